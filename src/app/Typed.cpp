@@ -17,7 +17,9 @@
 #include "app/PressAll.hpp"
 #include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
+#include "engine/Runtime.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Keys.hpp"
 #include "engine/shows/Audio.hpp"
@@ -291,8 +293,13 @@ bool awaitOrder(Show& show) {
   return true;
 }
 
+// After the device has looked for itself.
+Subscription loseNetwork() {
+  return Runtime::Current().Input.Subscribe([] { Host<DeviceFacts>().Internet = InternetReach::None; });
+}
+
 bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optional<FlightWatch>& watch,
-            FrameTimes& frames, const std::string& line) {
+            Subscription& offline, FrameTimes& frames, const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
   words >> order;
@@ -303,6 +310,8 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "what") return tellPlace(words);
   if (order == "match") return lookForMatch(words);
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
+  if (order == "offline") return offline = loseNetwork(), true;
+  if (order == "online") return offline.End(), true;
   if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
   if (order == "cup") return putBall(words);
@@ -344,11 +353,12 @@ bool FollowOrders(Show& show, Servers* servers) {
   std::optional<UseHost<AudioDevice>> listening;
   if (show.IsOffScreen()) listening.emplace(ears);
   std::optional<FlightWatch> watch;
+  Subscription offline;
   FrameTimes frames;
   bool allDone = true;
   std::setvbuf(stdin, nullptr, _IONBF, 0);  // or the wait doesn't see what has been read ahead
   for (std::string line; awaitOrder(show) && std::getline(std::cin, line);) {
-    const bool isDone = line.empty() || follow(show, hands, servers, ears, watch, frames, line);
+    const bool isDone = line.empty() || follow(show, hands, servers, ears, watch, offline, frames, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';
     allDone = allDone && isDone;
   }

@@ -38,6 +38,7 @@ class Servers;
 //                      `until /tmp/go` for a file, so that two players begin together
 //   die                ends the game as if the device had gone out
 //   cut                the line to the battle server breaks
+//   offline            the device finds no network, until `online`; the servers of this machine go on answering
 //   silence common 6   the next six answers of the common server, or with "game" of the game server, get lost
 //   late SECONDS       every answer of the common and the game server takes so much longer from now on; that is by the
 //                      clock on the wall, and without a display the game runs about ten times as fast

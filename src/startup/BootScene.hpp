@@ -5,6 +5,7 @@
 #include "engine/Operations.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/Layout.hpp"
 #include "sdk/CommonDialogs.hpp"
 #include "sdk/ServiceMaintenance.hpp"
 
@@ -17,15 +18,20 @@ class WebClient;
 class BootScene : public Component {
  public:
   Ref<Canvas> canvas;
+  OptionalRef<SceneObject> waiting;  // shows that it goes on when a server takes its time
   Template<Norvik::DialogWindow> systemDialog;
   Template<Label> eulaText;  // a line in a dialog
   Template<Norvik::VersionUpWindow> updateMessage;
   Template<Norvik::ServiceCheckWindow> serviceCheckDialog;
   Template<Norvik::PermissionWindow> requestPermissionDialog;
-  FIELDS(canvas, systemDialog, eulaText, updateMessage, serviceCheckDialog, requestPermissionDialog)
+  FIELDS(canvas, waiting, systemDialog, eulaText, updateMessage, serviceCheckDialog, requestPermissionDialog)
 
   void OnSystemBackKey();
   OPERATIONS(OnSystemBackKey)
+
+  void OnFrame() override {
+    if (waiting) waiting->SetActive(!Layout::IsPopupOpen());
+  }
 
  protected:
   using StringTag = Norvik::TextManager::StringTag;

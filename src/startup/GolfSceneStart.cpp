@@ -58,6 +58,7 @@ void GolfSceneStart::OnStart() {
 }
 
 void GolfSceneStart::OnFrame() {
+  BootScene::OnFrame();
   const Ref<UiStartSceneYesNoPopup>& popup = UiStartSceneYesNoPopup::Instance();
   if (!Keys::WentDown(Key::Back) || !popup) return;
   popup->isRootActivate() ? popup->ClosePopup() : popup->ShowPopup();

@@ -1,8 +1,6 @@
 #include "ui/RedDots.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/host/Host.hpp"
-#include "engine/text/Localization.hpp"
 
 COMPONENT(UiBasicRedDot)
 COMPONENT(UiBasicRedDotParticle)
@@ -11,11 +9,8 @@ void UiBasicRedDot::Initialize(int count, bool useNew, bool isGreenDot) {
   reddotNum = count;
   currentRedDotNum = count;
   if (!ActiveCheck()) return;
-  if (!useNew) {
-    numText->SetText(std::to_string(count));
-  } else if (const auto text = Host<Localization>().Translation("REDDOT_NEW")) {
-    numText->SetText(*text);
-  }
+  numText->SetTerm(useNew ? "REDDOT_NEW" : "");
+  if (!useNew) numText->SetText(std::to_string(count));
   SetRedDotBg(isGreenDot);
 }
 

@@ -12,6 +12,7 @@
 #include "protocol/norvik/Promotions.hpp"
 #include "protocol/norvik/Service.hpp"
 #include "protocol/norvik/SignIn.hpp"
+#include "screens/home/UILoadingCircle.hpp"
 #include "serialization/Union.hpp"
 #include "startup/GolfSceneStart.hpp"
 #include "support/Boot.hpp"
@@ -262,6 +263,13 @@ TEST(BootWithoutNetwork, AlwaysHasAWayOn) {
     }
     EXPECT_TRUE(isOver()) << answered << "\n" << ScreenText();
   }
+}
+
+TEST(BootWithoutNetwork, ShowsThatItWaits) {
+  const RecordingLog log;
+  Boot boot;
+  boot.http.Delay = 100;  // nothing is heard of a first attempt
+  EXPECT_TRUE(boot.Until([] { return bool(SceneObject::FindFirst<UILoadingCircle>()); }));
 }
 
 // A hotel asks for a login, a byte is wrong, or the server is just being closed.

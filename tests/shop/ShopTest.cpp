@@ -28,6 +28,7 @@
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Clubs.hpp"
 #include "tables/rows/Tournaments.hpp"
 #include "ui/SceneControler.hpp"
 
@@ -288,10 +289,16 @@ TEST_F(ShopTest, RestsTheBallMachineAfterARefusalUntilItIsOpenedAnew) {
   EXPECT_TRUE(popup.buyOneButton->IsInteractable() && popup.buyTenButton->IsInteractable());
 }
 
-TEST_F(ShopTest, NeverShowsTheDrawnBallAmongTheOthers) {
-  for (int i = 0; i < 20; ++i) {
-    for (const Reward& ball : GachaBallPackagePopupViewModel::MakePoolRandomBall(1003)) EXPECT_NE(ball.Index, 1003);
+TEST_F(ShopTest, SurroundsEachDrawnBallWithEightOthers) {
+  for (const auto& [index, ball] : *TableManager::Instance().GachaBallDatas()) {
+    std::set<std::int32_t> others;
+    for (const Reward& other : GachaBallPackagePopupViewModel::MakePoolRandomBall(ball->BallIdX)) {
+      others.insert(other.Index);
+    }
+    EXPECT_EQ(others.size(), 8u);
+    EXPECT_FALSE(others.contains(ball->BallIdX));
   }
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(GachaBallPackagePopupViewModel::GetPreviewBalls().size(), 5u);
 }
 
 // --- Offers on the way home

@@ -76,24 +76,21 @@ void GachaBallPackagePopup::open() {
   enable();
 }
 
-// Up to nine lie in rows of three, with the one that was drawn large in the middle, and more in rows of four.
+// Up to nine lie in rows of three, an odd one in the middle, where the one that was drawn is large; more in rows of
+// four.
 void GachaBallPackagePopup::showBalls(const std::vector<Reward>& shown, bool isLastDrawn) {
-  constexpr std::array around{1, 3, 7, 9, 2, 8, 4, 6, 5};
-  constexpr std::array row{4, 5, 6};
-  const bool isFew = shown.size() <= around.size();
+  constexpr std::array around{1, 3, 7, 9, 2, 8, 4, 6};
+  const bool isFew = shown.size() <= around.size() + 1;
   for (std::size_t i = 0; i < _balls.size(); ++i) {
     GachaBallSlot& slot = *_balls[i];
     if (i >= shown.size()) {
       slot.SetActive(false);
       continue;
     }
-    const bool isDrawn = isLastDrawn && i + 1 == shown.size();
-    const int cell = isDrawn                                      ? 5
-                     : !isFew                                     ? int(i) + 1
-                     : shown.size() <= row.size() && !isLastDrawn ? row[i]
-                                                                  : around[i];
+    const bool isLast = i + 1 == shown.size(), isOdd = shown.size() % 2 == 1;
+    const int cell = !isFew ? int(i) + 1 : isLast && (isOdd || isLastDrawn) ? 5 : around[i];
     slot.Show(shown[i]);
-    slot.Object().SetLocalScale(Vector3::One() * (isDrawn ? 1.4f : 1));
+    slot.Object().SetLocalScale(Vector3::One() * (isLast && isLastDrawn ? 1.2f : 1));
     slot.FallTo(cell, isFew ? 3 : 4, fallPause * float(i));
   }
 }

@@ -97,6 +97,7 @@ void ClubFittingPopupView::redraw() {
   imple->SetInfo(_club);
   imple->itemClubView->SafeDisposeWhenFittingClubRes();
   for (const Ref<ClubFittingCardView>& card : cards) card->SetActive(false);
+  for (const auto& price : {normal, screw}) price->SetActive(true);
   itemCountText->SetText(std::to_string(std::max(_club->Count().Get(), 0)));
   goldText->SetText(FormatText("{0:n0}", PersonalUserData::Instance().Gold.Get()));
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) showPrices(*cost);
@@ -180,6 +181,7 @@ Routine ClubFittingPopupView::play(Options options) {
     SoundManager::Play(SoundKeys::FITTING_SCREW_EQUIP_01);
   }
   co_await Seconds(0.6f);
+  for (const auto& price : {normal, screw}) price->SetActive(false);
   for (std::size_t i = 0; i < std::min(count, cards.size()); ++i) {
     cards[i]->Show(*_club, options[i]);
     SoundManager::Play(SoundKeys::FITTING_SCREW_EQUIP_02);

@@ -39,8 +39,13 @@ void ClubInfoPopupViewImple::OnWake() {
     Listen(fittingButton->Clicked,
            [this] { ViewModelContainer::Instance().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(_club); });
   }
+  if (!upgradeButton) return;
   Listen(BagViewController::Instance().WhenUpgradeClubReq, [this] { upgradeButton->SetInteractable(false); });
   Listen(Replies<PinewickGame::UpgradeClubRes>(), [this](const auto&) { upgradeButton->SetInteractable(true); });
+}
+
+void ClubInfoPopupViewImple::OnEnable() {
+  if (upgradeButton) upgradeButton->SetInteractable(true);
 }
 
 void ClubInfoPopupViewImple::SetInfo(const Ptr<ItemClub>& club) {
@@ -87,6 +92,7 @@ bool ClubInfoPopupViewImple::isToBeFound() const {
 // --- The next level
 
 void ClubInfoPopupViewImple::showUpgrade() {
+  if (!upgradeButton) return;
   const Maybe<std::int32_t> price = _club->TryGetUpgradeGold();
   upgradeButton->SetActive(_club->CanUpgrade() && !isAfterMatch());
   upgradeGoldText->SetText(GetUpgradeGoldString(*_club, false));
@@ -104,7 +110,7 @@ void ClubInfoPopupViewImple::describe(const ItemClub& as) {
   const auto say = [this](const char* term, std::int32_t number = 0) {
     descriptionText->SetParameter("0", number, false);
     descriptionText->SetTerm(term);
-    descriptionText->SetActive(!upgradeButton->Object().IsActiveSelf());
+    descriptionText->SetActive(!upgradeButton || !upgradeButton->Object().IsActiveSelf());
   };
   if (as.IsBasicItem()) return say("BEGINNERS_CLUB");
   if (as.IsMaxLevel() || _club->IsMaxLevel()) return say("MAX_UPGRADE");

@@ -20,7 +20,7 @@ class ClubInfoPopupViewImple : public Component {
   std::vector<Ref<ClubFittingSlotView>> fittingSlots{3};
   Ref<Button> fittingButton;   // none where it would lead to the same popup
   Ref<Label> descriptionText;  // why it can't be upgraded
-  Ref<Button> upgradeButton;
+  Ref<Button> upgradeButton;   // none where the club is shown for something else
   Ref<Label> upgradeGoldText;
   FIELDS(itemClubView, clubGrade, levelTuner, abilities, fittingSlots, fittingButton, descriptionText, upgradeButton,
          upgradeGoldText)
@@ -31,7 +31,7 @@ class ClubInfoPopupViewImple : public Component {
   static std::string GetUpgradeGoldString(const ItemClub& club, bool onlyDigit);
 
   void OnWake() override;
-  void OnEnable() override { upgradeButton->SetInteractable(true); }
+  void OnEnable() override;
 
  private:
   // `as` is the club itself, or what it would be at another level.

@@ -5,7 +5,6 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
-#include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -91,7 +90,18 @@ void BoxView::show(BoxState state) {
   timerText->SetActive(state == BoxState::LOCKED || state == BoxState::PROGRESS);
   diaText->SetActive(state == BoxState::PROGRESS);
   canOpenText->SetActive(state == BoxState::UNLOCKED);
+  rock(state == BoxState::UNLOCKED);
   greet();
+}
+
+// One that can be opened doesn't stand still.
+void BoxView::rock(bool rocks) {
+  constexpr float degrees = 7;
+  _rocking.Kill();
+  boxImage->Object().SetLocalRotation(Quaternion::Euler({0, 0, rocks ? -degrees : 0}));
+  if (rocks) {
+    _rocking = TurnTo(boxImage->Object(), {0, 0, degrees}, 0.5f).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
+  }
 }
 
 void BoxView::OnEnable() {

@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
@@ -31,7 +32,7 @@ class RewardBoxesViewModel : public ViewModel {
 class BoxView : public Component {
  public:
   Ref<Button> button;
-  Ref<SceneObject> slotOpened;  // behind a chest that can be opened
+  Ref<SceneObject> slotOpened;  // behind a chest that can be opened, with sparks
   Ref<Image> boxImage;
   Ref<SceneObject> lockObject;
   Ref<Label> tourText, chestText;
@@ -50,9 +51,11 @@ class BoxView : public Component {
  private:
   using BoxState = BoxViewModel::BoxState;
   void show(BoxState state);
+  void rock(bool rocks);
   void greet();
 
   Ptr<BoxViewModel> _box;
+  Tween _rocking;
 };
 
 // They are only on show while one of them holds a chest.

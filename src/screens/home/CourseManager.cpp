@@ -100,10 +100,7 @@ void CourseManager::WhenCourseViewFocusing(const Ref<SceneObject>& place) {
 void CourseManager::MissionButtonActive(bool active) { missionButton->SetActive(active); }
 
 void CourseManager::ShowTourInfoPopup(std::int32_t tour) {
-  if (!uiTourInfoPopup) {
-    const auto home = Object().Above<UIHomeBase>();
-    uiTourInfoPopup = uiTourInfoPopupTemplate.Make(home ? home->homeTr.Get() : &Object());
-  }
+  if (!uiTourInfoPopup) uiTourInfoPopup = uiTourInfoPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
   uiTourInfoPopup->Initialize(tour);
 }
 

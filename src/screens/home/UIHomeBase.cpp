@@ -16,6 +16,11 @@
 
 COMPONENT(UIHomeBase, "Home")
 
+SceneObject* UIHomeBase::AboveTabs(const Component& part) {
+  const auto home = part.Object().Above<UIHomeBase>();
+  return home ? home->homeTr.Get() : &part.Object();
+}
+
 void UIHomeBase::OnWake() {
   HomeParts::MakePopups(*homeTr);
   ClientNetworkManager& network = ClientNetworkManager::Instance();

@@ -66,8 +66,7 @@ void UiGameModeParent::OnStart() {
       {Flag::CHLLENGE, ZRGameMode::CHALLENGE},
   };
   const std::int32_t announced = PersonalUserData::Instance().serverBitMaskFlag;
-  const auto home = Object().Above<UIHomeBase>();
-  UiModeOpenPopup& popup = uiModeOpenPopupTemplate.Make(home ? home->homeTr.Get() : &Object());
+  UiModeOpenPopup& popup = uiModeOpenPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
   popup.ClearModeList();
   // What has been open from the first tour on is no news.
   const auto isNew = [announced](const News& one) {

@@ -218,8 +218,7 @@ void UiLobbyOptionButton::OnWake() { Listen(button->Clicked, &UiLobbyOptionButto
 
 void UiLobbyOptionButton::OnClickOptionButton() {
   if (uiOptionBoard) return uiOptionBoard->ShowOptionButton();
-  const auto home = Object().Above<UIHomeBase>();
-  uiOptionBoard = uiOptionBoardTemplate.Make(home ? home->homeTr.Get() : &Object());
+  uiOptionBoard = uiOptionBoardTemplate.Make(UIHomeBase::AboveTabs(*this));
 }
 
 // --- Smaller things

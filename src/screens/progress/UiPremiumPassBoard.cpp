@@ -11,6 +11,7 @@
 #include "protocol/game/PremiumPass.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/PlayerHelp.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/GrantedChest.hpp"
 #include "screens/shop/IAPController.hpp"
@@ -47,7 +48,7 @@ void UiPremiumPassBoard::OnWake() {
   Listen(Replies<PremiumPassBuyRes>(), [this](const auto& reply) {
     if (!reply.IsOk()) return;
     if (!premiumPassUnlockPopup) {
-      premiumPassUnlockPopup = PremiumPassUnlockPopupTemplate.Make(&PopupManager::Instance()->PopupCanvas()->Object());
+      premiumPassUnlockPopup = PremiumPassUnlockPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
       Listen(premiumPassUnlockPopup->WhenDirectionEnd, [this](std::int32_t shopIndex) {
         uiPremiumPassTierList->PlayUnlock(PremiumPassModel::TrackOf(PremiumPassModel::PassOf(shopIndex)));
       });

@@ -240,6 +240,5 @@ void UiMailBoxButton::ShowCount(std::int32_t mails) {
 
 void UiMailBoxButton::OnClickMailBoxButton() {
   if (uiMailBoxPopup) return uiMailBoxPopup->SetActive(true);
-  const auto home = Object().Above<UIHomeBase>();
-  uiMailBoxPopup = uiMailBoxPopupTemplate.Make(home ? home->homeTr.Get() : &Object());
+  uiMailBoxPopup = uiMailBoxPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
 }

@@ -1,5 +1,7 @@
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/ui/RectTransform.hpp"
@@ -55,14 +57,19 @@ void UiTutorialMask::EndTutorial() {
   targetImage->SetActive(false);
 }
 
-// The spot is as large as what it shows.
+// The spot is as large as what it shows, with a margin as far as the ground of that reaches.
 void UiTutorialMask::followTarget() {
-  const auto corners = RectTransform::Of(*_target).Corners();
-  const SceneObject& mask = Object();
-  const Vector3 size = mask.ToLocal(corners[2]) - mask.ToLocal(corners[0]);
-  constexpr float margin = 10;  // its frame stands around that
-  RectTransform::Of(*targetImage).SetSize({std::abs(size.x) + 2 * margin, std::abs(size.y) + 2 * margin});
-  targetImage->Object().SetPosition((corners[0] + corners[2]) * 0.5f);
+  constexpr float margin = 10;
+  const auto cornerOf = [this](SceneObject& object, std::size_t corner) {
+    return Object().ToLocal(RectTransform::Of(object).Corners()[corner]);
+  };
+  SceneObject& ground = *_target->Parent();
+  const Vector3 low = cornerOf(*_target, 0), lowest = cornerOf(ground, 0);
+  const Vector3 high = cornerOf(*_target, 2), highest = cornerOf(ground, 2);
+  const Vector3 from{std::clamp(lowest.x, low.x - margin, low.x), std::clamp(lowest.y, low.y - margin, low.y), 0};
+  const Vector3 to{std::clamp(highest.x, high.x, high.x + margin), std::clamp(highest.y, high.y, high.y + margin), 0};
+  RectTransform::Of(*targetImage).SetSize({to.x - from.x, to.y - from.y});
+  targetImage->Object().SetPosition(Object().ToWorld((from + to) * 0.5f));
 }
 
 void UiTutorialMask::OnLateFrame() {

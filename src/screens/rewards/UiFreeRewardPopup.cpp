@@ -269,8 +269,9 @@ void UiFreeRewardButton::waitFor(std::int32_t seconds) {
 
 void UiFreeRewardButton::show() {
   const TimeSpan left = isAnythingThere() ? TimeSpan() : _end - Time::Real();
-  _timer.Start(left, [this](int seconds) {
-    if (seconds == 0) return timerText->SetTerm("FREEREWARD_GET");
+  const bool isOnlyVideo = !hasFreeReward && isAnythingThere();
+  _timer.Start(left, [this, isOnlyVideo](int seconds) {
+    if (seconds == 0) return timerText->SetTerm(isOnlyVideo ? "FREEREWARD_VIDEO" : "FREEREWARD_GET");
     timerText->SetText(UiUtils::ToHigherDeg(TimeSpan::FromSeconds(seconds)));
   });
 }

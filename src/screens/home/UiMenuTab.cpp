@@ -1,6 +1,7 @@
 #include "screens/home/UiMenuTab.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Touches.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiOptionBoard.hpp"
@@ -37,4 +38,14 @@ void UiMenuTab::OnStart() {
 void UiMenuTab::OnClickTab() {
   Object().SetIndex(-1);  // over its neighbours
   tabObject->SetActive(!tabObject->Object().IsActiveSelf());
+}
+
+// A touch beside it closes it.
+void UiMenuTab::OnFrame() {
+  if (!Touches::WentDown()) return;
+  for (const Ref<Button>& own :
+       {button, tabObject->options->button, tabObject->mail->button, tabObject->lessonButton}) {
+    if (Touches::Holds(*own)) return;
+  }
+  tabObject->OffTab();
 }

@@ -32,6 +32,7 @@ class UiMenuTab : public Component {
   void OnClickTab();
 
   void OnStart() override;
+  void OnFrame() override;
   void OnDisable() override {
     if (tabObject) tabObject->OffTab();
   }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/Replies.hpp"
@@ -56,12 +57,13 @@ void GoodsBuffViewModel::take(const PinewickGame::BuffInfosRes& answer) {
   announce(buff);
 }
 
-// Each start is told once, when home has nothing else to tell.
+// Each start is told once, when home has nothing else to tell. One that comes upon an open chest waits for the next time.
 void GoodsBuffViewModel::announce(const GolfBuff& buff) {
   constexpr std::string_view buffPopupCheckKey = "buffPopupCheckKey";
   const std::string start = ToText(buff.StartTime);
   if (PlayerPrefEx::GetPersonalString(buffPopupCheckKey, "") == start) return;
   isTutorialStep = ChestOpenTutorialManager::nowPlayingtutorial;
+  if (!isTutorialStep && Layout::IsPopupOpen()) return;
   if (!isTutorialStep && !HomeNews::Instance().Take(HomeNews::Kind::Buff)) return;
   PlayerPrefEx::SetPersonalString(buffPopupCheckKey, start);
   if (!isTutorialStep) SetVisible(true);

@@ -57,7 +57,8 @@ void GoodsBuffViewModel::take(const PinewickGame::BuffInfosRes& answer) {
   announce(buff);
 }
 
-// Each start is told once, when home has nothing else to tell. One that comes upon an open chest waits for the next time.
+// Each start is told once, when home has nothing else to tell. One that comes upon an open chest waits for the next
+// time.
 void GoodsBuffViewModel::announce(const GolfBuff& buff) {
   constexpr std::string_view buffPopupCheckKey = "buffPopupCheckKey";
   const std::string start = ToText(buff.StartTime);

@@ -93,8 +93,10 @@ void BagView::bringForward(CLUB_TYPE first) {
 void BagView::showCategory(EquipCategory category) {
   for (const auto& [type, row] : _rows) row->SetActive(category == EquipCategory::Clubs);
   _balls->SetActive(category == EquipCategory::Balls);
-  // The few balls are in sight together, so there is nowhere to go.
-  for (const Ref<Toggle>& bookmark : bookmarks) bookmark->SetActive(category == EquipCategory::Clubs);
+  // Balls are few: their list needs no bookmarks, and has the room of these.
+  const bool hasBookmarks = category == EquipCategory::Clubs;
+  for (const Ref<Toggle>& bookmark : bookmarks) bookmark->SetActive(hasBookmarks);
+  Layout::Place(scroll->Object(), hasBookmarks ? "fill 12 8 12 64" : "fill 12 8 12 8");
   bringForward(CLUB_TYPE::TYPE_COUNT);
   goTo(1);
 }

@@ -5,8 +5,7 @@
 
 #include <csignal>
 
-#include "peers/BattleServer.hpp"
-#include "round/MatchClient.hpp"
+#include "round/TwoClients.hpp"
 
 // Whole matches of two robots, one after the other in one process and at many times their speed. Each of them must
 // come to its end, every packet must have been dealt with, and no match may leave memory behind:
@@ -16,18 +15,6 @@
 namespace {
 
 using PinewickCommon::ZRGameMode;
-
-BattleWorld quickWorld() {
-  BattleWorld world = BattleWorldOf("content");
-  world.DescribeRoom = [describe = world.DescribeRoom](auto& room) {
-    BattleWorld::Rules rules = describe(room);
-    rules.Players = 2;
-    return rules;
-  };
-  world.Patience = TimeSpan::FromSeconds(60);  // the other one may still be on his way home
-  world.Pause = TimeSpan::FromMilliseconds(10);
-  return world;
-}
 
 class Robot {
  public:
@@ -67,7 +54,7 @@ class Opponent {
 };
 
 void play(benchmark::State& state, ZRGameMode mode) {
-  BattleServer server(quickWorld());
+  BattleServer server(RoomsForTwo(0.01, 1));
   const Opponent opponent(server.Port(), mode);
   Robot robot(101, server.Port());
   int received = 0, processed = 0;

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <map>
 #include <set>
 #include <sstream>
@@ -11,9 +10,7 @@
 #include "engine/ui/Layout.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
-#include "peers/BattleServer.hpp"
-#include "round/MatchClient.hpp"
-#include "support/OtherProcess.hpp"
+#include "round/TwoClients.hpp"
 #include "ui/GameLanguage.hpp"
 #include "window/ScreenFaults.hpp"
 #include "window/ScreenPainter.hpp"
@@ -117,18 +114,13 @@ class Onlooker {
   double _next = 0, _since = 0;
 };
 
-std::string variable(const char* name) {
-  const char* value = std::getenv(name);
-  return value != nullptr ? value : "";
-}
-
 }  // namespace
 
 TEST(MatchDisplay, DISABLED_Client) {
-  MatchClient client(101, std::uint16_t(std::stoi(variable("GOLF_PORT"))));
+  MatchClient client(101, std::uint16_t(ToldNumber("GOLF_PORT")));
   Onlooker onlooker;
-  ASSERT_TRUE(GameLanguage::Choose(variable("GOLF_LANGUAGE")));
-  client.LookForMatch(ZRGameMode(std::stoi(variable("GOLF_MODE"))));
+  ASSERT_TRUE(GameLanguage::Choose(Told("GOLF_LANGUAGE")));
+  client.LookForMatch(ZRGameMode(ToldNumber("GOLF_MODE")));
   Stage& stage = client.boot.stage;
   const auto watch = [&](float seconds) {
     for (const double end = Time::SinceStart() + seconds; Time::SinceStart() < end;) stage.Frames(), onlooker.Watch();
@@ -157,28 +149,16 @@ TEST(MatchDisplay, DISABLED_Client) {
   })) << client.Waiting();
   watch(6);
   EXPECT_GT(onlooker.Looks, 8);
-  WriteFile(variable("GOLF_STORY"), AsBytes(onlooker.Faults.str()));
+  WriteFile(Told("GOLF_STORY"), AsBytes(onlooker.Faults.str()));
 }
 
 TEST(MatchDisplay, CanBeReadAndTouchedOnAllDevices) {
   const TemporaryFolder folder;
   for (const char* language : {"English", "German"}) {
     for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FREE_FOR_ALL_BATTLE}) {
-      BattleWorld world = BattleWorldOf("content");
-      world.DescribeRoom = [describe = world.DescribeRoom](auto& room) {
-        BattleWorld::Rules rules = describe(room);
-        rules.Players = 2;
-        return rules;
-      };
-      world.Pause = TimeSpan::FromSeconds(0.3);
-      world.Pace = 6;  // this player looks around before he strikes
-      BattleServer server(std::move(world));
+      BattleServer server(RoomsForTwo(0.3, 6));  // this player looks around before he strikes
       const auto player = [&](const char* test, const char* id) {
-        return OtherProcess(test, std::map<std::string, std::string>{{"GOLF_PLAYER", id},
-                                                                     {"GOLF_PORT", std::to_string(server.Port())},
-                                                                     {"GOLF_MODE", std::to_string(Number(mode))},
-                                                                     {"GOLF_LANGUAGE", language},
-                                                                     {"GOLF_STORY", folder.Path / id}});
+        return ClientOf(server, mode, test, id, folder.Path / id, {{"GOLF_LANGUAGE", language}});
       };
       OtherProcess one = player("MatchDisplay.DISABLED_Client", "101");
       OtherProcess other = player("WholeMatch.DISABLED_Client", "102");

@@ -1,14 +1,11 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <set>
 #include <sstream>
 
 #include "engine/host/Files.hpp"
 #include "hud/UIInGameBase.hpp"
-#include "peers/BattleServer.hpp"
-#include "round/MatchClient.hpp"
-#include "support/OtherProcess.hpp"
+#include "round/TwoClients.hpp"
 #include "swing/gauge/GaugeDisplay.hpp"
 
 using PinewickCommon::ZRGameMode;
@@ -28,7 +25,7 @@ static std::string shown() {
 }
 
 TEST(Moments, DISABLED_Client) {
-  MatchClient client(101, std::uint16_t(std::atoi(std::getenv("GOLF_PORT"))));
+  MatchClient client(101, std::uint16_t(ToldNumber("GOLF_PORT")));
   client.LookForMatch(ZRGameMode::ONE_VS_ONE);
   Stage& stage = client.boot.stage;
   std::string story;
@@ -58,22 +55,15 @@ TEST(Moments, DISABLED_Client) {
   };
   ASSERT_TRUE(client.PlayUntil(isWatching)) << client.Waiting();
   tell("watching");
-  WriteFile(std::getenv("GOLF_STORY"), AsBytes(story));
+  WriteFile(Told("GOLF_STORY"), AsBytes(story));
   EXPECT_TRUE(client.PlayToTheEnd()) << client.Waiting();
 }
 
 TEST(Moments, ShowWhatHelpsThenAndNothingElse) {
   const TemporaryFolder folder;
-  BattleWorld world = BattleWorldOf("content");
-  world.Pause = TimeSpan::FromSeconds(0.3);
-  world.Pace = 6;  // this player looks around before he strikes
-  BattleServer server(std::move(world));
+  BattleServer server(RoomsForTwo(0.3, 6));  // this player looks around before he strikes
   const auto player = [&](const char* test, const char* id) {
-    return OtherProcess(
-        test, std::map<std::string, std::string>{{"GOLF_PLAYER", id},
-                                                 {"GOLF_PORT", std::to_string(server.Port())},
-                                                 {"GOLF_MODE", std::to_string(Number(ZRGameMode::ONE_VS_ONE))},
-                                                 {"GOLF_STORY", folder.Path / id}});
+    return ClientOf(server, ZRGameMode::ONE_VS_ONE, test, id, folder.Path / id);
   };
   OtherProcess one = player("Moments.DISABLED_Client", "101");
   OtherProcess other = player("WholeMatch.DISABLED_Client", "102");

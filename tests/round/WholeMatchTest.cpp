@@ -2,57 +2,27 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <cstdlib>
 #include <sstream>
 
 #include "engine/host/Files.hpp"
-#include "peers/BattleServer.hpp"
-#include "round/MatchClient.hpp"
-#include "support/OtherProcess.hpp"
+#include "round/TwoClients.hpp"
 
 using PinewickCommon::ZRGameMode;
 
-namespace {
-
-// Rooms for two, who don't look at results for long.
-BattleWorld quickWorld() {
-  BattleWorld world = BattleWorldOf("content");
-  world.DescribeRoom = [describe = world.DescribeRoom](auto& room) {
-    BattleWorld::Rules rules = describe(room);
-    rules.Players = 2;
-    return rules;
-  };
-  world.Patience = TimeSpan::FromSeconds(60);
-  world.Pause = TimeSpan::FromSeconds(0.3);
-  world.Pace = 30;
-  return world;
+// The fate of a client: none, or "dies" during a flight, or "returns" after that, or "loses its line" for a moment, or
+// "plays again".
+static OtherProcess player(const BattleServer& server, ZRGameMode mode, const char* id,
+                           const std::filesystem::path& story, const char* fate = "") {
+  return ClientOf(server, mode, "WholeMatch.DISABLED_Client", id, story, {{"GOLF_FATE", fate}});
 }
 
-std::string variable(const char* name) {
-  const char* value = std::getenv(name);
-  return value != nullptr ? value : "";
-}
-
-// A client in a process of its own. Its fate: none, or "dies" during a flight, or "returns" after that, or "loses its
-// line" for a moment, or "plays again".
-std::unique_ptr<OtherProcess> player(const BattleServer& server, ZRGameMode mode, const char* id,
-                                     const std::filesystem::path& story, const char* fate = "") {
-  return std::make_unique<OtherProcess>("WholeMatch.DISABLED_Client",
-                                        std::map<std::string, std::string>{{"GOLF_PLAYER", id},
-                                                                           {"GOLF_PORT", std::to_string(server.Port())},
-                                                                           {"GOLF_MODE", std::to_string(Number(mode))},
-                                                                           {"GOLF_STORY", story},
-                                                                           {"GOLF_FATE", fate}});
-}
-
-}  // namespace
+static BattleWorld quickWorld() { return RoomsForTwo(0.3, 30); }
 
 // One of the clients of the tests below.
 TEST(WholeMatch, DISABLED_Client) {
-  const auto id = std::stoi(variable("GOLF_PLAYER"));
-  const std::string fate = variable("GOLF_FATE");
-  MatchClient client(id, std::uint16_t(std::stoi(variable("GOLF_PORT"))), fate == "returns");
-  if (fate != "returns") client.LookForMatch(ZRGameMode(std::stoi(variable("GOLF_MODE"))));
+  const std::string fate = Told("GOLF_FATE");
+  MatchClient client(ToldNumber("GOLF_PLAYER"), std::uint16_t(ToldNumber("GOLF_PORT")), fate == "returns");
+  if (fate != "returns") client.LookForMatch(ZRGameMode(ToldNumber("GOLF_MODE")));
   if (fate == "dies") {
     ASSERT_TRUE(client.PlayUntil([&] { return client.HasShot(2); })) << client.Waiting();
     // The others must have heard of the shot.
@@ -67,7 +37,7 @@ TEST(WholeMatch, DISABLED_Client) {
   EXPECT_TRUE(client.PlayToTheEnd()) << client.Waiting();
   if (fate == "plays again") {
     ASSERT_TRUE(client.GoHome()) << client.Waiting();
-    client.LookForMatch(ZRGameMode(std::stoi(variable("GOLF_MODE"))));
+    client.LookForMatch(ZRGameMode(ToldNumber("GOLF_MODE")));
     EXPECT_EQ(MatchClient::Remembers(),
               "master 0 loaded False countdown False players on their way 0, "
               "tour 0 hole 0 player 0 ticket 0");
@@ -76,7 +46,7 @@ TEST(WholeMatch, DISABLED_Client) {
   std::string story;
   std::ranges::sort(client.Story);  // where all play at once, each hears of himself first
   for (const std::string& line : client.Story) story += line + "\n";
-  WriteFile(variable("GOLF_STORY"), AsBytes(story));
+  WriteFile(Told("GOLF_STORY"), AsBytes(story));
 }
 
 TEST(WholeMatch, IsTheSameForBothPlayers) {
@@ -85,9 +55,9 @@ TEST(WholeMatch, IsTheSameForBothPlayers) {
   for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FOUR_BATTLE, ZRGameMode::FREE_FOR_ALL_BATTLE,
                                 ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME}) {
     BattleServer server(quickWorld());
-    const auto one = player(server, mode, "101", first), other = player(server, mode, "102", second);
-    EXPECT_TRUE(one->Passes()) << EnumName(mode);
-    EXPECT_TRUE(other->Passes()) << EnumName(mode);
+    OtherProcess one = player(server, mode, "101", first), other = player(server, mode, "102", second);
+    EXPECT_TRUE(one.Passes()) << EnumName(mode);
+    EXPECT_TRUE(other.Passes()) << EnumName(mode);
     const std::string story(AsText(ReadFile(first)));
     EXPECT_EQ(story, AsText(ReadFile(second)));
     EXPECT_THAT(story, testing::HasSubstr("is number 1"));
@@ -99,10 +69,10 @@ TEST(WholeMatch, GoesOnForAClientThatWasKilled) {
   const auto first = folder.Path / "101", second = folder.Path / "102";
   for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FREE_FOR_ALL_BATTLE}) {
     BattleServer server(quickWorld());
-    const auto other = player(server, mode, "102", second);
-    EXPECT_TRUE(player(server, mode, "101", first, "dies")->Passes()) << EnumName(mode);
-    EXPECT_TRUE(player(server, mode, "101", first, "returns")->Passes()) << EnumName(mode);
-    EXPECT_TRUE(other->Passes()) << EnumName(mode);
+    OtherProcess other = player(server, mode, "102", second);
+    EXPECT_TRUE(player(server, mode, "101", first, "dies").Passes()) << EnumName(mode);
+    EXPECT_TRUE(player(server, mode, "101", first, "returns").Passes()) << EnumName(mode);
+    EXPECT_TRUE(other.Passes()) << EnumName(mode);
     // Whatever the one who came back saw, the other one has seen, too.
     const std::string whole(AsText(ReadFile(second))), rest(AsText(ReadFile(first)));
     EXPECT_THAT(rest, testing::HasSubstr("is number 1"));
@@ -121,15 +91,15 @@ TEST(WholeMatch, LeavesNothingBehindForTheNextOne) {
   BattleWorld world = quickWorld();
   world.Patience = TimeSpan::FromSeconds(0.1);  // nobody else comes
   BattleServer server(world);
-  EXPECT_TRUE(player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "plays again")->Passes());
+  EXPECT_TRUE(player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "plays again").Passes());
 }
 
 TEST(WholeMatch, GoesOnForAClientThatLostItsLine) {
   const TemporaryFolder folder;
   BattleServer server(quickWorld());
-  const auto other = player(server, ZRGameMode::ONE_VS_ONE, "102", folder.Path / "102");
-  EXPECT_TRUE(player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "loses its line")->Passes());
-  EXPECT_TRUE(other->Passes());
+  OtherProcess other = player(server, ZRGameMode::ONE_VS_ONE, "102", folder.Path / "102");
+  EXPECT_TRUE(player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "loses its line").Passes());
+  EXPECT_TRUE(other.Passes());
   const std::string whole(AsText(ReadFile(folder.Path / "102")));
   EXPECT_THAT(whole, testing::HasSubstr("is number 1"));
   EXPECT_THAT(whole, testing::Not(testing::HasSubstr("TIME_OVER")));

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "peers/BattleServer.hpp"
+#include "round/MatchClient.hpp"
+#include "support/OtherProcess.hpp"
+
+// For matches of two clients, each in a process of its own.
+
+// Rooms for two, who don't look at results for long.
+inline BattleWorld RoomsForTwo(double pause, int pace) {
+  BattleWorld world = BattleWorldOf("content");
+  world.DescribeRoom = [describe = world.DescribeRoom](auto& room) {
+    BattleWorld::Rules rules = describe(room);
+    rules.Players = 2;
+    return rules;
+  };
+  world.Patience = TimeSpan::FromSeconds(60);  // the other one may still be on his way home
+  world.Pause = TimeSpan::FromSeconds(pause);
+  world.Pace = pace;
+  return world;
+}
+
+// Runs the test that stands for one of them. What he finds out goes into the story.
+inline OtherProcess ClientOf(const BattleServer& server, PinewickCommon::ZRGameMode mode, const std::string& test,
+                             const std::string& player, const std::filesystem::path& story,
+                             std::map<std::string, std::string> more = {}) {
+  more.insert({{"GOLF_PLAYER", player},
+               {"GOLF_PORT", std::to_string(server.Port())},
+               {"GOLF_MODE", std::to_string(Number(mode))},
+               {"GOLF_STORY", story}});
+  return {test, more};
+}
+
+// What such a test was told. Empty for nothing.
+inline std::string Told(const char* name) {
+  const char* value = std::getenv(name);
+  return value != nullptr ? value : "";
+}
+inline int ToldNumber(const char* name) { return std::stoi(Told(name)); }

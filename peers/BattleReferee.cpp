@@ -131,6 +131,12 @@ std::int32_t BattleRoom::Seat::Ball() const {
   return Player.SelectedBallIdx;
 }
 
+std::int32_t BattleRoom::Seat::Bag() const {
+  if (const auto equipped = PacketAs<EquipBag>(Known.equip_bag)) return equipped->mBagID;
+  if (const auto shown = PacketAs<ChangeBag>(Known.equip_bag)) return shown->mSelectBagID;
+  return Player.GolfBagSlot.OrEmpty().SelectedSlot;
+}
+
 bool BattleRoom::isFlying(const Seat& seat) { return seat.IsShooting && seat.Known.takeshot_complete; }
 
 // The player's device knows where the ball will end, and can't celebrate before the referee agrees.
@@ -465,16 +471,14 @@ std::vector<BattleRoom::Place> BattleRoom::ranking() {
 }
 
 // What everybody may see after the match.
-static ResultEquipItem equipmentOf(const ZRPlayerInfo& player, std::int32_t hole, std::int32_t par) {
+ResultEquipItem BattleRoom::Seat::Equipment() const {
   ResultEquipItem equipment;
-  equipment.Hole = hole;
-  equipment.Par = std::int16_t(par);
-  equipment.BallIdx = player.SelectedBallIdx;
-  equipment.ClubFittingOptions = player.ClubFittingOptions;
+  equipment.BallIdx = Ball();
+  equipment.ClubFittingOptions = Player.ClubFittingOptions;
   auto& clubs = equipment.BagClubs.Emplace();
-  for (const auto& place : player.BagItem.OrEmpty()) {
-    for (const auto& item : player.Inventory.OrEmpty()) {
-      const bool isInBag = place && place->BagIndex == player.GolfBagSlot.OrEmpty().SelectedSlot;
+  for (const auto& place : Player.BagItem.OrEmpty()) {
+    for (const auto& item : Player.Inventory.OrEmpty()) {
+      const bool isInBag = place && place->BagIndex == Bag();
       if (isInBag && item && item->itemUID == place->ItemUID) clubs.push_back(item);
     }
   }
@@ -500,7 +504,9 @@ ZRGameResult BattleRoom::resultOf(const Place& place) const {
   result.UserTotalTrophy = seat.Player.TotalTrophy;
   result.ScratchPlusGold = seat.Won;
   result.ScratchMinusGold = seat.Paid;
-  result.ResultEquipItem = equipmentOf(seat.Player, _info.HoleNo, _rules.Par);
+  result.ResultEquipItem = seat.Equipment();
+  result.ResultEquipItem->Hole = _info.HoleNo;
+  result.ResultEquipItem->Par = std::int16_t(_rules.Par);
   return result;
 }
 

@@ -6,6 +6,7 @@
 #include "battle/PacketHandlers.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/SampleBag.hpp"
+#include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/RoomPackets.hpp"
@@ -255,6 +256,12 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
     // Whoever has his result already may wait for the word that he can go.
     if (PacketAs<RqLeaveGameRoom>(packet)) tell<RsLeaveGameRoom>(player, [](auto&) {});
     return;
+  }
+  if (const auto choice = PacketAs<NtGolfBagSlotChoice>(packet)) {
+    const auto bag = Ptr<EquipBag>::Make();
+    bag->UID = player;
+    bag->mBagID = choice->Slot;
+    return Receive(player, bag);
   }
   const bool isForOthers = packet->mID <= EQUIP_BAG || packet.As<PinewickRTNetClass::GolfData>();
   if (isForOthers || packet->mID == CMD_PacketCSAckSetupShot) {

@@ -75,7 +75,8 @@ class BattleRoom {
     std::int64_t AllTime = 0;        // ms
     std::int32_t Won = 0, Paid = 0;  // gold for strokes
 
-    std::int32_t Ball() const;  // that is played
+    std::int32_t Ball() const, Bag() const;  // that are played with
+    PinewickRTNetClass::ResultEquipItem Equipment() const;
   };
 
   template <class T, class Fill>

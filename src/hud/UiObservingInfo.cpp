@@ -102,9 +102,9 @@ void UiObservingInfo::OnFrame() {
   const bool isChoice = TheMatch().ObservableUserNum() > 1;
   if (!userSelectBoard->IsActiveSelf()) return;
   if (nextButton->Object().IsActiveSelf() != isChoice) offerChoice();
-  // Nobody tells of a club that comes with the stroke of the one before.
+  // Nobody tells of a club that comes with the stroke of the one before, or with another bag.
   const auto view = golf::Simulator::Instance();
-  if (view && view->currentSimulatorClubType() != _shownClub) {
+  if (view && currentPlayer && currentPlayer->GetInvenClubIdx(view->currentSimulatorClubType()) != _shownClub) {
     ClubTypeChanged(view->currentSimulatorClubType());
   }
 }
@@ -145,12 +145,12 @@ void UiObservingInfo::UpdateObservingUserInfo(std::int64_t player) {
 }
 
 void UiObservingInfo::ClubTypeChanged(CLUB_TYPE club) {
-  _shownClub = club;
-  const auto status = currentPlayer ? currentPlayer->TryGetClubStatus(club) : nullptr;
   const auto pictures = CommonResourceContainer::Instance();
-  if (!status || !pictures) return;
+  if (!currentPlayer || !pictures) return;
+  _shownClub = currentPlayer->GetInvenClubIdx(club);
+  if (_shownClub < 0) return;
   clubInfo->InitNormal(tblStringEx::GetText(ClubTypeToStringKey::ToStringKey(club)),
-                       pictures->GetClubSprite(currentPlayer->GetInvenClubIdx(club)));
+                       pictures->GetClubSprite(_shownClub));
 }
 
 void UiObservingInfo::BallTypeChanged(std::int32_t ball) {

@@ -56,7 +56,7 @@ class UiObservingInfo : public Component {
   void showPlayers() const;
 
   Ptr<Player> currentPlayer;
-  Maybe<PinewickRTNetClass::CLUB_TYPE> _shownClub;
+  std::int32_t _shownClub = 0;
 };
 
 // The time that is left of the round.

@@ -299,7 +299,7 @@ void Player::listen() {
   _handlers.On<CameraStateImpactEnter>([this](const auto& impact) { SetCameraState(impact.mCamreaState); });
   _handlers.On<CameraStatePuttingEnter>([this](auto&) { SetCameraState(CAMERA_STATE::PUTTING); });
   _handlers.On<ChangeBag>([this](const Ptr<ChangeBag>& packet) {
-    playerPacketContainer.changeBagPacket = packet;
+    playerPacketContainer.RefreshChangeBagPacket(packet);
     changeBag(packet->mSelectBagID);
   });
   _handlers.On<EquipBag>([this](const EquipBag& packet) { changeBag(packet.mBagID); });

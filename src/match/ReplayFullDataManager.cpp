@@ -35,7 +35,7 @@ using ErrorType = CriticalError::ErrorType;
 static golf::ReplayFullRoundData::Equipment equipment() {
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
   if (!me) return {TbBallEx::defaultBallIdx, 1};
-  return {me->SelectedBallIdx, me->GolfBagSlot ? me->GolfBagSlot->SelectedSlot : 1};
+  return {me->SelectedBallIdx, std::max(me->equipModel.EquipIndex(), 1)};
 }
 
 Ptr<RsGameRoomInfo> ReplayFullDataManager::SaveData::RoomInfo() const {

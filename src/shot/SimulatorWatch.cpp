@@ -96,9 +96,11 @@ void Simulator::subscribeWatchPlayerChanged() {
 void Simulator::aimAgain() {
   if (!mCameraManager || mCameraManager->CurState() != CAMERA_STATE::AIM_SECOND) return;
   const Vector3 ball = MatchManager::Instance().CurPlayerPos(CurrentWatchPlayerUID());
-  const Swing info = RefreshBall(
-      ball, mAimControler->DragPosition, [this](auto& swing, auto& flight) { UpdateBallTrajectory(swing, flight); },
-      REFRESH_TYPE::SYNC, false);
+  const auto show = [this](auto& swing, auto& flight) {
+    UpdateBallTrajectory(swing, flight);
+    if (IsFocusingSimulator()) SendRefreshCarry(swing, flight);
+  };
+  const Swing info = RefreshBall(ball, mAimControler->DragPosition, show, REFRESH_TYPE::SYNC, false);
   if (info) mAimControler->SnapArrowToTerrain(info->destPos);
   mAimControler->EndDrag();
 }

@@ -120,7 +120,7 @@ void UIBallSpin::OnEnable() {
   const Ref<golf::Simulator> view = BoardRelay::View();
   const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
   const bool mayChange = player && player->bChangeBall;
-  swapBallButton->SetActive(mayChange);
+  swapBallButton->SetActive(mayChange && BoardRelay::IsMine());
   _tapBeside.Forget();
   uiBallSelectBoard->SetActive(_opensBallSelect);
   if (_opensBallSelect) uiBallSelectBoard->specialBallSelected = true;
@@ -286,6 +286,7 @@ void UIBallSpin::SetTarget(std::int64_t uid) {
 void UIBallSpin::OnReceivePacket(const Player& player) {
   if (!BoardRelay::View() || player.UserUID != BoardRelay::View()->CurrentWatchPlayerUID()) return;
   uiBallSelectBoard->SetActive(player.playerPacketContainer.IsBallSelectUiOpened() && IsBallSpinBoardOn());
+  showSwapButton();
   setSpin(spin.ToPoint(SpinPad::Received(player.mCurrentCameraSync.GetSpinAngle())), false);
 }
 

@@ -5,6 +5,7 @@
 
 #include "battle/PacketHandlers.hpp"
 #include "peers/BattleRoom.hpp"
+#include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
@@ -38,6 +39,11 @@ class Table {
     for (int i = 1; i <= players; ++i) {
       ZRPlayerInfo player;
       player.UserUID = i;
+      player.GolfBagSlot = PinewickCommon::GolfBagSlot{1, 2};
+      for (const std::int16_t bag : {1, 2}) {
+        (player.BagItem ? *player.BagItem : player.BagItem.Emplace()).push_back(ZRBagItemInfo{bag, bag * 10, 0});
+        (player.Inventory ? *player.Inventory : player.Inventory.Emplace()).push_back(ZRUserItem{bag * 10});
+      }
       room->Enter(player);
     }
   }
@@ -45,6 +51,12 @@ class Table {
   template <class T>
   int Count(std::int64_t player) {
     return int(std::ranges::count_if(told[player], [](const auto& packet) { return bool(PacketAs<T>(packet)); }));
+  }
+  template <class T>
+  Ptr<T> Last(std::int64_t player) {
+    Ptr<T> last;
+    for (const auto& packet : told[player]) last = PacketAs<T>(packet) ? PacketAs<T>(packet) : last;
+    return last;
   }
   template <class T>
   void Say(std::int64_t player) {
@@ -259,4 +271,25 @@ TEST(BattleRoom, LetsGolfersPlayWithClubsLikeThePlayers) {
   room.Enter(player);
   room.Start();
   EXPECT_EQ(clubs, (std::vector<std::int64_t>{105, 105}));
+}
+
+TEST(BattleRoom, TellsTheOthersOfAnotherBagAndShowsItsClubsInTheEnd) {
+  Table table(ZRGameMode::FOUR_BATTLE, 2);
+  table.Begin({1, 2});
+  const auto choice = Ptr<NtGolfBagSlotChoice>::Make();
+  choice->Slot = 2;
+  table.room->Receive(1, choice);
+  const auto heard = table.Last<EquipBag>(2);
+  ASSERT_TRUE(heard);
+  EXPECT_EQ(heard->UID, 1);
+  EXPECT_EQ(heard->mBagID, 2);
+  for (const int player : {1, 2}) table.Shoot(player, true), table.Rest(player);
+  table.Wait(60);
+  const auto end = table.Last<NtEndGame>(2);
+  ASSERT_TRUE(end);
+  for (const auto& result : *end->gameResults) {
+    const auto& clubs = *result->ResultEquipItem->BagClubs;
+    ASSERT_EQ(clubs.size(), 1u);
+    EXPECT_EQ(clubs[0]->itemUID, result->UID == 1 ? 20 : 10);
+  }
 }

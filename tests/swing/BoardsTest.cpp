@@ -114,6 +114,33 @@ TEST_F(Boards, ARivalsBagIsOnlyShown) {
   EXPECT_EQ(bagAfterTap(1), 4);
 }
 
+TEST_F(Boards, AnotherBagsAimIsSeenByTheOthers) {
+  tee.me->equipModel.Equips[1] = tee.me->equipModel.Equips[0];
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  tee.stage.Frames();
+  tee.sent.clear();
+  tee.me->equipModel.SetEquipIndex(2);
+  ASSERT_EQ(tee.Sent<CameraStateAimDragUpdate>().size(), 1u);
+  EXPECT_EQ(tee.Sent<CameraStateAimDragUpdate>()[0]->Data->club, tee.view.currentSimulatorClubType());
+}
+
+TEST_F(Boards, ARivalsChoiceOfABallTakesThePlaceOfTheHints) {
+  spin.limitsHint = SceneObject::Create("hint", &spin.Object());
+  const Ptr<Player> rival = EnterPlayer(2);
+  tee.view.SetWatchPlayer(2);
+  const auto hear = [&](const auto& packet) {
+    packet->UID = 2;
+    packet->mOpenDialog = true;
+    rival->ProcessPacket(packet);
+  };
+  hear(Ptr<SpinControl>::Make());
+  EXPECT_TRUE(spin.limitsHint->IsActive());
+  hear(Ptr<ChangeBall>::Make());
+  EXPECT_TRUE(balls.Object().IsActive());
+  EXPECT_FALSE(spin.limitsHint->IsActive());
+  EXPECT_FALSE(spin.swapBallButton->Object().IsActive()) << "he chooses, not the one who watches";
+}
+
 TEST_F(Boards, TellWhatTheBallOfWhoeverPlaysDoesBetter) {
   const SceneObject& power = spin.uiBallStatus->views[Number(BallStatusType::POWER)]->Object();
   balls.SendEquipBallPacket(1003);

@@ -78,7 +78,6 @@ void UiClubInventory::OnWake() {
   if (!me) return;
   sendOpen(false);
   UpdateBagUi(*me);
-  OnClickBagIndexButton(PersonalUserData::Instance().BagSlot().SelectedSlot);
 }
 
 void UiClubInventory::OnEnable() {

@@ -67,11 +67,14 @@ void MatchManager::RecievePacket(const Packet& packet) {
 }
 
 bool MatchManager::IgnoreQueue(GOLF_DATA_ID id) {
-  static const std::set immediate{RECONNECT_TRY_BATTLE_SERVER,        DISCONNECT_BATTLE_SERVER,
-                                  CMD_PacketCSNtRetireLimitCountdown, CMD_PacketCSNtPingStateAndPlayTimeCountdown,
-                                  CMD_PacketCSRsUserBetting,          CMD_PacketCSRsRoomChat,
-                                  CMD_PacketCSRsLeaveGameRoom,        CMD_PacketCSNtPopupMessage};
-  // The end waits for the last shot, also on a device that is behind.
+  static const std::set immediate{RECONNECT_TRY_BATTLE_SERVER,
+                                  DISCONNECT_BATTLE_SERVER,
+                                  CMD_PacketCSNtRetireLimitCountdown,
+                                  CMD_PacketCSNtPingStateAndPlayTimeCountdown,
+                                  CMD_PacketCSRsRoomChat,
+                                  CMD_PacketCSRsLeaveGameRoom,
+                                  CMD_PacketCSNtPopupMessage};
+  // The end waits for the last shot, also on a device that is behind, and so does what a faster rival says to a tie.
   if (id == CMD_PacketCSNtEndGame && IsFreeForAll(GetGameMode())) endGameUnlessBallFlies();
   return !IsSingleMode(GetGameMode()) && immediate.contains(id);
 }

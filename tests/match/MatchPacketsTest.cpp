@@ -51,9 +51,11 @@ TEST_F(MatchPacketsTest, TheEndOfTheGameOvertakesNothing) {
         match.WhenRecivecPacket.Subscribe([&](const auto& packet) { order.push_back(packet->mID); });
     match.RecievePacket(packetOf<NtTakeShotComplete>(5, 1));
     match.RecievePacket(Ptr<NtEndGame>::Make());
+    match.RecievePacket(Ptr<RsUserBetting>::Make());  // of somebody who has seen the end before
     match.RecievePacket(Ptr<RsRoomChat>::Make());
     match.ProcessPacket();
-    EXPECT_EQ(order, (std::vector{RsRoomChat::Id, NtTakeShotComplete::Id, NtEndGame::Id})) << EnumName(mode);
+    EXPECT_EQ(order, (std::vector{RsRoomChat::Id, NtTakeShotComplete::Id, NtEndGame::Id, RsUserBetting::Id}))
+        << EnumName(mode);
   }
 }
 

@@ -36,8 +36,8 @@ struct ResultBoardTest : testing::Test {
     MatchManager::Instance().OnReceivedEnterPlayer(record);
   }
 
-  // A match that this player has won.
-  void end(ZRGameMode mode) {
+  // A match that this player has won, unless both are first.
+  void end(ZRGameMode mode, std::uint8_t last = 2) {
     MatchManager& match = MatchManager::Instance();
     match.roomInfo = match.lastRoomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
     match.roomInfo->byGameMode = mode;
@@ -52,7 +52,7 @@ struct ResultBoardTest : testing::Test {
     packet->gameResults->push_back(PinewickRTNetClass::ZRGameResult{
         .rank = 1, .UID = me, .RewardGold = 300, .RewardTrophy = 20, .MaxTrophy = 100, .ShotCount = 3});
     packet->gameResults->push_back(PinewickRTNetClass::ZRGameResult{
-        .rank = 2, .UID = Other, .RewardTrophy = -20, .MaxTrophy = 100, .UserTourTrophy = 7, .ShotCount = 4});
+        .rank = last, .UID = Other, .RewardTrophy = -20, .MaxTrophy = 100, .UserTourTrophy = 7, .ShotCount = 4});
     PinewickRTNetClass::UserDisplyInfo leaver;
     leaver.Social.Emplace().Nickname = "Cid";
     packet->GiveUpUserMap.Emplace()[Left] = leaver;
@@ -101,6 +101,11 @@ TEST_F(ResultBoardTest, ShowsHowEverybodyDidAndLeadsHome) {
   EXPECT_TRUE(boot.Until([this] { return boot.IsIn(SCENE_TYPE::HOME); })) << ScreenText();
   boot.stage.Seconds(15);
   EXPECT_TRUE(boot.IsIn(SCENE_TYPE::HOME));
+}
+
+TEST_F(ResultBoardTest, CallsTwoWhoShareTheFirstPlaceATie) {
+  end(ZRGameMode::ONE_VS_ONE, 1);
+  EXPECT_THAT(ScreenText(), HasSubstr("A tie!"));
 }
 
 TEST_F(ResultBoardTest, AsksForTheNextMatchOnTheSameTour) { expectDuelAfter(ZRGameMode::ONE_VS_ONE); }

@@ -123,7 +123,7 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   }
   showCourse();
   SetPrizeText(currentResultBoard->CalculatedPrize());
-  showOutcome();
+  showOutcome(*endGame);
   uiPreviewPopupChecker->Initialize(results, reward);
   if (reward) uiResultGoHomeButton->CheckAlarm(reward, PersonalUserData::Instance().TrophyMax);
   if (isDecided) network().RequestMissionComboInfoReq();
@@ -173,7 +173,7 @@ std::string UIResultBoard::whoWon() const {
                : FormatText(tblStringEx::GetText("GAME_RESULT_PLACE"), place);
 }
 
-void UIResultBoard::showOutcome() const {
+void UIResultBoard::showOutcome(const PinewickRTNetClass::NtEndGame& endGame) const {
   const auto tell = [this](const char* key) { headlineText->SetText(tblStringEx::GetText(key)); };
   if (resultBoardType == NearPinEnter) {
     tell("GAME_RESULT_TIE");  // below it stands how it goes on
@@ -192,7 +192,10 @@ void UIResultBoard::showOutcome() const {
   }
   const bool isSecond = myResultData && myResultData->rank == 2;
   const bool hasBeaten = isWon && !isSecond && mode != ZRGameMode::NEARPIN_CHALLENGE;  // there everybody plays alone
-  hasBeaten ? tell("GAME_RESULT_WON") : headlineText->SetText(whoWon());
+  // Near the pin, too, both may have let their time pass.
+  const auto isFirst = [](const auto& result) { return result && result->rank == 1; };
+  const bool isTie = IsOneVsOne(mode) && std::ranges::count_if(endGame.gameResults.OrEmpty(), isFirst) > 1;
+  hasBeaten ? tell(isTie ? "GAME_RESULT_TIE" : "GAME_RESULT_WON") : headlineText->SetText(whoWon());
   if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;
   if (!isWon) return SoundManager::Play("LOSE");
   const bool isNearPin = mode == ZRGameMode::NEARPIN_CHALLENGE || TheMatch().isNearPinMode();

@@ -84,7 +84,7 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
  private:
   Ref<UiResultBoardBase> makeBoard();
   void showCourse() const;
-  void showOutcome() const;
+  void showOutcome(const PinewickRTNetClass::NtEndGame& endGame) const;
   std::string whoWon() const;
   void countWinStreak() const;
   void nameNextMatch() const;

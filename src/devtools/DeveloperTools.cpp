@@ -23,6 +23,6 @@ void DeveloperTools::OnFrame() {
   constexpr int aboveAll = 1000;
   _canvas = SceneObject::Create("DeveloperTools");
   _canvas->Add<Canvas>().SortingOrder = aboveAll;
-  Layout::Place(Make<CheatToggle>(_canvas.Get()).Object(), "top left 0 62 100 72");
-  Layout::Place(Make<FPSCounterGUI>(_canvas.Get()).Object(), "top left 4 134 100 30");
+  Layout::Place(Make<CheatToggle>(_canvas.Get()).Object(), "top right 0 350 100 60 | top right 0 328 100 60");
+  Layout::Place(Make<FPSCounterGUI>(_canvas.Get()).Object(), "top right 4 412 100 26 | top right 4 394 100 26");
 }

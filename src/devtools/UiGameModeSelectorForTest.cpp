@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "devtools/CheatBoard.hpp"
 #include "downloads/TourPatchModel.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
@@ -157,6 +158,8 @@ void UiGameModeSelectorForTest::OnClickGameStartButton() {
   const auto tour = TableManager::Instance().TourDatas.Find(choice().selectedTourNo);
   if (!tour || playableModeList.empty()) return;
   applyLoadingSettings();
+  // The board would lie over what the game asks and shows on the way.
+  if (const auto board = SceneObject::FindFirst<CheatToggle>()) board->tools->SetOn(false);
   const auto start = [nearPin = isForNearPin(), isPlain = lastSelectdMode == _serverPlayed] {
     whenCoursesAreThere(nearPin, isPlain);
   };

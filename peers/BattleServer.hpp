@@ -22,6 +22,7 @@ class BattleServer {
 
   std::uint16_t Port() const { return _server.Port(); }
   FaultyLine& Line() { return _line; }
+  void Stop() { _server.Stop(); }
 
  private:
   struct Guest {

@@ -42,6 +42,7 @@ class HttpServer {
   void Release();
   // From now on every answer takes so much longer.
   void BeLate(TimeSpan delay);
+  void Stop() { _server.Stop(); }
 
  private:
   void receive(TcpPeer& peer, ByteView bytes);

@@ -97,9 +97,10 @@ class TcpServer::Worker {
     accept();
     _thread = std::thread([this] { _context.run(); });
   }
-  ~Worker() {
+  ~Worker() { Stop(); }
+  void Stop() {
     _context.stop();
-    _thread.join();
+    if (_thread.joinable()) _thread.join();
   }
   std::uint16_t Port() const { return _port; }
 
@@ -123,3 +124,4 @@ TcpServer::TcpServer(TcpHandlers handlers, std::uint16_t port)
     : _worker(std::make_unique<Worker>(std::move(handlers), port)) {}
 TcpServer::~TcpServer() = default;
 std::uint16_t TcpServer::Port() const { return _worker->Port(); }
+void TcpServer::Stop() { _worker->Stop(); }

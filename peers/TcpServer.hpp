@@ -37,6 +37,8 @@ class TcpServer {
   ~TcpServer();
 
   std::uint16_t Port() const;
+  // Its handlers aren't called any more: for servers that need each other, before the first of them goes.
+  void Stop();
 
  private:
   class Worker;

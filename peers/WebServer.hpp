@@ -48,6 +48,7 @@ class WebServer {
   void Spoil(HttpReply fault);
   void Release() { _server.Release(); }
   void BeLate(TimeSpan delay) { _server.BeLate(delay); }
+  void Stop() { _server.Stop(); }
 
   std::string Url() const { return _server.Url(); }
   // What the server says to a request, however that has come here.

@@ -87,6 +87,13 @@ Servers::Servers(int pace)
                       }});
 }
 
+// They ask each other, on their own threads.
+Servers::~Servers() {
+  _battles.Stop();
+  _game.Server().Stop();
+  _accounts.Server().Stop();
+}
+
 void Servers::Silence(bool common, int answers) {
   for (int i = 0; i < answers; ++i) {
     common ? _accounts.Server().Spoil({.Hold = true}) : _game.Server().Spoil({.Hold = true});

@@ -15,6 +15,7 @@
 class Servers {
  public:
   explicit Servers(int pace);
+  ~Servers();
 
   // Tells the way to all the others.
   std::string GateUrl() const { return _accounts.GateUrl(); }

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <thread>
+
 #include "engine/host/Host.hpp"
 #include "engine/host/Tcp.hpp"
 #include "peers/TcpServer.hpp"
@@ -83,6 +86,21 @@ TEST_F(TcpTest, OutlivesAPeerThatBreaksOffAndManyAttempts) {
       ASSERT_TRUE(reaches(*connection, TcpState::Closed));
     }
   }
+}
+
+TEST_F(TcpTest, CallsNobodyOnceItHasStopped) {
+  std::atomic<int> ticks = 0;
+  const std::function<void(TcpPeer&)> tick = [&](TcpPeer& peer) {
+    ++ticks;
+    peer.After(TimeSpan::FromMilliseconds(1), [&] { tick(peer); });
+  };
+  TcpServer clock({tick, nullptr, nullptr});
+  const auto connection = Host<Tcp>().Connect({"127.0.0.1", clock.Port()});
+  ASSERT_TRUE(RunUntil(stage, [&] { return ticks > 3; }));
+  clock.Stop();
+  const int last = ticks;
+  std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  EXPECT_EQ(ticks, last);
 }
 
 TEST(IsIpAddress, TellsAddressesFromNames) {

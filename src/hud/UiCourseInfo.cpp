@@ -3,11 +3,13 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
+#include "engine/shows/Animator.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"
+#include "match/MatchManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -44,6 +46,7 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   ribbon->Sprite = theme.Ribbon;
   _isPaid = IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE;
   holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsAllAtOnce(mode));
+  directionAnimator->Play(TheMatch().isNearPinModeByClient ? "NearPinEnter" : "Normal");
   if (useTournamentPositOption && IsTournament(mode)) {
     RectTransform& rect = RectTransform::Of(*this);
     rect.SetAnchoredPosition(rect.AnchoredPosition() - Vector2{0, 30});

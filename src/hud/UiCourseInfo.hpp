@@ -8,6 +8,8 @@
 #include "protocol/CommonEnums.hpp"
 #include "protocol/SceneType.hpp"
 
+class Animator;
+
 // What stands for a tour, or for the kind of match, on the banners that name it. None where there is none.
 struct TourTheme {
   Sprite Picture, Ribbon;
@@ -22,11 +24,12 @@ class UiCourseInfo : public Component {
   Ref<Label> holeInfoText, parCountText;
   Ref<SceneObject> holeAndParParent;
   Ref<Label> prizeParam;
+  Ref<Animator> directionAnimator;  // "NearPinEnter" when a tie leads there
   Sprite challengeSprite{"MODE_NAME_CHALLENGE"}, NearpinChallengeSprite{"MODE_NAME_NEARPIN_CHALLENGE"};
   OptionalRef<SceneObject> besideMedal;                // the word for a tournament, whose picture is its medal
   float prizeDirectionTime = 1, prizeWaitTime = 1.5f;  // seconds in which the prize is counted, and before that
   bool useTournamentPositOption = false;               // stands lower in tournaments
-  FIELDS(tourTheme, ribbon, holeInfoText, parCountText, holeAndParParent, prizeParam, challengeSprite,
+  FIELDS(tourTheme, ribbon, holeInfoText, parCountText, holeAndParParent, prizeParam, directionAnimator, challengeSprite,
          NearpinChallengeSprite, besideMedal, prizeDirectionTime, prizeWaitTime, useTournamentPositOption)
 
   void Initialize(SCENE_TYPE scene, PinewickCommon::ZRGameMode mode, std::int32_t tour, std::int32_t hole,

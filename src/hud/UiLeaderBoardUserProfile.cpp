@@ -68,6 +68,8 @@ void UiLeaderBoardUserProfile::SetHoleOutIcon(std::int32_t shots) {
 // --- The clock
 
 void UiLeaderBoardUserProfile::SetTurnMode(bool isMyTurn) {
+  _growing.Kill();
+  _growing = ScaleTo(Object(), Vector3::One() * (isMyTurn ? 1.06f : 1), 0.2f);
   setTextColor(isMyTurn ? MyTurn : White);
   ShowTimeEffect(false);
   ShowTimeFrame(isMyTurn);

@@ -50,5 +50,5 @@ class UiLeaderBoardUserProfile : public Component {
   std::int64_t userUid = 0;
   bool isTimerAlarmMode = false, fixPosition = false;
   std::int32_t prefIntValue = -1;  // the second that is shown
-  Tween _fading, _settling;
+  Tween _growing, _fading, _settling;
 };

@@ -1,5 +1,7 @@
 #include "screens/matching/UIMatchingBase.hpp"
 
+#include <algorithm>
+
 #include "battle/BattleClient.hpp"
 #include "battle/PacketProxy.hpp"
 #include "engine/host/Application.hpp"
@@ -14,6 +16,7 @@
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/UiCourseInfo.hpp"
 #include "hud/UiMatchingWidgets.hpp"
+#include "hud/UiSlotMachine.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
@@ -149,15 +152,22 @@ void UIMatchingBase::MatchingComplete() {
 
   if (!IsNearPinChallenge(modeAskedFor())) matchingBgm->PlayMatchingCompleteSound();
   if (OptionData::GetBoolValue(OptionData::OptionKey::Vibration)) Host<Application>().Vibrate();
-  showGold();
   // Who comes back into a match knows his gold from the server.
   const auto tour = TheMatch().TourInfo();
-  if (TheMatch().processReconnect || !tour || IsTutorial(modeAskedFor())) return;  // the first match is free
-  PersonalUserData::Instance().UpdateGold(-TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode()));
-  if (const auto purse = Object().Get<UiUserResources>()) purse->StartGoldLostDirection();
+  const bool isPaid = !TheMatch().processReconnect && tour && !IsTutorial(modeAskedFor());  // the first match is free
+  if (isPaid) PersonalUserData::Instance().UpdateGold(-TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode()));
+  StartRoutine(showGold(isPaid));
 }
 
-void UIMatchingBase::showGold() const {
+// It leaves the players, so they must be seen first.
+Routine UIMatchingBase::showGold(bool isPaid) {
+  co_await While([this] {
+    return std::ranges::any_of(currentMatchingBoard->Opponents(), [](const Ref<UiSlotMachineController>& place) {
+      return place->slotMachine->state() == UiSlotMachine::State::StopStart;
+    });
+  });
+  const auto purse = Object().Get<UiUserResources>();
+  if (isPaid && purse) purse->StartGoldLostDirection();
   const auto played = TheMatch().GetGameMode();
   if (IsOneVsOne(played) || played == PinewickCommon::ZRGameMode::STANDALONE) {
     oneOnOneMatchGoldEffect->SetActive(true);

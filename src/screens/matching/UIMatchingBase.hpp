@@ -67,7 +67,7 @@ class UIMatchingBase : public UISceneBase {
   void startTimer();
   void stopTimer();
   Routine countSeconds();
-  void showGold() const;
+  Routine showGold(bool isPaid);
   Routine goHome();
 
   Ref<UiMatchingBoardBase> currentMatchingBoard;

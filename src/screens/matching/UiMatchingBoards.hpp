@@ -38,6 +38,7 @@ class UiOneOnOneMatchingBoard : public UiMatchingBoardBase {
   void StartSlotMachine() override;
   void StopSlotMachine() override;
   std::int32_t GetPrize() const override;
+  std::vector<Ref<UiSlotMachineController>> Opponents() const override { return {otherUserSlotMachine}; }
 
   void VsEffectOn() { vsEffect->SetActive(true); }
   OPERATIONS(VsEffectOn)

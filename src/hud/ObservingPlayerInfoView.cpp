@@ -17,6 +17,7 @@
 #include "sim/SwingInfoEx.hpp"
 #include "swing/AimControler.hpp"
 #include "tables/rows/ShotBalance.hpp"
+#include "ui/NewsPlace.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/UiFollowingTarget.hpp"
 
@@ -166,6 +167,11 @@ void ObservingPlayerIntoTextView::OnStart() {
     scrollTween = Tween::Value(*this, 0, 1, seconds, [this](float share) { scroll->SetHorizontalPosition(share); });
     scrollTween.SetDelay(1).SetLoops(-1);
   });
+}
+
+// News stands in the same place for a while.
+void ObservingPlayerIntoTextView::OnLateFrame() {
+  for (const Ref<Graphic>& part : Object().All<Graphic>()) part->SetAlpha(NewsPlace::IsTaken() ? 0 : 1);
 }
 
 void ObservingPlayerIntoTextView::SetText(const std::string& text) {

@@ -67,6 +67,7 @@ class ObservingPlayerIntoTextView : public Component {
   void SetText(const std::string& text);
 
   void OnStart() override;
+  void OnLateFrame() override;
 
  private:
   Tween scrollTween;

@@ -4,7 +4,10 @@
 #include "foundation/PlayerPrefEx.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
+#include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
+#include "swing/GaugeImpact.hpp"
+#include "swing/GaugePutting.hpp"
 
 COMPONENT(PracticeResetButtonView, "InGame/ResetButton")
 
@@ -12,6 +15,14 @@ void PracticeResetButtonView::OnWake() {
   showBubble = PlayerPrefEx::GetPersonalInt("practice", 0) == 0;
   button->SetActive(false);
   bubble->SetActive(false);
+}
+
+// The gauge needs the room of the bubble.
+void PracticeResetButtonView::OnStart() {
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
+  Listen(view->mGaugeImpact->WhenBeginDrag, [this] { bubble->SetActive(false); });
+  Listen(view->mGaugePutting->WhenBeginDrag, [this] { bubble->SetActive(false); });
 }
 
 void PracticeResetButtonView::InitButtonAction(Callback<> action) {

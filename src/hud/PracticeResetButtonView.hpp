@@ -15,6 +15,7 @@ class PracticeResetButtonView : public SingletonMono<PracticeResetButtonView> {
   void OnNtSetupShot();
 
   void OnWake() override;
+  void OnStart() override;
 
  private:
   bool showBubble = false;

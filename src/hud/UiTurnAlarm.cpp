@@ -34,6 +34,8 @@
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
+#include "view3d/BallRendererNPC.hpp"
+#include "view3d/UiBallMarkController.hpp"
 
 COMPONENT(UiTurnAlarm, "InGame/TurnAlarm")
 
@@ -65,7 +67,10 @@ bool isHoleOver() {
 // Who is quick has made the shot by now.
 bool isStillToCome() {
   const Ptr<Player> player = view() ? view()->CurrentWatchPlayer() : nullptr;
-  return player && !player->HoleIn() && !view()->mBallRenderer->IsRender();
+  if (!player || player->HoleIn() || view()->mBallRenderer->IsRender()) return false;
+  const auto marks = UiBallMarkController::Instance();  // it flies there when the view stands above
+  const auto ball = marks ? marks->RendererOf(player->UserUID) : nullptr;
+  return !ball || !ball->IsRender();
 }
 
 }  // namespace
@@ -154,7 +159,9 @@ Routine UiTurnAlarm::showTurn(std::int64_t uid, std::int32_t shot, TurnType turn
     co_await Seconds(TimeToRead);
     if (isSeen() && isStillToCome()) {
       showChipIn(info);
-      co_await While([end = Time::SinceStart() + TimeToRead] { return isStillToCome() && Time::SinceStart() < end; });
+      co_await While([isSeen, end = Time::SinceStart() + TimeToRead] {
+        return isSeen() && isStillToCome() && Time::SinceStart() < end;
+      });
     }
   } else {
     co_await Seconds(TimeToGo);

@@ -1,4 +1,6 @@
 #include "engine/host/Host.hpp"
+#include "engine/ui/Camera.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "gameclient/MatchHost.hpp"
 #include "match/MatchManager.hpp"
@@ -17,11 +19,14 @@
 
 namespace {
 
-// It comes up from the lower edge, where news would stand.
-bool isPuttRolling(const golf::Simulator& view) {
+// It comes up from the lower edge, where news would stand: a putt slowly, a shot at once.
+bool isBallLow(const golf::Simulator& view) {
+  constexpr float newsHeight = 0.3f;
   const BallRenderer& ball = *view.mBallRenderer;
   const bool isMoving = ball.IsRender() && ball.mMoveInfo.mRealFrame < ball.mMoveInfo.mHolecupBoundFrame;
-  return isMoving && BallFactors::IsPutter(view.CurrentSwing().club);
+  if (!isMoving || BallFactors::IsPutter(view.CurrentSwing().club)) return isMoving;
+  const Vector3 seen = view.mCameraManager->mRealCamera->WorldToScreenPoint(ball.BallPos());
+  return seen.y < Canvas::ScreenSize().y * newsHeight;
 }
 
 class MatchManagerHost : public MatchHost {
@@ -34,7 +39,7 @@ class MatchManagerHost : public MatchHost {
   bool IsRejoining() override { return TheMatch().processReconnect; }
   bool IsShotPlayed() override {
     const auto view = golf::Simulator::Instance();
-    return view && (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState()) || isPuttRolling(*view));
+    return view && (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState()) || isBallLow(*view));
   }
   bool IsOtherWatched() override {
     const auto& views = SimulatorManager::Instance();

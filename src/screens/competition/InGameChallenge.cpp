@@ -93,9 +93,11 @@ void InGameChallengeView::OnWake() {
   Listen(missionButton->Clicked, [this] { infoRoot->SetActive(true); });
   Listen(infoCloseButton->Clicked, [this] { infoRoot->SetActive(false); });
   Listen(MatchManager::Instance().WhenRoomInfoChanged, [this](const auto&) { OnMyStageInfoChanged(); });
-  introduce(false);
   OnMyStageInfoChanged();
-  _introduction = After(introductionDelay, [this] { introduce(bool(MatchManager::Instance().ChallengeStage())); });
+  const bool isStage = bool(MatchManager::Instance().ChallengeStage());
+  infoRoot->SetActive(isStage);
+  introduction->SetActive(false);
+  _introduction = After(introductionDelay, [this, isStage] { introduction->SetActive(isStage); });
   const auto view = golf::Simulator::Instance();
   if (!view) return;
   Listen(view->mGaugeImpact->WhenBeginDrag, [this] { leave(); });
@@ -108,12 +110,8 @@ void InGameChallengeView::OnWake() {
 // It never covers a stroke.
 void InGameChallengeView::leave() {
   _introduction = {};
-  introduce(false);
-}
-
-void InGameChallengeView::introduce(bool isShown) {
-  infoRoot->SetActive(isShown);
-  introduction->SetActive(isShown);
+  infoRoot->SetActive(false);
+  introduction->SetActive(false);
 }
 
 void InGameChallengeView::OnMyStageInfoChanged() {

@@ -68,7 +68,6 @@ class InGameChallengeView : public Component {
 
  private:
   void OnMyStageInfoChanged();
-  void introduce(bool isShown);
   void leave();
   void OnShot(const SwingInfoEx& shot);
   void showShots();

@@ -106,7 +106,8 @@ void ResultFreeForAllUserView::SetResultInfo(const ZRGameResult* result) {
   const PinewickCommon::ZRGameMode mode = MatchManager::Instance().GetGameMode();
   const std::int32_t trophies = result->RewardTrophy + buffOf(*result, BuffType::TrophyBuff);
   trophyRewardText->SetActive(!IsNoTrophy(mode));
-  trophyRewardText->SetText(std::to_string(trophies));
+  // Above it stands how many the player has.
+  trophyRewardText->SetText((trophies > 0 ? "+" : "") + std::to_string(trophies));
   trophyRewardText->Color = trophies < 0 ? minusColor : plusColor;
 
   const std::int32_t gold = result->RewardGold + buffOf(*result, BuffType::GoldBuff);

@@ -78,21 +78,28 @@ void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
   Listen(view.WhenWatchPlayerUidChanged, refresh);
 }
 
-bool ObservingPlayerInfoView::isObserving() const {
+static bool isSeenFromAbove() {
   const auto view = golf::Simulator::Instance();
-  return view && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER && !_player->HoleOut();
+  return view && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
 }
 
+bool ObservingPlayerInfoView::isObserving() const { return isSeenFromAbove() && !_player->HoleOut(); }
+
 void ObservingPlayerInfoView::AllHide() {
+  hideShot();
+  terrainInfoText->SetActive(false);
+}
+
+// The score of the hole is still to be read when all else is over.
+void ObservingPlayerInfoView::hideShot() {
   aimTarget->SetActive(false);
   drone->SetActive(false);
   judgementText->SetActive(false);
-  terrainInfoText->SetActive(false);
   arrow->SetActive(false);
 }
 
 void ObservingPlayerInfoView::UpdateCameraState(CAMERA_STATE state) {
-  if (!isObserving()) return AllHide();
+  if (!isObserving()) return isSeenFromAbove() ? hideShot() : AllHide();
   aimTarget->SetActive(state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT);
   drone->SetActive(_player->IsAim());
   // The aim of the one whom the view follows lies on the course.
@@ -120,7 +127,7 @@ void ObservingPlayerInfoView::listen() {
   _handlers.On<CameraStatePuttingEndDrag>([this](const CameraStatePuttingEndDrag& stroke) {
     if (!stroke.mIsCancel) judge(ImageFontManager::GetImageEffectPutting(std::abs(stroke.mArrowAngleClamped)));
   });
-  _handlers.On<NtPlayComplete>([this](auto&) { AllHide(); });
+  _handlers.On<NtPlayComplete>([this](auto&) { hideShot(); });
 }
 
 void ObservingPlayerInfoView::showArrow(float power, float angle) {
@@ -137,12 +144,10 @@ void ObservingPlayerInfoView::show(Image& text, ImgFontKeys word) const {
 }
 
 void ObservingPlayerInfoView::UpdateShotInfo(const SwingInfoEx& shot) {
-  const auto view = golf::Simulator::Instance();
-  if (shot.resultTerrain != TERRAIN_TYPE::HOLE || !view || !terrainInfoText) return;
-  if (view->mCameraManager->CurState() != CAMERA_STATE::OBSERVER) return;
+  if (shot.resultTerrain != TERRAIN_TYPE::HOLE || !terrainInfoText || !isSeenFromAbove()) return;
   const Maybe<Vector3> cup = place->PlaceOf(shot.resultPos);
   if (!cup) return;
-  AllHide();  // how his putt was
+  hideShot();  // how his putt was
   place->SetActive(true);
   place->Object().SetPosition(*cup);
   show(*terrainInfoText, GetImgFontFromShotIntervalToPar(_player->ShotCount(), MatchManager::Instance().Par));

@@ -46,6 +46,7 @@ class ObservingPlayerInfoView : public Component {
 
  private:
   bool isObserving() const;
+  void hideShot();
   void listen();
   void judge(ImgFontKeys word);
   void show(Image& text, ImgFontKeys word) const;

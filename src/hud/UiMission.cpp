@@ -5,6 +5,7 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "hud/UiInGameCourseInfo.hpp"
 #include "match/MatchManager.hpp"
 #include "match/RoundNews.hpp"
 #include "match/ShotNews.hpp"
@@ -82,8 +83,7 @@ void UiMission::OnWake() {
   uiMissionClearAlarm->ResetBoard();
   uiMissionClearAlarm->SetActive(false);
   for (const Ref<MissionView>& row : missionList) row->SetActive(false);
-  uiMissionButton->SetActive(TheMatch().hasMission() && !TheMatch().isNearPinMode());
-  uiMissionButton->SetInteractable(false);
+  uiMissionButton->SetActive(false);
   Listen(uiMissionButton->Clicked, [this] { ChangeMissionBoardState(!uiMissionBoard->IsActiveSelf()); });
 }
 
@@ -106,7 +106,7 @@ void UiMission::OnStart() {
   for (const auto& mission : TheMatch().roomInfo->arrInGameMission.OrEmpty()) {
     if (mission) add(mission->MissionId);  // who comes back has seen them
   }
-  uiMissionButton->SetInteractable(true);
+  uiMissionButton->SetActive(!TheMatch().isNearPinMode());
 }
 
 void UiMission::StartMissionDirection(Callback<> whenOver, bool isNearPin) {
@@ -123,9 +123,13 @@ Routine UiMission::start(Callback<> whenOver) {
     co_await Seconds(0.4f);
   }
   co_await Seconds(0.1f);
-  uiMissionButton->SetInteractable(true);
   ChangeMissionBoardState(false);
   whenOver();
+  co_await While([] {  // wide, the course stands in the button's place
+    const auto course = UiInGameCourseInfo::Instance();
+    return course && course->IsActive();
+  });
+  uiMissionButton->SetActive(true);
 }
 
 // One of each type, as long as there is room.

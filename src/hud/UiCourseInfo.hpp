@@ -29,8 +29,9 @@ class UiCourseInfo : public Component {
   OptionalRef<SceneObject> besideMedal;                // the word for a tournament, whose picture is its medal
   float prizeDirectionTime = 1, prizeWaitTime = 1.5f;  // seconds in which the prize is counted, and before that
   bool useTournamentPositOption = false;               // stands lower in tournaments
-  FIELDS(tourTheme, ribbon, holeInfoText, parCountText, holeAndParParent, prizeParam, directionAnimator, challengeSprite,
-         NearpinChallengeSprite, besideMedal, prizeDirectionTime, prizeWaitTime, useTournamentPositOption)
+  FIELDS(tourTheme, ribbon, holeInfoText, parCountText, holeAndParParent, prizeParam, directionAnimator,
+         challengeSprite, NearpinChallengeSprite, besideMedal, prizeDirectionTime, prizeWaitTime,
+         useTournamentPositOption)
 
   void Initialize(SCENE_TYPE scene, PinewickCommon::ZRGameMode mode, std::int32_t tour, std::int32_t hole,
                   std::int32_t par);

@@ -39,7 +39,7 @@ void PatcherView::tellError() {
   message->SetText(text);
   const Ref<PopupManager>& popups = PopupManager::Instance();
   if (!popups || std::exchange(_hasFailed, true)) return;
-  popups->ShowConfirmPopUp(TextManager::GetString(TextManager::StringTag::NetworkError), text,
+  popups->ShowConfirmPopUp(TextManager::GetString(TextManager::StringTag::DownloadAssetTitle), text,
                            &StormleaUtil::RestartApp);
 }
 

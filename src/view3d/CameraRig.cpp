@@ -187,21 +187,21 @@ void Builder::buildSwing(CameraStateImpact& state) {
 }
 
 void Builder::buildPutting() {
-  single<CameraStatePuttingAim>(50);
+  const Place places[] = {{BindingMode::LockToTargetWithWorldUp, {0, 0.9f, -2.1f}},
+                          {BindingMode::LockToTargetWithWorldUp, {0, 0.8f, -1.7f}},
+                          {BindingMode::LockToTargetWithWorldUp, {0, 1, -2.4f}}};
+  const auto watch = [this](VirtualCamera& view, const Place& place) {
+    follow(view, _putt, place);
+    lookAt(view, _putt, 0.62f);
+    view.Object().Add<FlagInView>().height = 0.5f;
+  };
+  watch(*single<CameraStatePuttingAim>(50).Object().Get<VirtualCamera>(), places[0]);
   CameraStatePutting& putting = state<CameraStatePutting>();
   SceneObject& mixer = putting.Object();
   mixer.Add<MixingCamera>();
   mixer.Add<MixTwoCamera>();
-  const Place places[] = {{BindingMode::LockToTargetWithWorldUp, {0, 0.9f, -2.1f}},
-                          {BindingMode::LockToTargetWithWorldUp, {0, 0.8f, -1.7f}},
-                          {BindingMode::LockToTargetWithWorldUp, {0, 1, -2.4f}}};
   const char* names[] = {"Long", "Short", "Dolly"};
-  for (int i = 0; i < 3; ++i) {
-    VirtualCamera& view = childCamera(mixer, names[i], 50, i);
-    follow(view, _putt, places[i]);
-    lookAt(view, _putt, 0.62f);
-    view.Object().Add<FlagInView>().height = 0.5f;
-  }
+  for (int i = 0; i < 3; ++i) watch(childCamera(mixer, names[i], 50, i), places[i]);
 
   CameraStatePuttingMove& moving = state<CameraStatePuttingMove>();
   const BlendDefinition soon{Ease, 0.5f, {}}, opposite{BlendStyle::Cut, 0, {}};

@@ -27,6 +27,7 @@
 #include "ui/UiSceneChangeMask.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/Clips.hpp"
 
 COMPONENT(TimeLineHoleIntro)
 COMPONENT(TimeLineHoleIntroOneOnOne)
@@ -129,6 +130,7 @@ void TimeLineHoleIntroOneOnOne::OnWake() {
                       {"TurnSelect", 0.32f}, {"TurnSelectProcessWait", 0.34f}, {"TurnSelectEnd", 0.36f},
                       {"NtSetupWait", 0.4f}, {"ShowTurnAlarm", 0.5f},          {"ViewButton", 0.7f},
                       {"BasketPlay", 0.8f}};
+  SceneObject::Create("CutScene", &mDirector->Object()).Add<ActiveClip>().Length = 0.5f;  // up to the turn's alarm
 }
 
 // The hole's own camera takes the place of the view's until the first turn is announced.
@@ -140,11 +142,11 @@ void TimeLineHoleIntroOneOnOne::showHole() {
   const Ref<SceneObject> eye = view->mCameraManager->mRealCamera->Object();
   eye->SetActive(false);
   flight->Begin(Terrain::Instance().GetTeePos(), Terrain::Instance().GetHolePos());
+  DirectorBinder::Bind(*mDirector, "CutScene", flight->Object());
   const auto end = [eye, flight] {
-    if (eye) eye->SetActive(true);
-    if (!flight || !flight->IsActive()) return;
-    dissolve(flight->Object().Get<Camera>());
-    flight->SetActive(false);
+    if (!eye || eye->IsActiveSelf()) return;
+    eye->SetActive(true);
+    if (flight) dissolve(flight->Object().Get<Camera>());
   };
   mDirector->At("ShowTurnAlarm", end);
   mDirector->WhenStopped(end);

@@ -12,6 +12,7 @@
 
 COMPONENT(GroundInView)
 COMPONENT(FlagInView)
+COMPONENT(CameraOffsetter)
 COMPONENT(StepAside)
 
 static Ref<SceneObject> targetOf(const CameraCorrection& correction) {
@@ -19,13 +20,27 @@ static Ref<SceneObject> targetOf(const CameraCorrection& correction) {
   return camera ? camera->Target() : nullptr;
 }
 
-void StepAside::Correct(CameraPose& pose) const {
-  const Ref<SceneObject> ball = targetOf(*this);
+// The ball stays where it is in the picture.
+static void moveTo(Vector3 place, CameraPose& pose, const Ref<SceneObject>& ball) {
   const auto way = [&] { return Quaternion::LookRotation(ball->Position() - pose.Position); };
-  if (!ball || Distance(ball->Position(), pose.Position) < 0.1f) return;
-  const Quaternion before = way();
-  pose.Position = pose.Position + pose.Rotation * Vector3{metres, 0, 0};
-  pose.Rotation = way() * before.Inverse() * pose.Rotation;
+  const bool isSeen = ball && Distance(ball->Position(), pose.Position) >= 0.1f;
+  const Quaternion before = isSeen ? way() : Quaternion();
+  pose.Position = place;
+  if (isSeen) pose.Rotation = way() * before.Inverse() * pose.Rotation;
+}
+
+void CameraOffsetter::Correct(CameraPose& pose) const {
+  const Terrain& terrain = Terrain::Instance();
+  if (!terrain.AleadyInitModel()) return;
+  PinewickRTNetClass::TERRAIN_TYPE surface;
+  Vector3 lowest = terrain.GetSnappedPos(pose.Position, surface, true);
+  lowest.y += height;
+  if (surface == PinewickRTNetClass::TERRAIN_TYPE::NOWHERE || pose.Position.y >= lowest.y) return;
+  moveTo(lowest, pose, targetOf(*this));
+}
+
+void StepAside::Correct(CameraPose& pose) const {
+  moveTo(pose.Position + pose.Rotation * Vector3{metres, 0, 0}, pose, targetOf(*this));
 }
 
 static float riseOf(Vector3 way) { return Math::Asin(std::clamp(way.Normalized().y, -1.0f, 1.0f)) * Math::ToDegrees; }

@@ -28,6 +28,15 @@ class FlagInView : public CameraCorrection {
   void Correct(CameraPose& pose) const override;
 };
 
+// Lifts a camera that follows something into a hill or the wall of a bunker, and still looks at the ball.
+class CameraOffsetter : public CameraCorrection {
+ public:
+  float height = 0.7f;  // metres over the ground, at least
+  FIELDS(height)
+
+  void Correct(CameraPose& pose) const override;
+};
+
 // Steps aside, and still looks at the ball: what stands right before the camera would hide it.
 class StepAside : public CameraCorrection {
  public:

@@ -7,7 +7,6 @@
 #include "sim/Util.hpp"
 
 COMPONENT(VirtualCameraHelper)
-COMPONENT(CameraOffsetter)
 
 void VirtualCameraHelper::OnWake() {
   mCamera = Object().Get<VirtualCamera>();

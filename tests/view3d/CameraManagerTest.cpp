@@ -143,3 +143,16 @@ TEST(CameraManager, WaysThatNobodyDefinedBecomeCuts) {
   tee.stage.Frames(2);
   EXPECT_TRUE(tee.cameras.IsTransition());
 }
+
+TEST(CameraManager, NoCameraFollowsTheBallIntoTheGround) {
+  OnTheTee tee;
+  const Vector3 deep = tee.ball.BallPos() - Vector3{0, 3, 0};
+  tee.ball.mBallRoot->SetPosition(deep);
+  const auto camera = tee.cameras.GetCameraState(CAMERA_STATE::STOP_FADEOUT)->Object().Get<VirtualCamera>();
+  camera->Refresh(CameraView::AtOnce);
+  const CameraPose pose = camera->Pose();
+  EXPECT_GT(pose.Position.y, Terrain::Instance().GetSnappedPos(pose.Position, true).y);
+  const auto seenFrom = [&](Vector3 eye, Quaternion turn) { return turn.Inverse() * (deep - eye).Normalized(); };
+  const Vector3 before = seenFrom(camera->Object().Position(), camera->Object().Rotation());
+  EXPECT_LT(Distance(seenFrom(pose.Position, pose.Rotation), before), 0.01f) << "still where it was in the picture";
+}

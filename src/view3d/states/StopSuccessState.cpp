@@ -27,8 +27,6 @@ using PinewickRTNetClass::PlayCompleteType;
 
 namespace golf {
 
-namespace {}  // namespace
-
 void CameraStateStopSuccess::OnStateEnter() {
   CameraStateBase::OnStateEnter();
   mHoleInDirector = nullptr;

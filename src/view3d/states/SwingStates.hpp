@@ -32,8 +32,6 @@ class SwingState : public CameraStateBase {
   template <class Record>
   Ptr<Record> makeRecord() const;
 
-  // The drawn-back ball over everything else.
-
   DRAG_STATE mDragState = DRAG_STATE::COUNT;
 };
 

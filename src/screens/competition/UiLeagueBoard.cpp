@@ -56,7 +56,7 @@ void UiLeagueRankView::SetState(RankViewState state) {
   if (!isLine) return;
   const bool rises = state == RankViewState::Promotion;
   dividerText->SetTerm(rises ? "HOME_LEAGUE_TAB_MYLEAGUE_PROMOTION" : "HOME_LEAGUE_TAB_MYLEAGUE_DEMOTION");
-  dividerText->Color = rises ? Color{0, 0.6f, 0, 1} : Color{0.88f, 0.27f, 0.23f, 1};
+  dividerText->Color = rises ? Color{0.12f, 0.54f, 0.24f, 1} : Color{0.88f, 0.27f, 0.23f, 1};
 }
 
 void UiLeagueRankView::UpdateItemData(const Ptr<UiLeagueCellData>& cell) {

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 COMPONENT(UiTournamentMedalDescription, "Popup/MedalDescription")
@@ -22,11 +23,13 @@ std::string UiTournamentMedalDescription::TextOf(const PinewickCommon::Tournamen
   }
 }
 
-void UiTournamentMedalDescription::Initialize(const PinewickCommon::TournamentHistory& history,
-                                              const SceneObject& medal) {
+void UiTournamentMedalDescription::Initialize(const PinewickCommon::TournamentHistory& history, SceneObject& medal) {
   if (Touches::All().size() > 1) return;
   SetActive(true);
+  Object().SetIndex(-1);
   Object().SetPosition({Object().Position().x, medal.Position().y, Object().Position().z});
+  const float down = (RectTransform::Of(*this).Size().y + RectTransform::Of(medal).Size().y) / 2;
+  Object().SetLocalPosition(Object().LocalPosition() - Vector3{0, down, 0});
   text->SetText(TextOf(history));
   Object().SetLocalScale(Vector3());
   _growth = ScaleTo(Object(), Vector3::One(), 0.3f);

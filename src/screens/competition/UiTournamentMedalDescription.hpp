@@ -13,8 +13,8 @@ class UiTournamentMedalDescription : public Component {
   Ref<Label> text;
   FIELDS(text)
 
-  // Beside the medal that was tapped. The next touch closes it.
-  void Initialize(const PinewickCommon::TournamentHistory& history, const SceneObject& medal);
+  // Below the medal that was tapped. The next touch closes it.
+  void Initialize(const PinewickCommon::TournamentHistory& history, SceneObject& medal);
   // The season, and how far he came.
   static std::string TextOf(const PinewickCommon::TournamentHistory& history);
 

@@ -144,7 +144,7 @@ void UiTournamentRound::Initialize(bool isPreSeasonHistory) {
   _isReward = _awaitsResult = false;
   _isHistory = isPreSeasonHistory;
   _isPreSeason = state()->IsPreSeason() && !isPreSeasonHistory;
-  const bool plays = state()->IsMyPlayerParticipateCurrentStep();
+  const bool plays = _isPreSeason || state()->IsMyPlayerParticipateCurrentStep();
   showHeader(plays ? state()->GetTournamentStep() : state()->GetMyTournamentStep(),
              state()->GetCurrentTournamentGrade(), state()->GetCurrentTournamentSeasonNo());
   for (Component* part : std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), missionButton.Get(),

@@ -57,7 +57,7 @@ void ChallengePlayRootView::showPrice() {
   const bool isFree = seconds == 0;
   const std::int32_t tickets = state->WhenTickCountChanged, gems = state->EntryTicketPrice;
   buttonText->SetTerm(isFree ? "CHALLENGE_FREE_TRY" : "CHALLENGE_RETRY");
-  Layout::Place(buttonText->Object(), isFree ? "fill 14 0 14 0" : "left 14 0 170 40");
+  Layout::Place(buttonText->Object(), isFree ? "fill 14 0 14 0" : "left 14 0 158 40");
   priceText->SetActive(!isFree);
   timerText->SetActive(!isFree && tickets < 1);
   timerText->SetText(

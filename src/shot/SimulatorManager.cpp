@@ -105,6 +105,7 @@ void SimulatorManager::ProcessPacket() {
   if (MatchManager::Instance().processReconnect) return ProcessLog("SimulatorManager waits for the reconnect");
   if (golf::PacketProxy::IsProcessLogOn()) {
     for (const std::string& line : std::exchange(mProcessOnOffLog, {})) golf::PacketProxy::ProcessLog(line);
+    mFocusing->mCameraManager->GetLog();
   }
   try {
     if (mFocusing->mCameraManager->CurState() == CAMERA_STATE::OBSERVER) {

@@ -6,6 +6,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Log.hpp"
+#include "engine/host/StackTrace.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "shot/Simulator.hpp"
@@ -124,6 +125,7 @@ void CameraManager::Play(CAMERA_STATE state, bool mustRefresh, bool useLog, std:
     mLog.push_back(FormatText("CameraManager SCENE:{0} TIME:{1}",
                               EnumName(scenes ? scenes->curScene() : SCENE_TYPE::COUNT), Time::SinceSceneLoad()));
     mLog.emplace_back(log);
+    mLog.push_back(StackTrace());
   }
   if (!GetCameraState(state)) return;
   if (mustRefresh && state == CurState()) {

@@ -129,8 +129,8 @@ Routine ImageFontManager::showTurn(std::int64_t player, std::int32_t shot, UiTur
                                    UiTurnAlarm::TurnInfo info) {
   WhenShotCountProcessStarted.Raise();
   const Ptr<Player> who = TheMatch().GetPlayerByUID(player);
-  if (who && (who->HoleIn() || who->ShotCount() > shot))
-    co_return;  // the shot has been played while other words were shown
+  // The shot may have been played while other words were shown.
+  if (who && (who->HoleIn() || who->ShotCount() > shot)) co_return;
   const auto& banner = UiTurnAlarm::Instance();
   if (!banner) co_return;
   banner->Initialize(player, shot, turn, info);

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "hud/ObservingPlayerInfoView.hpp"
 #include "match/InvalidPhysicsInfo.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
@@ -73,6 +75,28 @@ TEST_F(OtherBallsTest, AreSeenFromAboveWhereFourTakeTurns) {
   EXPECT_GT(Distance(before, *balls.BallPos(2)), 50);
   const Vector2 seen = tee.OnScreen(*balls.BallPos(2)), screen = Canvas::ScreenSize();
   EXPECT_TRUE(seen.x > 0 && seen.y > 0 && seen.x < screen.x && seen.y < screen.y) << seen.x << " " << seen.y;
+}
+
+TEST_F(OtherBallsTest, TellAtTheCupWhatTheirPlayerMadeOfTheHole) {
+  tee.stage.Make<DummyResourceContainer>().imgaeFontImages = {{"WORD_BIRDIE"}};
+  match.Par = 4;
+  tee.cameras.Play(CAMERA_STATE::OBSERVER);
+  tee.stage.Frames();
+  ObservingPlayerInfoView& watched = tee.stage.Make<ObservingPlayerInfoView>();
+  watched.SetPlayer(rival);
+  rival->MakeShotList(3, nullptr);
+  rival->mCurrentSwing = Ptr<SwingInfoEx>::Make();
+  rival->mCurrentSwing->holeIn = true;
+  rival->mCurrentSwing->resultTerrain = TERRAIN_TYPE::HOLE;
+  rival->mCurrentSwing->resultPos = *balls.BallPos(2);
+  rival->mPlayComplete = Ptr<NtPlayComplete>::Make();
+  rival->RefreshShotInfo(3);
+  rival->SetCameraState(CAMERA_STATE::STOP_SUCCESS);
+  tee.stage.Seconds(0.5f);
+  EXPECT_TRUE(watched.terrainInfoText->IsActive());
+  EXPECT_EQ(watched.terrainInfoText->Sprite.Name, "WORD_BIRDIE");
+  tee.stage.Seconds(1);
+  EXPECT_FALSE(watched.terrainInfoText->IsActive());
 }
 
 TEST_F(OtherBallsTest, WaitUntilTheOwnOneHasComeToRest) {

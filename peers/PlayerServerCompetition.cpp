@@ -106,7 +106,9 @@ std::vector<LeaguePlayerRank> PlayerServer::division() {
     if ((isThere ? his.Grade : his.LastGrade) != mine.Grade) continue;
     ranks.push_back({one->Id, isThere ? his.Gold : his.LastGold, 0, 0, cardOf(one->Id)});
   }
+  const auto row = _tables->Leagues.TryGetValue(mine.Grade);
   for (const Neighbour& one : Neighbour::Rivals()) {
+    if (row && std::ssize(ranks) >= row->TotalPlayer) break;
     const std::int64_t pace = (one.Id * 7919 + mine.Season * 1049) % 9000 * mine.Grade;
     ranks.push_back({one.Id, pace * played / Week / 10 * 10, 0, 0, one.Card()});
   }

@@ -832,8 +832,10 @@ TEST_F(PlayerServerTest, RanksThePlayersWhomItKnowsTogether) {
   join.Grade = 1;
   EXPECT_EQ(ask<TournamentJoinRes>(join), Result::OK);
   std::vector<std::int64_t> best;
-  const Subscription league = Replies<GetLeagueRankDivisionRes>().Subscribe(
-      [&](auto& one) { best.push_back(one.Message->PlayerRank->front()->suid); });
+  const Subscription league = Replies<GetLeagueRankDivisionRes>().Subscribe([&](auto& one) {
+    best.push_back(one.Message->PlayerRank->front()->suid);
+    EXPECT_EQ(one.Message->PlayerRank->size(), 100);  // the lines between who rises and who falls count on it
+  });
   const Subscription world =
       Replies<GetGlobalRankRes>().Subscribe([&](auto& one) { best.push_back(one.Message->TopRanks->front()->Suid); });
   const Subscription tournament =

@@ -4,6 +4,7 @@
 #include "pictures/DummyResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbProfileEx.hpp"
+#include "ui/ProfileTextureContainer.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
 Sprite FaceOf(const Player& player) {
@@ -16,5 +17,7 @@ Sprite FaceOf(const Player& player) {
     const Sprite chosen = row ? pictures->GetExtraProfileImages(row->PictureId.OrEmpty()) : Sprite();
     if (chosen) return chosen;
   }
+  const auto& photos = ProfileTextureContainer::Instance();
+  if (photo.empty() && photos) return {photos->DefaultProfileImage()->Name};  // as beside his name
   return pictures->GetDummyProfileByUid(player.UserUID);
 }

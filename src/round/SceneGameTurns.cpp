@@ -240,7 +240,10 @@ void SceneGame::setUpFirst(const Setup& packet) {
   WhenFirstNtSetup.Raise(mine ? UiTurnType::MYTURN : UiTurnType::OTHERSTURN);
   // The hole is introduced only once: the first shots of the others come like any other turn.
   if (TheMatch().roomInfo) TheMatch().roomInfo->RoomState = ZRGameRoomState::PLAYING;
-  if (!mine) return;
+  if (!mine) {
+    if (const auto hud = UIInGameBase::Instance()) hud->ShowBallSpinUi(false);
+    return;
+  }
   const auto intro = TimeLineHoleIntro::Instance();
   if (!intro || intro->IsEnd()) {
     ShowFirstSetupShotUI(*packet);  // no intro does it for who has come back

@@ -196,7 +196,10 @@ bool UiBallMarkController::CanProcess(std::int64_t player) const {
 
 void UiBallMarkController::shoot(const NtTakeShotComplete& shot) {
   if (!shot.Data) return;
-  if (shot.Data->shotType == SHOT_TYPE::TIME_OVER) return TheMatch().TurnFinish(shot.UID);
+  if (shot.Data->shotType == SHOT_TYPE::TIME_OVER) {
+    if (const auto ball = RendererOf(shot.UID)) ball->ClearTrail();  // nothing comes of his aim
+    return TheMatch().TurnFinish(shot.UID);
+  }
   Initialize();
   const auto rival = _rivals.find(shot.UID);
   if (rival == _rivals.end()) return;

@@ -99,6 +99,20 @@ TEST_F(OtherBallsTest, TellAtTheCupWhatTheirPlayerMadeOfTheHole) {
   EXPECT_FALSE(watched.terrainInfoText->IsActive());
 }
 
+TEST_F(OtherBallsTest, HaveNoAimAnyMoreWhenTheTimeForTheShotIsOver) {
+  match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
+  const auto aim = Ptr<CameraStateAimDragUpdate>::Make();
+  aim->UID = 2;
+  aim->Points = {{rival->CurPos(), Terrain::Instance().GetHolePos()}};
+  balls.ProcessPacket(aim, false);
+  const TrailRenderer& guide = *balls.RendererOf(2)->mTrail;
+  EXPECT_FALSE(guide.Points.empty());
+  const auto shot = drive();
+  shot->Data->shotType = SHOT_TYPE::TIME_OVER;
+  balls.ProcessPacket(shot, false);
+  EXPECT_TRUE(guide.Points.empty());
+}
+
 TEST_F(OtherBallsTest, WaitUntilTheOwnOneHasComeToRest) {
   match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
   const auto turns = MakePacketHandler(tee.view);

@@ -74,6 +74,12 @@ void UiBallMarkController::Initialize() {
     SetAllBallsTranslucent(false);
     for (const auto& [uid, rival] : _rivals) rival.Ball->ShowGuide(state);
   });
+  // While somebody is watched from behind, the ball that flies is the view's.
+  Listen(view->WhenWatchPlayerUidChanged, [this, watched = std::int64_t(0)](std::int64_t next) mutable {
+    const Ptr<Player> before = TheMatch().GetPlayerByUID(std::exchange(watched, next));
+    const auto ball = before ? RendererOf(before->UserUID) : nullptr;
+    if (ball && !ball->IsRender()) ball->Reset(before->CurPos());
+  });
 }
 
 void UiBallMarkController::add(const Ptr<Player>& player) {

@@ -99,6 +99,14 @@ TEST_F(OtherBallsTest, TellAtTheCupWhatTheirPlayerMadeOfTheHole) {
   EXPECT_FALSE(watched.terrainInfoText->IsActive());
 }
 
+TEST_F(OtherBallsTest, LieWhereTheyHaveComeToRestAlsoAfterTheirPlayerWasWatched) {
+  tee.view.SetWatchPlayer(2);
+  const Vector3 end = Terrain::Instance().GetHolePos();
+  rival->SetCurPos(end, TERRAIN_TYPE::GREEN);
+  tee.view.SetWatchPlayer(1);
+  EXPECT_LT(Distance(*balls.BallPos(2), end), 0.1f);
+}
+
 TEST_F(OtherBallsTest, HaveNoAimAnyMoreWhenTheTimeForTheShotIsOver) {
   match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
   const auto aim = Ptr<CameraStateAimDragUpdate>::Make();

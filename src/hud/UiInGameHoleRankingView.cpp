@@ -13,6 +13,7 @@
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/TimeLineTurnOver.hpp"
+#include "hud/UiEmoticonManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
@@ -199,6 +200,7 @@ Routine UiInGameHoleRankingView::slide() {
   _isAskedFor = false;
   Initialize(MatchManager::Instance().HoleRankInfo);
   mainObject->SetActive(true);
+  if (const auto greetings = UiEmoticonManager::Instance()) greetings->ShowEmoticonWindow(false);  // it lies below
   // The screen may be turned on the way.
   const auto place = [this](float way) {
     mainObject->SetPosition(Lerp(bottomPos->Position(), topPos->Position(), way));

@@ -130,8 +130,10 @@ TEST_F(TouchTest, AListHasRowsForWhatIsInSight) {
   EXPECT_THAT(shown(list), ElementsAre("98", "99"));
   list.JumpTo(99);
   EXPECT_THAT(shown(list), ElementsAre("98", "99")) << "it ends there";
+  list.SetItems(numbers(103));
+  EXPECT_THAT(shown(list), ElementsAre("101", "102")) << "who looks at the end sees what is new";
   list.Clear();
-  EXPECT_THAT(shown(list), ElementsAre("98", "99"));
+  EXPECT_THAT(shown(list), ElementsAre("101", "102"));
   list.SetItems(numbers(1));
   EXPECT_THAT(shown(list), ElementsAre("0"));
   EXPECT_EQ(list.Content->Corners()[2].y, list.Rect().Corners()[2].y) << "a row alone is at the top";

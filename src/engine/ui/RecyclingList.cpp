@@ -7,6 +7,10 @@
 
 COMPONENT(RecyclingList)
 
+static int firstInSight(const RecyclingList& list) {
+  return Math::FloorToInt((1 - list.VerticalPosition()) * list.HiddenSize().y / list.RowHeight);
+}
+
 void RecyclingList::OnWake() {
   ScrollView::OnWake();
   Listen(PositionChanged, [this](Vector2) { follow(); });
@@ -26,8 +30,6 @@ int RecyclingList::visibleRows() const {
 void RecyclingList::Refresh() {
   const int refresh = ++_refreshes;
   std::erase_if(_rows, [](const Ref<ListRow>& row) { return !row; });
-  _first = std::clamp(_first, 0, std::max(Count() - 1, 0));
-  const auto visible = std::size_t(visibleRows());
   _height = Window().Size().y;
   if (Content && RowHeight > 0) {
     if (!Content->HasPlace()) Content->SetAnchors({0, 0.5f}, {1, 0.5f});
@@ -35,6 +37,9 @@ void RecyclingList::Refresh() {
     if (HiddenSize().y == 0) Content->SetAnchoredPosition({Content->AnchoredPosition().x, 0});  // it may have scrolled
     SetNormalizedPosition(NormalizedPosition());
   }
+  // Who looks at the end stays there when the list grows.
+  _first = std::clamp(RowHeight > 0 ? firstInSight(*this) : _first, 0, std::max(Count() - 1, 0));
+  const auto visible = std::size_t(visibleRows());
   while (_make && _rows.size() < visible) _rows.push_back(_make(Content ? &Content->Object() : &Object()));
   // A row may change the list when it hears of its item; then the inner call has shown the rest.
   for (std::size_t i = 0; i < _rows.size() && refresh == _refreshes; ++i) {
@@ -58,16 +63,13 @@ void RecyclingList::place(ListRow& row, int index) const {
 
 void RecyclingList::JumpTo(int index) {
   StopMovement();
-  _first = index;
+  if (RowHeight <= 0) _first = index;
   Refresh();
   const float hidden = HiddenSize().y;
-  if (hidden > 0) SetVerticalPosition(1 - RowHeight * float(_first) / hidden);
-  follow();  // it can't go further than its end
+  if (hidden > 0) SetVerticalPosition(1 - RowHeight * float(index) / hidden);
 }
 
 // Other items come into sight.
 void RecyclingList::follow() {
-  if (RowHeight <= 0) return;
-  const int first = Math::FloorToInt((1 - VerticalPosition()) * HiddenSize().y / RowHeight);
-  if (std::exchange(_first, first) != first) Refresh();
+  if (RowHeight > 0 && firstInSight(*this) != _first) Refresh();
 }

@@ -152,3 +152,17 @@ TEST_F(HomeTest, OpensTheLeague) {
   tap("goldTr");
   EXPECT_FALSE(sees("leagueInfoScrollView")) << "it would cover the shop";
 }
+
+TEST_F(HomeTest, TellsOnTheTabOfTheClanHowItsSeasonHasEnded) {
+  constexpr std::int64_t week = 7 * 24 * 60 * 60;
+  PlayerServer::StoppedAt = 3500 * week + 60;
+  KeptPlayer member;
+  member.Clan.Id = 501;
+  open(member);
+  PlayerServer::StoppedAt += week;
+  open(server.Player());
+  EXPECT_FALSE(sees("ClanLeagueChangeBoard"));
+  tap("Clan");
+  EXPECT_TRUE(sees("ClanLeagueChangeBoard")) << ScreenText();
+  PlayerServer::StoppedAt = 0;
+}

@@ -14,6 +14,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "screens/competition/TournamentSteps.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
@@ -147,7 +148,10 @@ void UiClanLeagueRewardPopup::OnWake() {
 
 void UiClanLeaguePage::OnWake() {
   uiClanLeagueRewardPopup->SetActive(false);
-  Listen(infoButton->Clicked, [this] { uiClanLeagueRewardPopup->SetActive(true); });
+  Listen(infoButton->Clicked, [this] {
+    uiClanLeagueRewardPopup->Object().SetParent(&LobbyRoot(*this), false);  // the page has a part of the screen
+    uiClanLeagueRewardPopup->SetActive(true);
+  });
   Listen(_season.Remaining, [this](std::int64_t seconds) {
     if (seconds > 0) showTime(seconds);
   });
@@ -281,7 +285,7 @@ void UiClanLeagueChangeBoard::ClosePopup() {
 
 std::string UiClanMenu::GetRankKey() { return "RankSaveKey" + std::to_string(user().ClanId.Get()); }
 
-void UiClanMenu::OnWake() {
+void UiClanMenu::OnStart() {
   const auto chat = models().SafeResolve<ClanChatViewModel>();
   const auto isOpen = [] {
     const auto& menu = UiHomeMenuSelector::Instance();

@@ -164,7 +164,7 @@ class UiClanMenu : public Component {
   // Under which the last rank that was seen is kept.
   static std::string GetRankKey();
 
-  void OnWake() override;
+  void OnStart() override;  // the bar with the tabs wakes later than this
 
  private:
   void listenToServer();

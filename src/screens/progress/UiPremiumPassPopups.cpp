@@ -87,8 +87,9 @@ void UiPremiumpassUnlockPopup::Initialize(std::int32_t shopIndex) {
 
 // --- A notice
 
-void UiPremiumPassAlarmDescription::Initialize(const std::string& term) {
+void UiPremiumPassAlarmDescription::Initialize(const std::string& term, const std::string& parameter) {
   constexpr float alarmShowingTime = 1.5f, alphaDelay = 0.5f;
+  description->SetParameter("0", parameter, false);
   description->SetTerm(term);
   const auto show = [this](float alpha) {
     description->SetAlpha(alpha);

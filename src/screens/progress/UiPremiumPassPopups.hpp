@@ -54,7 +54,7 @@ class UiPremiumPassAlarmDescription : public SingletonMono<UiPremiumPassAlarmDes
   Ref<Label> description;
   FIELDS(bgObject, description)
 
-  void Initialize(const std::string& term);
+  void Initialize(const std::string& term, const std::string& parameter = {});
   void Off() { SetActive(false); }
 
   void OnStart() override { Off(); }

@@ -2,19 +2,18 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
-#include "engine/text/Text.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "pictures/DummyResourceContainer.hpp"
+#include "screens/progress/UiPremiumPassPopups.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/TbProfileEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Presentation.hpp"
-#include "ui/PopupManager.hpp"
 #include "ui/ProfileTextureContainer.hpp"
 #include "ui/RedDotModel.hpp"
 #include "ui/SoundManager.hpp"
@@ -31,8 +30,8 @@ static std::string leagueName(std::int32_t league) {
   return row ? tblStringEx::GetLaegueName(row->LeagueName.OrEmpty()) : "";
 }
 static void tellOfLeague(const char* key, std::int32_t league) {
-  PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                             FormatText(tblStringEx::GetText(key), leagueName(league)));
+  const auto& notice = UiPremiumPassAlarmDescription::Instance();
+  if (notice) notice->Initialize(key, leagueName(league));
 }
 static std::int32_t highestLeague() { return PersonalUserData::Instance().leagueModel.GetLeagueMaxGrade(); }
 

@@ -72,7 +72,8 @@ void FriendsTourManager::MakeCourseViews(ZRGameMode mode) {
 FriendsTourManager::Cells FriendsTourManager::MakeCellDatas(ZRGameMode mode) {
   const float power = CourseManager::driverPower();
   if (const std::int32_t tour = invitation().OrEmpty().TourId; tour != 0) {
-    if (!singleCellData.empty() && singleCellData.front()->TourData.TourNo == tour) return singleCellData;
+    const bool isShown = !singleCellData.empty() && singleCellData.front()->TourData.TourNo == tour;
+    if (isShown && singleCellData.front()->GameMode == mode) return singleCellData;
     singleCellData.clear();
     const auto row = TableManager::Instance().TourDatas.Find(tour);
     const auto* trophy = PersonalUserData::Instance().TourTrophys.OrEmpty().Find(tour);

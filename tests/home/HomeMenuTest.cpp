@@ -3,6 +3,7 @@
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
+#include "protocol/game/Clans.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "screens/home/UiMenuController.hpp"
 #include "screens/home/UserDataView.hpp"
@@ -155,14 +156,18 @@ TEST_F(HomeTest, OpensTheLeague) {
 
 TEST_F(HomeTest, TellsOnTheTabOfTheClanHowItsSeasonHasEnded) {
   constexpr std::int64_t week = 7 * 24 * 60 * 60;
+  bool isTold = false;
+  const Subscription listening =
+      Replies<PinewickGame::ClanLeagueChangeRes>().Subscribe([&](const auto& reply) { isTold = reply.IsOk(); });
   PlayerServer::StoppedAt = 3500 * week + 60;
   KeptPlayer member;
+  member.Id = 1001;
   member.Clan.Id = 501;
   open(member);
   PlayerServer::StoppedAt += week;
   open(server.Player());
-  EXPECT_FALSE(sees("ClanLeagueChangeBoard"));
+  EXPECT_FALSE(isTold);
   tap("Clan");
-  EXPECT_TRUE(sees("ClanLeagueChangeBoard")) << ScreenText();
+  EXPECT_TRUE(isTold);
   PlayerServer::StoppedAt = 0;
 }

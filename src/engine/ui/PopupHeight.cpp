@@ -76,7 +76,7 @@ float NeededHeight(const SceneObject& object) {
       if (inside <= 0 && child->Get<Image>()) continue;  // a cover or a ground
       if (inside <= 0) return 0;
       whole = std::max(whole, rect->OffsetMin().y - rect->OffsetMax().y + inside);
-    } else {
+    } else if (!Layout::IsPopup(*child)) {
       return 0;  // it keeps its place in the middle
     }
   }

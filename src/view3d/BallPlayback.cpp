@@ -249,6 +249,7 @@ bool BallRenderer::step(Playback& state) {
   passBounce(state, before);
   if (mTrail) mTrail->TimeScale = GetBallTrailTimeScale(data, sample, pace);
   moveCameras(seconds);
+  if (state.Camera) state.Camera->UpdateTerrainHeight();
   place(data, state.Clock.Frame, sample);
   mBallMeshParent->SetLocalRotation(state.Start *
                                     Quaternion::FromToRotation(data.GetVelocity(0), data.GetVelocity(sample)));

@@ -78,6 +78,7 @@ class Builder {
     helper.mType = at.Above<CameraStateBase>()->CameraState();
     helper.mMixIndex = mixIndex;
     at.Add<CameraOffsetter>();
+    at.Add<OverGround>();
     return camera;
   }
   VirtualCamera& childCamera(SceneObject& mixer, const char* name, float fieldOfView, int mixIndex) {

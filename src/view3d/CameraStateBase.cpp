@@ -9,6 +9,7 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/Terrain.hpp"
 #include "swing/UIBallSpin.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/CameraManager.hpp"
@@ -35,6 +36,13 @@ void CameraStateBase::OnStateEnter() {
   if (const auto camera = firstCamera()) camera->ChangeFovToDefault();
   const Ptr<Player> me = IsNeedSendID() ? MatchManager::Instance().MyPlayerData() : nullptr;
   if (me) me->SetCameraState(CameraState());
+  findOffsetter();
+}
+
+void CameraStateBase::findOffsetter() {
+  for (const auto& camera : manager().GetVirtualCameraHelpers(CameraState())) {
+    mOffseter = camera->Object().Get<CameraOffsetter>();
+  }
 }
 
 // --- Telling the other players
@@ -57,6 +65,19 @@ void CameraStateBase::send(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) 
 // --- Cameras
 
 Vector3 CameraStateBase::GetCurrentCameraPosition() const { return manager().mRealCamera->Object().Position(); }
+
+void CameraStateBase::UpdateTerrainHeight() {
+  if (!mOffseter) return;
+  UpdateTerrainHeight(Terrain::Instance().GetSnappedPos(GetCurrentCameraPosition(), true).y + mMinTerrainHeight);
+}
+
+void CameraStateBase::UpdateTerrainHeight(float height) {
+  if (!mOffseter) return;
+  // Where the camera would be without the lift that it has: otherwise it would hop up and down with every frame.
+  const SceneObject& camera = manager().mRealCamera->Object();
+  const float own = (camera.Position() - camera.Rotation() * mOffseter->m_Offset).y;
+  mOffseter->m_Offset = {0, std::max(height - own, 0.0f), 0};
+}
 
 void CameraStateBase::SelectMixChild(int index) {
   const auto rig = manager().mStateDrivenCamera;

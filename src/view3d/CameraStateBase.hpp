@@ -13,6 +13,7 @@
 
 class BallTrajectoryData;
 class Camera;
+class CameraOffsetter;
 class VirtualCameraHelper;
 
 namespace golf {
@@ -75,6 +76,9 @@ class CameraStateBase : public Component {
   bool NeedSendPacket(PinewickRTNetClass::GolfData& packet) const;
 
   // --- Cameras
+  // Lifts them over the ground below, or over a given height.
+  void UpdateTerrainHeight();
+  void UpdateTerrainHeight(float height);
   Vector3 GetCurrentCameraPosition() const;
   // Of the mixing camera that belongs to this state.
   void SelectMixChild(int index);
@@ -88,10 +92,12 @@ class CameraStateBase : public Component {
   CameraManager& manager() const;
   Simulator& simulator() const;
   Ref<VirtualCameraHelper> firstCamera() const;
+  void findOffsetter();
   static void send(const Ptr<PinewickRTNetClass::GolfDataBase>& packet);
 
   Ref<CameraManager> mManager;
   Ref<Simulator> mSimulator;
+  Ref<CameraOffsetter> mOffseter;  // of the cameras that it found when it began
 };
 
 }  // namespace golf

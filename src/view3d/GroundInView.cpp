@@ -12,7 +12,7 @@
 
 COMPONENT(GroundInView)
 COMPONENT(FlagInView)
-COMPONENT(CameraOffsetter)
+COMPONENT(OverGround)
 COMPONENT(StepAside)
 
 static Ref<SceneObject> targetOf(const CameraCorrection& correction) {
@@ -29,7 +29,7 @@ static void moveTo(Vector3 place, CameraPose& pose, const Ref<SceneObject>& ball
   if (isSeen) pose.Rotation = way() * before.Inverse() * pose.Rotation;
 }
 
-void CameraOffsetter::Correct(CameraPose& pose) const {
+void OverGround::Correct(CameraPose& pose) const {
   const Terrain& terrain = Terrain::Instance();
   if (!terrain.AleadyInitModel()) return;
   PinewickRTNetClass::TERRAIN_TYPE surface;

@@ -29,7 +29,7 @@ class FlagInView : public CameraCorrection {
 };
 
 // Lifts a camera that follows something into a hill or the wall of a bunker, and still looks at the ball.
-class CameraOffsetter : public CameraCorrection {
+class OverGround : public CameraCorrection {
  public:
   float height = 0.7f;  // metres over the ground, at least
   FIELDS(height)

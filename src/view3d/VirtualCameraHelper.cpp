@@ -7,6 +7,7 @@
 #include "sim/Util.hpp"
 
 COMPONENT(VirtualCameraHelper)
+COMPONENT(CameraOffsetter)
 
 void VirtualCameraHelper::OnWake() {
   mCamera = Object().Get<VirtualCamera>();

@@ -52,3 +52,11 @@ class VirtualCameraHelper : public Component {
   float originFov = 0;
   RoutineSlot fovDirectionRoutine;
 };
+
+// Lifts the picture of a virtual camera over the ground.
+class CameraOffsetter : public CameraCorrection {
+ public:
+  Vector3 m_Offset;  // in the camera's directions
+  FIELDS(m_Offset)
+  void Correct(CameraPose& pose) const override { pose.Position = pose.Position + pose.Rotation * m_Offset; }
+};

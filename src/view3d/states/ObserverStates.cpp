@@ -33,6 +33,7 @@ COMPONENT(CameraStateObserverSpeed)
 // --- Another player's aim
 
 void CameraStateObserver::OnStateEnter() {
+  findOffsetter();
   const auto frame = [this](std::int64_t player) {
     if (player != LocalPlayer::Instance().UID) InitCameraView(player);
   };

@@ -62,6 +62,24 @@ TEST_F(ChallengesTest, ARefusalIsNoReward) {
   EXPECT_EQ(rewards, 1);
 }
 
+TEST_F(ChallengesTest, GemsForATryGoWhenTheMatchBegins) {
+  const auto state = ViewModelContainer::Instance().SafeResolve<ChallengeViewModel>();
+  ClientNetworkManager::Instance().gameMode = PinewickCommon::ZRGameMode::CHALLENGE;
+  PersonalUserData& me = PersonalUserData::Instance();
+  const auto gemsAfter = [&](std::int32_t retrySeconds, std::int32_t tickets, bool isBack) {
+    state->SetPlayerInfo({.RetryCount = 1, .RetrySec = retrySeconds, .Ticket = tickets});
+    me.Gem = 1000;
+    MatchManager::Instance().processReconnect = isBack;
+    MatchManager::Instance().joinSceneRoutine.Raise();
+    return me.Gem.Get();
+  };
+  EXPECT_EQ(gemsAfter(0, 0, false), 1000);
+  EXPECT_EQ(gemsAfter(60, 1, false), 1000);
+  EXPECT_EQ(gemsAfter(60, 0, true), 1000);
+  ASSERT_GT(state->EntryTicketPrice, 0);
+  EXPECT_EQ(gemsAfter(60, 0, false), 1000 - state->EntryTicketPrice);
+}
+
 TEST(ChallengeRules, AMissionAllowsSomeShotsAndCountsGoodOnes) {
   const golf::TbChallenge stage{.MaxShotCount1 = 6, .MaxShotCount2 = 5, .MaxShotCount3 = 4};
   EXPECT_EQ(ChallengeRules::MakeShotCount(Number(MissionGroup::GROUP_HOLE_OUT), stage, 1), 5);

@@ -8,6 +8,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "match/MatchManager.hpp"
 #include "protocol/game/Challenge.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/UserDataLoad.hpp"
@@ -57,6 +58,7 @@ ChallengeViewModel::ChallengeViewModel() {
       }
     }
   });
+  _answers += TheMatch().joinSceneRoutine.Subscribe([this] { payForTry(); });
   _answers += network().WhenReceiveChallengeReward.Subscribe([](const auto& answer) {
     const std::string first = Describe(answer->Reward1), second = Describe(answer->Reward2);
     const std::string both = first.empty() || second.empty() ? first + second : first + "\n" + second;
@@ -136,6 +138,14 @@ void ChallengeViewModel::Play(std::int32_t stage) {
   network().gameMode = PinewickCommon::ZRGameMode::CHALLENGE;
   network().RequestBattleServerConnectToChallenge(stage);
   map->SaveMaxStageIndex();
+}
+
+// The server takes it when the match begins, and tells the new totals only after it.
+void ChallengeViewModel::payForTry() {
+  const bool isTry = network().GameMode() == PinewickCommon::ZRGameMode::CHALLENGE && !TheMatch().processReconnect;
+  if (!isTry || RetrySeconds == 0 || WhenTickCountChanged > 0) return;
+  auto& gems = PersonalUserData::Instance().Gem;
+  gems = std::max(gems - EntryTicketPrice, 0);
 }
 
 std::int32_t ChallengeViewModel::TourOf(std::int32_t stage) {

@@ -54,6 +54,7 @@ class ChallengeViewModel : public ViewModel {
 
  private:
   void update(const PinewickGame::Challenge& season);
+  void payForTry();
   static void countDown(ServerCountdown& timer, std::int64_t seconds, Property<std::int64_t>& left);
 
   ServerCountdown _close, _open;

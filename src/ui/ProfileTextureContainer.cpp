@@ -12,10 +12,10 @@ namespace {
 
 constexpr std::uint64_t mostBytes = 8 * 1024 * 1024;
 
-// "https://host/…": other players say where their pictures are.
+// On the web: other players say where their pictures are.
 bool isAddress(std::string_view url) {
-  constexpr std::string_view scheme = "https://";
-  return url.starts_with(scheme) && url.size() > scheme.size() && std::isalnum(std::uint8_t(url[scheme.size()]));
+  const std::size_t host = url.starts_with("https://") ? 8 : url.starts_with("http://") ? 7 : url.size();
+  return host < url.size() && std::isalnum(std::uint8_t(url[host]));
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ struct ProfileTextureTest : testing::Test {
   }
 };
 
-constexpr const char* address = "https://pictures.example/7.png";
+constexpr const char* address = "http://pictures.example/7.png";
 
 }  // namespace
 
@@ -45,7 +45,7 @@ TEST_F(ProfileTextureTest, WhoHasNoneGetsADefaultPictureAndFailuresAreTriedAgain
   LocalPlayer::Instance().UID = 1;
   ask(1, "");
   ask(2, "relative/path.png");
-  ask(2, "http://pictures.example/2.png");
+  ask(2, "file:///home/2.png");
   EXPECT_THAT(taken(), ElementsAre("my profile", "profile", "profile"));
   EXPECT_FALSE(pictures.HasProfileTexture(1));
 

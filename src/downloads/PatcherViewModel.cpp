@@ -51,7 +51,7 @@ void PatcherViewModel::OnDisconnected() {
 }
 
 std::string PatcherViewModel::DownloadQuestion(std::int64_t bytes) {
-  constexpr float megabyte = 1 << 20, least = 0.01f;
+  constexpr std::int64_t megabyte = 1 << 20;
   return FormatText(Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetMessage),
-                    std::max(float(bytes) / megabyte, least));
+                    bytes < megabyte ? 0 : float(bytes) / float(megabyte));
 }

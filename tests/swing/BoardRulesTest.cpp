@@ -35,6 +35,7 @@ TEST(WindInfo, TellsWhatTheBallWillFeel) {
   wind.UpdateDecreaseRatio(20);
   EXPECT_EQ(wind.windText->Text(), "3.5");
   EXPECT_EQ(wind.registanceText->Text(), "-30%");
+  EXPECT_FALSE(wind.caption->IsActive()) << "it stands in the same place";
   EXPECT_EQ(wind.windText->Color, UiWindInfo::GetLevelColor(3));
   EXPECT_EQ(told, 5) << "twice for another wind";
   wind.UpdateWindText(5, 10);

@@ -44,13 +44,10 @@ void UiClubInventoryView::Initialize(const TbClubEx& club, std::int32_t level) {
 
 // Another player may play with one that this player doesn't have.
 void UiClubInventorySelectBagButton::SelectBag(bool select) {
-  button->Image().Sprite = select ? selectSprite : button->IsInteractable() ? normalSprite : lockSprite;
-  indexText->SetActive(select || button->IsInteractable());
-}
-
-void UiClubInventorySelectBagButton::SetInteractable(bool interactable) {
-  button->SetInteractable(interactable);
-  indexText->SetActive(interactable);
+  const bool isLocked = !select && !button->IsInteractable();
+  button->Image().Sprite = select ? selectSprite : isLocked ? lockSprite : normalSprite;
+  indexText->SetActive(!isLocked);
+  lockIcon->SetActive(isLocked);
 }
 
 // --- The board

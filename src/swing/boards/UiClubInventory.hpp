@@ -26,12 +26,12 @@ class UiClubInventoryView : public Component {
 class UiClubInventorySelectBagButton : public Component {
  public:
   Ref<Button> button;
-  Ref<SceneObject> indexText;
+  Ref<SceneObject> indexText, lockIcon;
   Sprite normalSprite, selectSprite, lockSprite;
-  FIELDS(button, indexText, normalSprite, selectSprite, lockSprite)
+  FIELDS(button, indexText, lockIcon, normalSprite, selectSprite, lockSprite)
 
   void SelectBag(bool select);
-  void SetInteractable(bool interactable);
+  void SetInteractable(bool interactable) { button->SetInteractable(interactable); }
 };
 
 // The clubs that a player has along, and the choice of the bag that they come out of. The others see it open and close.

@@ -28,6 +28,7 @@ void UiWindInfo::show() {
   windText->SetText(FormatText("{0:N1}", Math::RoundEven(wind * 10) / 10));
   windText->Color = GetLevelColor(level);
   registanceObj->SetActive(resistance > 0);
+  caption->SetActive(resistance <= 0);
   registanceText->SetText(FormatText("-{0:0}%", resistance));
   windLevelIcon->Sprite = atlas.Find("WINDRESISTANCE" + std::to_string(level));
   windLevelIcon->SetActive(bool(windLevelIcon->Sprite));

@@ -8,11 +8,12 @@ class UiWindInfo : public Component {
  public:
   Ref<Label> windText;
   Ref<Label> registanceText;
-  Ref<SceneObject> registanceObj;  // on show while anything resists
+  Ref<SceneObject> registanceObj;  // on show while anything resists, in the place of the caption
+  Ref<SceneObject> caption;
   Ref<RawImage> windTexture;
   Ref<Image> windLevelIcon;
   SpriteAtlas atlas;
-  FIELDS(windText, registanceText, registanceObj, windTexture, windLevelIcon, atlas)
+  FIELDS(windText, registanceText, registanceObj, caption, windTexture, windLevelIcon, atlas)
 
   void UpdateWindText(float windPower, float clubFittingOptionWindResistance);
   void UpdateDecreaseRatio(int registanceValue);  // of the ball, in percent

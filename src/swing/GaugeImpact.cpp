@@ -218,6 +218,7 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   const Ref<DragPlaneUI> picture = dragObjectType == DRAG_OBJECT_TYPE::BALL ? overlay() : nullptr;
   if (picture) picture->Show(!cast);
   if (cast) {
+    impactCircleController->SetActive(false);
     mArrowRotate->Pause();
     shake.Stop();
     return;

@@ -1,24 +1,45 @@
 #include "view3d/HoleFlag.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
 #include "engine/maths/Box.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/physics/MeshRenderer.hpp"
+#include "engine/ui/Camera.hpp"
+#include "shot/Simulator.hpp"
 #include "sim/FlagWind.hpp"
 #include "sim/TerrainModelREF.hpp"
 #include "sim/holes/Shapes.hpp"
+#include "view3d/CameraManager.hpp"
 
 COMPONENT(HoleFlag)
 
 void HoleFlag::Follow(Ref<FlagWind> wind) {
   _wind = std::move(wind);
   _wind->mAdjust = -90;  // without a turn the cloth points to the right
-  _wind->mFallOffsetMin = 0.95f;
+  _wind->mFallOffsetMin = 0.8f;
   _wind->mFallOffsetMax = 0.15f;
   _wind->mFlagMinSpeed = 2;
 }
 
 void HoleFlag::OnFrame() {
   if (!_hole) copyFlag();
+  if (_cloth) turnAside();
+}
+
+// In a wind to or from the player, and in none, a straight cloth would be as thin as its pole.
+void HoleFlag::turnAside() {
+  constexpr float least = 45, speed = 120;  // degrees, and degrees a second
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
+  const auto heading = [](Vector3 way) { return Math::Atan2(way.x, way.z) * Math::ToDegrees; };
+  const float sight = heading(_cloth->Position() - view->mCameraManager->mRealCamera->Object().Position());
+  const float wind = Math::DeltaAngle(sight, heading(_cloth->Parent()->Rotation() * Vector3{1, 0, 0}));
+  const float across = std::clamp(std::abs(wind), least, 180 - least);
+  // It stays on the side where it is, so that it doesn't change its mind with each breath.
+  const float side = across == std::abs(wind) ? wind : Math::DeltaAngle(0, wind + _aside);
+  _aside = Math::MoveTowards(_aside, Math::DeltaAngle(wind, std::copysign(across, side)), speed * Time::Delta());
+  _cloth->SetLocalRotation(Quaternion::Euler(0, _aside, 0));
 }
 
 // The same cloth in strips, so that it can wave.
@@ -52,6 +73,7 @@ void HoleFlag::copyFlag() {
     seen.Add<MeshFilter>().Mesh = isCloth ? inStrips(*shape->Mesh) : shape->Mesh;
     seen.Add<MeshRenderer>().SharedMaterials = look->SharedMaterials;
     look->SetEnabled(false);
+    if (isCloth) _cloth = seen;
     if (_wind && isCloth) _wind->TakeCloth(seen.Get<MeshRenderer>());
   }
 }

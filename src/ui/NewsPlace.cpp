@@ -44,9 +44,10 @@ void NewsPlace::Put(SceneObject& card) {
   const float height = RectTransform::Of(card).Size().y;
   if (scene() == SCENE_TYPE::GAME) {
     // Wide, the ball flies through the middle, and beside it stands how a shot was: below that is room for a low card.
+    // Upright there is some between the ball and whoever can be watched.
     const bool isHigh = height > 100;
     Layout::Place(card, FormatText(isHigh ? "bottom 0 158 344 {0} | top right 80 70 310 {0}"
-                                          : "bottom 0 158 344 {0} | bottom right 150 158 320 {0}",
+                                          : "bottom 0 264 344 {0} | bottom right 150 158 320 {0}",
                                    height));
   } else if (scene() == SCENE_TYPE::RESULT) {
     const bool hasButton = height > 100;  // and keeps off those of the screen, and off the chest that fills

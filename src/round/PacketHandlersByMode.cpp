@@ -59,6 +59,8 @@ SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulat
       [&view](const CameraStateAimSecondEnter& aim) { view.RefreshAim(aim.mSrc, aim.mDst, aim.mClub, true, true); });
   _handlers.On<CameraStateImpactEnter>([&view](const CameraStateImpactEnter& impact) {
     if (impact.Data) view.RefreshAim(impact.Data->srcPos, impact.Data->destPos, impact.Data->club, true, true);
+    // Who comes back stands at his ball again, or sees it fly from there.
+    if (LocalPlayer::Instance().Is(impact.UID)) view.mCameraManager->Play(impact.mCamreaState);
   });
   const auto above = [&view](auto&) {
     return view.mCameraManager->GetCameraState<CameraStateObserver>(CAMERA_STATE::OBSERVER);

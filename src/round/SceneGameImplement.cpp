@@ -111,6 +111,8 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
     hud->ShowMainUi(true);
     if (hud->courseInfo) hud->courseInfo->SetActive(false);                                       // he has read it
     if (isBetweenTurns || camera.CurState() == CAMERA_STATE::OBSERVER) hud->ShowHidingUi(false);  // for who plays
+    // Where all play at once the order of the players and the clock stay, also while the own ball flies.
+    if (hud->leaderBoard && IsAllAtOnce(TheMatch().GetGameMode())) hud->leaderBoard->ShowLeaderBoard(true);
   }
   OnExit();
 }

@@ -167,6 +167,7 @@ void Simulator::Shot(const Swing& info, const ShotPacket& packet) {
 void Simulator::reconnectShot(const SwingInfoEx& info, const ShotPacket& packet) {
   StopRefreshCarry();
   CurrentSwing().Copy(info);
+  GestureRecognizer::TakesTouches = false;  // the stroke is made
   mFireSendCo = StartRoutine(fireSend(packet, replayOffset(*packet), false));
 }
 

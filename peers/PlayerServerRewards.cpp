@@ -75,7 +75,9 @@ void PlayerServer::answerFreeRewards() {
   on<FreeRewardCountReq, FreeRewardCountRes>([this](const auto&, auto& answer) {
     for (const auto& [id, row] : _tables->FreeRewards) {
       const KeptPurchases& taken = takenOf(*row);
-      add(answer.Rewards, FreeRewardCount{id, FreeRewardType(row->SubType), taken.Count, highestTour()});
+      const FreeRewardType kind{row->SubType};
+      if (kind == FreeRewardType::FacebookReward && taken.Count == 0) continue;  // named only once it was taken
+      add(answer.Rewards, FreeRewardCount{id, kind, taken.Count, highestTour()});
       if (taken.Count == 0) continue;
       if (!answer.ResetRemainSecBySubTypes) answer.ResetRemainSecBySubTypes.Emplace();
       (*answer.ResetRemainSecBySubTypes)[row->SubType] = std::int32_t(taken.Until - now());

@@ -53,8 +53,10 @@ void GaugeImpact::OnStart() {
 void GaugeImpact::OnStateEnter() {
   if (!doughnutGauge) {
     doughnutGauge = DoughnutGauge::Instantiate(Object(), powerController);
-    if (doughnutGauge && mSimulator->IsFocusingSimulator())
+    if (doughnutGauge && mSimulator->IsFocusingSimulator()) {
       doughnutGauge->DrawOver(*mSimulator->mCameraManager->mRealCamera);
+      dragPlaneController->trail->Object().SetLayer(Layers::GAUGE);  // no rising ground cuts it either
+    }
   }
   // A club that the table doesn't know keeps the arrow of the one before.
   const std::vector<float> ends = Balance().IMPACT_ARROW_ANGLE_END.OrEmpty();
@@ -209,7 +211,7 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   WhenCastChanged = cast;
   lastBall = dragBall;
   const Camera& camera = *mSimulator->mCameraManager->mRealCamera;
-  mDragBall->Drag(power, aboveGround(camera, dragBall), dragRate, axis.Pull);
+  mDragBall->Drag(power, dragBall, dragRate, axis.Pull);
   dragPlaneController->SetEnabled(!cast && power >= Balance().POWER_DRAG_MIN);
   if (doughnutGauge) {
     doughnutGauge->SetPower(power);
@@ -264,8 +266,8 @@ void GaugeImpact::showWay(float curl) {
                                      });
 }
 
-// Where the ground rises behind the ball, what is drawn back would vanish in it. It comes nearer to the eye, and so
-// stays under the finger.
+// Where the ground rises behind the ball, the ring would vanish in it. It comes nearer to the eye, and so stays around
+// the drawn ball, whose picture lies over everything.
 Vector3 GaugeImpact::aboveGround(const Camera& camera, Vector3 place) {
   constexpr float above = 0.03f;
   const Vector3 eye = camera.Object().Position(), seen = camera.WorldToScreenPoint(place);
@@ -290,7 +292,7 @@ void GaugeImpact::tremble(Vector2 to) {
     const Camera& camera = *mSimulator->mCameraManager->mRealCamera;
     const Vector3 finger = camera.WorldToScreenPoint(lastBall);
     const DragStep step = UpdatePower(camera, Vector2{finger.x, finger.y} + pixels, {.DragBall = lastBall});
-    mDragBall->Drag(step.Power, aboveGround(camera, step.DragBall), step.DragRate, axis.Pull);
+    mDragBall->Drag(step.Power, step.DragBall, step.DragRate, axis.Pull);
     if (dragObjectType == DRAG_OBJECT_TYPE::BALL) ShowPicture(step.Power, step.DragBall);
   }
   const Vector2 aside = pixels * (positionShakeStrenth * WhenPowerChanged);

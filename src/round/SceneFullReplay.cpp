@@ -227,6 +227,8 @@ Routine SceneFullReplay::feed() {
     const Packet& recorded = *next;
     // Not the own answer to the setup, which is given again, nor aims that the drag brings by itself.
     if (recorded->mID == AckSetupShot::Id || recorded->mID == CameraStateAimDragUpdate::Id) continue;
+    // Three who wait for their turns were told of a putt's line beside the drag itself.
+    if (const auto putt = PacketAs<CameraStatePuttingDrag>(recorded); putt && putt->Points) continue;
     if (endsMovement(*recorded)) co_await NextFrame();
     const float due = recorded->mSendTime * 0.001f;
     if (next < swing) time = std::max(time, due - longestThought);

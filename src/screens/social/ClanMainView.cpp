@@ -76,6 +76,10 @@ void ClanProfilePopupView::OnAwake() {
   Listen(Model->Clan, [this](const auto& info) {
     if (info) show(*info);
   });
+  // He may be taken in meanwhile.
+  Listen(user().ClanId, [this](std::int64_t) {
+    if (const auto& info = Model->Clan.Get()) showButtons(*info->Clan);
+  });
   Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
   Listen(joinReqbutton->Clicked, &ClanProfilePopupView::join);
   Listen(leaveReqbutton->Clicked, [] { model()->AskToLeave(); });
@@ -166,7 +170,7 @@ void ClanMainPageView::endTitle() {
   if (_opening || !isKnown || !openingEvent->IsActiveSelf()) return;
   if (!clanNameText->IsActive()) showTitle();
   _opening =
-      ScaleTo(*openingEvent, {1, 0, 1}, 0.3f).SetDelay(welcomeObject->IsActive() ? 2.0f : 0.4f).OnComplete([this] {
+      ScaleTo(*openingEvent, {0, 0, 1}, 0.3f).SetDelay(welcomeObject->IsActive() ? 2.0f : 0.4f).OnComplete([this] {
         openingEvent->SetActive(false);
         chat()->ReqeustClanChatListData();
       });

@@ -158,13 +158,17 @@ void UiTournamentStarRewardBoard::UpdateTournamentRewardBoard(const TournamentSt
   starCount->SetText(std::to_string(stars.StarCount));
   const auto steps = TournamentStarRewardData::ListOf(stars, info->RewardGroup, state->GetCurrentTournamentGrade());
   if (steps.empty()) return;
-  std::int32_t claimable = 0;
-  for (const auto& step : steps) {
-    for (const auto* side : {&step->Free, &step->Special}) {
-      claimable += side->IsThere && side->State == ViewState::UnLock;
-    }
-  }
-  Claimable = claimable;
+  const auto claimable = [&steps](TournamentStarRewardData::Side TournamentStarRewardData::*side) {
+    return std::int32_t(std::ranges::count_if(steps, [side](const auto& step) {
+      const TournamentStarRewardData::Side& one = (*step).*side;
+      return one.IsThere && one.State == ViewState::UnLock;
+    }));
+  };
+  const std::int32_t free = claimable(&TournamentStarRewardData::Free);
+  const std::int32_t special = claimable(&TournamentStarRewardData::Special);
+  freeRedDot->Initialize(free);
+  specialRedDot->Initialize(special);
+  Claimable = free + special;
   list->Show(itemBase, steps);
   const auto reached = int(std::ranges::count_if(steps, [](const auto& step) { return step->IsReached; }));
   if (std::exchange(isFirstInit, false)) list->JumpTo(std::clamp(reached - 2, 0, std::max(int(steps.size()) - 7, 0)));

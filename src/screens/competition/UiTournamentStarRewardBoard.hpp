@@ -66,8 +66,9 @@ class UiTournamentStarRewardBoard : public Component {
   Ref<RecyclingList> list;
   Template<UiTournamentStarRewardCell> itemBase;
   Ref<Button> buyButton, closeButton;
-  Ref<SceneObject> boughtIcon;  // on the button
-  FIELDS(title, starCount, list, itemBase, buyButton, closeButton, boughtIcon)
+  Ref<SceneObject> boughtIcon;                   // on the button
+  Ref<UiBasicRedDot> freeRedDot, specialRedDot;  // rewards of each sort that can be taken
+  FIELDS(title, starCount, list, itemBase, buyButton, closeButton, boughtIcon, freeRedDot, specialRedDot)
 
   Property<std::int32_t> Claimable;  // rewards that can be taken
   void UpdateTournamentRewardBoard(const PinewickCommon::TournamentStar& stars);

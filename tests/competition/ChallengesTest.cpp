@@ -8,6 +8,7 @@
 #include "protocol/game/Challenge.hpp"
 #include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
+#include "screens/competition/ChallengeMap.hpp"
 #include "screens/competition/ChallengeResults.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/InGameChallenge.hpp"
@@ -48,6 +49,19 @@ TEST_F(ChallengesTest, AMedalOpensTheNextStage) {
   EXPECT_TRUE(map->TakeNewlyOpened(2));
   EXPECT_FALSE(map->TakeNewlyOpened(2));
   EXPECT_THAT(open({ChallengeStage{10, 3}}), ElementsAre(10));  // the last one
+}
+
+TEST_F(ChallengesTest, TheWayIsColouredAsFarAsThePlayerHasCome) {
+  lobby.stage.Make<CommonResourceContainer>();
+  PersonalUserData::Instance().TrophyMax = 100'000;  // that opens tours far ahead of him
+  map->SetData({{ChallengeStage{1, 1}}});
+  const ChallengeNewView& way = lobby.stage.Make<ChallengeNewView>();
+  EXPECT_EQ(std::ranges::count_if(way.scroll->Content->Object().Children(),
+                                  [](const auto& part) {
+                                    const Ref<Image> line = part->template Get<Image>();
+                                    return line && line->Color.b < 0.5f;
+                                  }),
+            2);
 }
 
 TEST_F(ChallengesTest, ARefusalIsNoReward) {

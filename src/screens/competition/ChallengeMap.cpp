@@ -150,6 +150,7 @@ void ChallengeNewView::OnSetMyDatas() {
   const auto map = stages();
   const std::int32_t open = GetMaxStage();
   std::int32_t index = 0;
+  bool isWayClear = true;  // up to here: a tour may be open long before the player gets there
   Ref<ChallengeMedalButtonView> latest;
   for (const Place& place : _way) {
     if (place.Stage) {
@@ -159,7 +160,8 @@ void ChallengeNewView::OnSetMyDatas() {
       isOpen ? place.Stage->SetData(*mine) : place.Stage->SetData(stage);
       if (isOpen) latest = place.Stage;
     }
-    if (place.Line) place.Line->Color = place.IsClear() ? Color{0.97f, 0.67f, 0.12f, 1} : Color{1, 1, 1, 0.5f};
+    isWayClear = isWayClear && place.IsClear();
+    if (place.Line) place.Line->Color = isWayClear ? Color{0.97f, 0.67f, 0.12f, 1} : Color{1, 1, 1, 0.5f};
   }
   myProfile->SetActive(bool(latest));
   currentObject->SetActive(latest && latest->Mission() < 2);

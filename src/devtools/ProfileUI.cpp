@@ -28,6 +28,7 @@ void ProfileObject::UpdateItemData(const Ptr<ProfiledObject>& object) {
 
 void ProfileUI::OnWake() {
   mFilterList->SetOptions({"MATERIAL", "MESH"});
+  mFilterList->SetValue(Number(FILTER_MODE::MESH));
   Listen(mFilterList->Changed, [this](int) { RefreshUI(); });
   Listen(mUsedList->Changed, [this](int) { showObjects(); });
   Listen(showAll->Clicked, [this] { ActiveAllMaterialObject(true); });

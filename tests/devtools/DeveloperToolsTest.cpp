@@ -106,6 +106,7 @@ TEST(ProfileUI, GivesObjectsAPlainerMaterialAndTheirOwnBack) {
     things.back()->SharedMaterials = {material};
   }
   auto& panel = stage.Make<ProfileUI>();
+  panel.mFilterList->SetValue(Number(ProfileUI::FILTER_MODE::MATERIAL));
   ASSERT_EQ(panel.mUsedList->Options(), (std::vector<std::string>{"grass", "sand"}));
   ASSERT_EQ(panel.Objects().size(), 2);
 

@@ -210,7 +210,9 @@ void UiMission::Announce(Moment moment) {
     if (!mission.Outcome || mission.IsTold || mission.Row->SuccessUiTiminG != Number(moment)) continue;
     mission.IsTold = true;
     uiMissionClearAlarm->AddText(*mission.Outcome, *mission.Row, true);
-    _alarm = After(timeToRead, [this] { uiMissionClearAlarm->DirectionEnd(); });
+    _alarm = After(timeToRead, [alarm = uiMissionClearAlarm] {
+      if (alarm) alarm->DirectionEnd();  // it may have gone with the hole
+    });
   }
 }
 

@@ -394,7 +394,10 @@ void BattleRoom::bringBack(Seat& back) {
   for (const Seat& seat : _seats) {
     if (!isIn(seat)) tell<NtLeaveRoomPlayer>(player, [&](auto& left) { left.UID = seat.Player.UserUID; });
   }
-  tell<RsGameRoomInfo>(player, [&](auto& info) { info = _info; });
+  tell<RsGameRoomInfo>(player, [&](auto& info) {
+    info = _info;
+    if (_world.RecallMissions) _world.RecallMissions(player, info);
+  });
   for (const Seat& seat : _seats) {
     if (!isIn(seat)) continue;
     tell<NtInGamePlayerShotProcess>(player, [&](auto& state) {

@@ -49,6 +49,8 @@ struct BattleWorld {
   // A match has been found for a player. He may come back to it until he gets his result, or leaves for good.
   std::function<void(std::int64_t player, const std::vector<std::int64_t>& everybody)> BeginMatch;
   std::function<void(std::int64_t player)> LeaveMatch;
+  // Marks in a room that is told to a player which of its missions he has done.
+  std::function<void(std::int64_t player, PinewickRTNetClass::RsGameRoomInfo&)> RecallMissions;
   std::function<void(std::int64_t player, const Shot& shot)> EndShot;
   // A hole has ended for a player, with so many shots over par.
   std::function<void(std::int64_t player, std::int32_t overPar)> EndHole;

@@ -644,16 +644,28 @@ void PlayerServer::AddPrizes(PinewickRTNetClass::ZRGameResult& result, std::int3
 }
 
 // What the missions of a match have brought.
+bool PlayerServer::isDone(const golf::TbMission& mission, const Match& match) const {
+  const bool isForScore = mission.MissionType == Number(PinewickRTNetClass::MissionGroup::GROUP_HOLE_OUT);
+  return isForScore ? match.OverPar && float(*match.OverPar) <= mission.MissionValue
+                    : match.PerfectShots >= mission.MissionCount;
+}
+
+void PlayerServer::RecallMissions(std::int64_t player, PinewickRTNetClass::RsGameRoomInfo& room) {
+  const std::scoped_lock lock(_lock);
+  const auto match = _playing.find(player);
+  if (match == _playing.end() || !room.arrInGameMission) return;
+  for (auto& known : *room.arrInGameMission) {
+    const auto mission = known ? FindRow(_tables->MatchMissions, known->MissionId) : nullptr;
+    if (mission) known->bSuccess = isDone(*mission, match->second);
+  }
+}
+
 std::int32_t PlayerServer::endMissions(const Match& match, PinewickRTNetClass::ZRGameResult& result) const {
-  using enum PinewickRTNetClass::MissionGroup;
   std::int32_t gold = 0;
   for (const std::int32_t index : MissionsOf(match.Mode)) {
     const auto mission = FindRow(_tables->MatchMissions, index);
     if (!mission) continue;
-    const bool isForScore = mission->MissionType == Number(GROUP_HOLE_OUT);
-    const bool isDone = isForScore ? match.OverPar && float(*match.OverPar) <= mission->MissionValue
-                                   : match.PerfectShots >= mission->MissionCount;
-    const std::int32_t reward = isDone && !result.retire ? std::int32_t(mission->MissionReward) : 0;
+    const std::int32_t reward = isDone(*mission, match) && !result.retire ? std::int32_t(mission->MissionReward) : 0;
     add(result.arrInGameMissionResult, PinewickRTNetClass::UserInGameMissionResult{index, reward > 0, reward});
     gold += reward;
   }

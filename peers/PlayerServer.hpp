@@ -25,6 +25,7 @@ namespace golf {
 struct TbChest;
 struct TbClanLeague;
 struct TbComboMission;
+struct TbMission;
 struct TbNearpinChallengeCourse;
 struct TbFreeReward;
 struct TbPremiumPass;
@@ -87,6 +88,7 @@ class PlayerServer {
   // He pays for a match when it begins, and is told of it when he signs in before its end.
   void BeginMatch(std::int64_t player, const std::vector<std::int64_t>& everybody = {});
   void LeaveMatch(std::int64_t player);
+  void RecallMissions(std::int64_t player, PinewickRTNetClass::RsGameRoomInfo& room);
   void EndShot(std::int64_t player, const BattleWorld::Shot& shot);
   void EndHole(std::int64_t player, std::int32_t overPar);
   // What such a place in such a match brings, to whomever.
@@ -351,6 +353,7 @@ class PlayerServer {
     std::int32_t PerfectShots = 0;  // full swings
     Maybe<std::int32_t> OverPar;    // of the last hole
   };
+  bool isDone(const golf::TbMission& mission, const Match& match) const;
   std::int32_t endMissions(const Match& match, PinewickRTNetClass::ZRGameResult& result) const;
   std::map<std::int64_t, Match> _playing;  // matches that they may come back to
 

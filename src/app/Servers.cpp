@@ -44,6 +44,7 @@ BattleWorld Servers::matches(int pace) {
   };
   world.BeginMatch = [this](std::int64_t player, const auto& everybody) { _game.BeginMatch(player, everybody); };
   world.LeaveMatch = [this](std::int64_t player) { _game.LeaveMatch(player); };
+  world.RecallMissions = [this](std::int64_t player, auto& room) { _game.RecallMissions(player, room); };
   world.EndShot = [this](std::int64_t player, const auto& shot) { _game.EndShot(player, shot); };
   world.EndHole = [this](std::int64_t player, std::int32_t overPar) { _game.EndHole(player, overPar); };
   world.Reward = [this](auto& result, std::int32_t players, std::int32_t sharing, std::int32_t hole) {

@@ -104,7 +104,7 @@ void UiMission::OnStart() {
   }
   if (!TheMatch().processReconnect) return;
   for (const auto& mission : TheMatch().roomInfo->arrInGameMission.OrEmpty()) {
-    if (mission) add(mission->MissionId);  // who comes back has seen them
+    if (mission) add(*mission);  // who comes back has seen them
   }
   uiMissionButton->SetActive(!TheMatch().isNearPinMode());
 }
@@ -119,7 +119,7 @@ Routine UiMission::start(Callback<> whenOver) {
   ChangeMissionBoardState(true);
   const auto carried = TheMatch().roomInfo->arrInGameMission.OrEmpty();
   for (const auto& mission : carried) {
-    if (mission) add(mission->MissionId);
+    if (mission) add(*mission);
     co_await Seconds(0.4f);
   }
   co_await Seconds(0.1f);
@@ -133,13 +133,16 @@ Routine UiMission::start(Callback<> whenOver) {
 }
 
 // One of each type, as long as there is room.
-void UiMission::add(std::int32_t id) {
-  const auto row = TableManager::Instance().GetMissionDatas(id);
+void UiMission::add(const PinewickRTNetClass::UserInGameMissionResult& mission) {
+  const auto row = TableManager::Instance().GetMissionDatas(mission.MissionId);
   if (!row || missions.size() >= missionList.size() || missions.contains(MissionType(row->MissionType))) return;
   const Ref<MissionView>& view = missionList[missions.size()];
   view->SetActive(true);
   view->Initialize(row->MissionText.OrEmpty(), Math::ToInt(row->MissionReward));
   missions[MissionType(row->MissionType)] = {row, view, {}, false};
+  if (!mission.bSuccess) return;
+  ClearMission(MissionType(row->MissionType));
+  missions[MissionType(row->MissionType)].IsTold = true;
 }
 
 // --- Judging

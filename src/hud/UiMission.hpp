@@ -15,6 +15,9 @@
 namespace golf {
 struct TbMission;
 }
+namespace PinewickRTNetClass {
+struct UserInGameMissionResult;
+}
 
 // A mission of the match, with its reward.
 class MissionView : public Component {
@@ -92,7 +95,7 @@ class UiMission : public SingletonMono<UiMission> {
   };
 
   Routine start(Callback<> whenOver);
-  void add(std::int32_t mission);
+  void add(const PinewickRTNetClass::UserInGameMissionResult& mission);
   Mission* openMission(MissionType type);
   void decide(MissionType type, bool isClear);
   void hearShots();

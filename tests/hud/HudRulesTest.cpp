@@ -73,6 +73,19 @@ TEST(Missions, CountThePlayersOwnSwings) {
   EXPECT_TRUE(swing(golf::IMPACT_TYPE::PERFECT));
 }
 
+TEST(Missions, StayDoneForWhoComesBack) {
+  OnTheTee tee;
+  MatchManager& match = MatchManager::Instance();
+  match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  match.roomInfo->arrInGameMission = {{PinewickRTNetClass::UserInGameMissionResult{.MissionId = 1},
+                                       PinewickRTNetClass::UserInGameMissionResult{.MissionId = 4, .bSuccess = true}}};
+  match.processReconnect = true;
+  const UiMission& missions = tee.stage.Make<UiMission>();
+  tee.stage.Frames();
+  EXPECT_FALSE(missions.missionStars[0]->Object().IsActiveSelf());
+  EXPECT_TRUE(missions.missionStars[1]->Object().IsActiveSelf());
+}
+
 TEST(WatchScreen, TurnsPastThePlayerHimself) {
   EXPECT_EQ(WatchScreenController::Neighbour(0, 1, 2, 1), 2);
   EXPECT_EQ(WatchScreenController::Neighbour(2, 1, 2, 1), 0);

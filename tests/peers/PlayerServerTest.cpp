@@ -222,6 +222,14 @@ TEST_F(PlayerServerTest, PaysForTheMissionsOfAMatchAlsoToWhoHasLost) {
   PinewickRTNetClass::SwingInfo perfect;
   perfect.shotPerfectType = 1;
   server->EndShot(me, {perfect, 1, 4, 10, 1001});
+  PinewickRTNetClass::RsGameRoomInfo room;  // that he comes back to
+  auto& missions = room.arrInGameMission.Emplace();
+  for (const std::int32_t mission : MissionsOf(network.gameMode)) {
+    missions.push_back(PinewickRTNetClass::UserInGameMissionResult{.MissionId = mission});
+  }
+  server->RecallMissions(me, room);
+  EXPECT_FALSE(missions[0]->bSuccess);
+  EXPECT_TRUE(missions[1]->bSuccess);
   server->EndHole(me, 1);
   const std::int64_t gold = server->Player().Gold;
   PinewickRTNetClass::ZRGameResult lost;

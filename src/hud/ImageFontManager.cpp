@@ -49,7 +49,8 @@ constexpr float SwingSeconds = 1.2f, SurfaceSeconds = 2, ParSeconds = 2.5f;
 void ImageFontManager::OnWake() {
   DisableAllObjects();
   const auto mode = MatchManager::Instance().GetGameMode();
-  if (IsAllAtOnce(mode)) Layout::Place(showingImage->Object(), besidePlayers);
+  const bool isAlone = mode == PinewickCommon::ZRGameMode::NEARPIN_CHALLENGE;
+  if (IsAllAtOnce(mode) && !isAlone) Layout::Place(showingImage->Object(), besidePlayers);
 }
 
 void ImageFontManager::OnEnable() { StartRoutine(playQueue()); }

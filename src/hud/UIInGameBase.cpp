@@ -52,6 +52,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/BackButton.hpp"
+#include "ui/NewsPlace.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/UiBallMarkController.hpp"
@@ -137,6 +138,7 @@ void UIInGameBase::OnWake() {
 void UIInGameBase::letWatch() {
   watchScreen->SetActive(false);
   watchText->SetActive(false);
+  NewsPlace::StandAbove(watchScreen->Object());
   const auto view = golf::Simulator::Instance();
   if (!view) return;
   watchScreen->leaderBoardViewTargetCallBack = [this, view](std::int64_t player) {

@@ -6,13 +6,12 @@
 #include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
-#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/MatchHost.hpp"
 #include "gameclient/ScreensHost.hpp"
 #include "ui/SceneControler.hpp"
 
 static PerRuntime<const NewsPlace*> holder;
-static PerRuntime<Ref<SceneObject>> guide;
+static PerRuntime<Ref<SceneObject>> guide, below;
 
 static SCENE_TYPE scene() {
   const auto& scenes = SceneControler::Instance();
@@ -27,6 +26,8 @@ bool NewsPlace::IsQuiet() {
 }
 
 void NewsPlace::WaitWhileActive(Ref<SceneObject> guideOrBoard) { *guide = std::move(guideOrBoard); }
+
+void NewsPlace::StandAbove(Ref<SceneObject> board) { *below = std::move(board); }
 
 bool NewsPlace::Take() {
   if (*holder != nullptr && *holder != this) return false;
@@ -45,11 +46,10 @@ void NewsPlace::Put(SceneObject& card) {
   const float height = RectTransform::Of(card).Size().y;
   if (scene() == SCENE_TYPE::GAME) {
     // Wide, the ball flies through the middle, and beside it stands how a shot was: below that is room for a low card.
-    // Upright that is above whoever can be watched where all play at once.
-    const bool isHigh = height > 100, isAllAtOnce = PinewickCommon::IsAllAtOnce(Host<MatchHost>().Mode());
+    const bool isHigh = height > 100, isAbove = *below && (*below)->IsActive();
     Layout::Place(card, FormatText(isHigh ? "bottom 0 158 344 {0} | top right 80 70 310 {0}"
                                           : "bottom 0 {1} 344 {0} | bottom right 150 158 320 {0}",
-                                   height, isAllAtOnce ? 264 : 158));
+                                   height, isAbove ? 264 : 158));
   } else if (scene() == SCENE_TYPE::RESULT) {
     const bool hasButton = height > 100;  // and keeps off those of the screen, and off the chest that fills
     Layout::Place(card, FormatText(hasButton ? "top 0 8 344 {0} | bottom left 14 78 330 {0}"

@@ -14,6 +14,8 @@ class NewsPlace {
   static bool IsQuiet();
   // A guide isn't talked over, nor a board that has the place of news. The last one counts: each scene has one.
   static void WaitWhileActive(Ref<SceneObject> guideOrBoard);
+  // In an upright match, while that is there, which takes the lower right corner.
+  static void StandAbove(Ref<SceneObject> board);
   // False while another card has it, or when it isn't quiet.
   bool Take();
   void Leave();

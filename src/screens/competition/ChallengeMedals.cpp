@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/Tasks.hpp"
+#include "engine/text/Text.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/RewardLook.hpp"
@@ -29,6 +30,11 @@ std::array<ChallengeMission, 3> ChallengeMission::Of(const golf::TbChallenge& ro
     medals[i] = {missions[i], mission, text, rewards[i], mine.Mission > std::int32_t(i)};
   }
   return medals;
+}
+
+std::string ChallengeMission::TitleOf(const golf::TbChallenge& row) {
+  const auto first = TableManager::Instance().GetMissionDatas(row.MissionIdX1);
+  return first ? FormatText("CHALLENGE_MISSION_{0}_TITLE", first->MissionGroup) : "";
 }
 
 // --- A reward

@@ -22,6 +22,8 @@ struct ChallengeMission {
   Reward Goods;
   bool IsCleared = false;
 
+  // What all of a stage's missions are about, as a text's key; empty for one that the table lacks.
+  static std::string TitleOf(const golf::TbChallenge& row);
   // Bronze, silver, gold. A player without a record has none of them.
   static std::array<ChallengeMission, 3> Of(const golf::TbChallenge& row, const PinewickGame::ChallengeStage& mine);
 };

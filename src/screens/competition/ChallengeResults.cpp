@@ -62,7 +62,7 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
   ShowMedals(medals, *row, before);
   for (std::size_t i = 0; i < won.size(); ++i) medals[won[i]]->SetReward(float(i) * particleIntervalSec);
   missionTitle->SetText(won.empty() ? model<ChallengeViewModel>()->ChallengeMissionTitle
-                                    : tblStringEx::GetText("CHALLENGE_MEDAL_WON"));
+                                    : tblStringEx::GetText(ChallengeMission::TitleOf(*row)));
   const bool hasGold = before.Mission == 3 || std::ranges::count(won, std::size_t(2)) > 0;
   allClear->SetActive(hasGold);
   playButton->SetStage({_stage, hasGold ? 3 : before.Mission});

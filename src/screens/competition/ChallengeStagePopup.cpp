@@ -13,7 +13,6 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
-#include "tables/rows/Missions.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/UiSceneChangeMask.hpp"
@@ -111,8 +110,7 @@ void ChallengeStagePopupView::OnSetData(const ChallengeStage& stage) {
   stageTitle->SetParameter("0", stage.Stage);
   const auto row = TableManager::Instance().TbChallenge.Find(stage.Stage);
   if (!row) return;
-  const auto first = TableManager::Instance().GetMissionDatas(row->MissionIdX1);
-  if (first) missionText->SetTerm(FormatText("CHALLENGE_MISSION_{0}_TITLE", first->MissionGroup));
+  missionText->SetTerm(ChallengeMission::TitleOf(*row));
   ShowMedals(medals, *row, stage);
   playRoot->SetStage(stage);
 }

@@ -159,3 +159,19 @@ TEST_F(LoginRewardsTest, TheCalendarFollowsWhateverHadTheTurn) {
   lobby.stage.Seconds(1.5f);  // nothing is open
   EXPECT_TRUE(daily.Visible());
 }
+
+// The board of a season is asked for first, so nothing is open yet, and it would come upon the calendar.
+TEST_F(LoginRewardsTest, TheCalendarWaitsForTheNewsOfASeason) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::HOME;
+  const auto& daily = *ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
+  ASSERT_TRUE(HomeNews::Instance().Take(HomeNews::Kind::Season));
+  comeHome();
+  PersonalUserData::Instance().HasLeagueChange = true;
+  lobby.Answer<MonthlyLoginRewardInfoRes>([](auto& answer) { answer.CanReceiveDayReward = true; });
+  lobby.stage.Seconds(1.5f);
+  EXPECT_FALSE(daily.Visible());
+  PersonalUserData::Instance().HasLeagueChange = false;
+  lobby.stage.Seconds(1.5f);
+  EXPECT_TRUE(daily.Visible());
+}

@@ -6,6 +6,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/common/Tours.hpp"
+#include "screens/home/HomeDirectionController.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "ui/NewsPlace.hpp"
@@ -36,7 +37,14 @@ bool HomeNews::Take(Kind kind) {
   return true;
 }
 
+// A season's boards aren't popups, and while they are still asked for, nothing is open at all.
+static bool isSeasonOnShow() {
+  const PersonalUserData& user = PersonalUserData::Instance();
+  return user.HasTournamentReward || user.HasLeagueChange || HomeDirectionController::Instance().IsPlaying();
+}
+
 bool HomeNews::Follow(Kind kind) {
+  if (_told == Kind::Season && isSeasonOnShow()) return false;
   const bool isFree = SceneControler::IsIn(SCENE_TYPE::HOME) && NewsPlace::IsQuiet() && !Layout::IsPopupOpen();
   if (!isFree || isPlayerLed()) return false;
   _told = kind;

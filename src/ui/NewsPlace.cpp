@@ -48,12 +48,12 @@ void NewsPlace::Put(SceneObject& card) {
     // Wide, the ball flies through the middle, and beside it stands how a shot was: below that is room for a low card.
     const bool isHigh = height > 100, isAbove = *below && (*below)->IsActive();
     Layout::Place(card, FormatText(isHigh ? "bottom 0 158 344 {0} | top right 80 70 310 {0}"
-                                          : "bottom 0 {1} 344 {0} | bottom right 150 158 320 {0}",
+                                          : "bottom 0 {1} 344 {0} | bottom right 126 158 344 {0}",
                                    height, isAbove ? 264 : 158));
   } else if (scene() == SCENE_TYPE::RESULT) {
     const bool hasButton = height > 100;  // and keeps off those of the screen, and off the chest that fills
     Layout::Place(card, FormatText(hasButton ? "top 0 8 344 {0} | bottom left 14 78 330 {0}"
-                                             : "bottom 0 104 344 {0} | bottom left 14 14 300 {0}",
+                                             : "bottom 0 104 344 {0} | bottom left 14 14 344 {0}",
                                    height));
   }
 }

@@ -42,8 +42,8 @@ std::string UiInGameBestUserView::AgeText(std::int64_t utcTicks) {
   const std::int64_t seconds =
       std::max<std::int64_t>(0, Time::UtcNow().Ticks - std::max<std::int64_t>(utcTicks, 0)) / TimeSpan::TicksPerSecond;
   const auto ago = [](std::int64_t number, const char* unit) {
-    return FormatText("{0}{1} {2}", number, tblStringEx::GetText(unit),
-                      tblStringEx::GetText("INGAGE_HOLE_BEST_TIME_AGO"));
+    return FormatText(tblStringEx::GetText("INGAGE_HOLE_BEST_TIME_AGO"),
+                      FormatText("{0}{1}", number, tblStringEx::GetText(unit)));
   };
   if (seconds >= 86400) return ago(seconds / 86400, "DAY");
   if (seconds >= 3600) return ago(seconds / 3600, "HOUR");
@@ -198,6 +198,7 @@ Routine UiInGameHoleRankingView::slide() {
     co_await Seconds(2);
   } while (isBallMoving());
   _isAskedFor = false;
+  _isToBeRead = true;
   Initialize(MatchManager::Instance().HoleRankInfo);
   mainObject->SetActive(true);
   if (const auto greetings = UiEmoticonManager::Instance()) greetings->ShowEmoticonWindow(false);  // it lies below
@@ -214,6 +215,7 @@ Routine UiInGameHoleRankingView::slide() {
   Tween moving = Tween::Value(*this, 0, 1, up, place).SetEase(Ease::OutCubic);
   co_await While(isFor(up));
   co_await While([place, isTime = isFor(stays)] { return isTime() && (place(1), true); });
+  _isToBeRead = false;
   if (!isBallMoving()) {
     moving = Tween::Value(*this, 1, 0, down, place).SetEase(Ease::InCubic);
     co_await While(isFor(down));

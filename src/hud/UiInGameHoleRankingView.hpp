@@ -67,6 +67,8 @@ class UiInGameHoleRankingView : public Component {
   void Show();
   // The player is done with the hole.
   void RenewalRank();
+  // It has come by itself, and its time isn't over.
+  bool IsToBeRead() const { return _isToBeRead; }
 
   // Puts a result where it belongs: before those that are as good. Nobody is listed twice. False when it isn't good
   // enough, or the player already has a better one.
@@ -76,7 +78,7 @@ class UiInGameHoleRankingView : public Component {
   void OnFrame() override;
 
  private:
-  bool _isAskedFor = false;
+  bool _isAskedFor = false, _isToBeRead = false;
   static BestPlayer myRecord();
   Routine slide();
   RoutineSlot _renewal;

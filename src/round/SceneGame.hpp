@@ -103,6 +103,7 @@ class SceneGame : public SceneBase {
   Routine turnEndCut(Ptr<PinewickRTNetClass::NtStrokeMoneyInfo> money);
 
   bool endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool isNearPinNext);
+  void showResultsOnceRead();
   void changeSceneToResult();
   void updateTutorialStep(bool reward) const;
 

@@ -11,6 +11,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/ImageFontManager.hpp"
 #include "hud/TimeLineTurnOver.hpp"
+#include "hud/UiInGameHoleRankingView.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ResultState.hpp"
@@ -76,9 +77,17 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
   const auto turn = UiTurnAlarm::Instance();
   const float finished = turn ? turn->ScaleEffectFinishedTime : 0;
   const float now = float(Time::Game().TotalSeconds());
-  disposables +=
-      After(finished == 0 ? 4.5f : std::max(0.0f, finished - now + 2) + 2.5f, [this] { changeSceneToResult(); });
+  disposables += After(finished == 0 ? 4.5f : std::max(0.0f, finished - now + 2) + 2.5f,
+                       [this, isOver = packet.bReward] { isOver ? showResultsOnceRead() : changeSceneToResult(); });
   return true;
+}
+
+// Who has just joined the best players of the hole sees them for a moment.
+void SceneGame::showResultsOnceRead() {
+  const auto views = SimulatorManager::Instance();
+  const bool isReading = views && views->uiIngameHoleRankView && views->uiIngameHoleRankView->IsToBeRead();
+  if (!isReading) return changeSceneToResult();
+  disposables += After(0.1f, [this] { showResultsOnceRead(); });
 }
 
 void SceneGame::changeSceneToResult() {

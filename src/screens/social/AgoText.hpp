@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/text/Text.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
@@ -7,5 +8,5 @@
 inline std::string AgoText(std::int64_t seconds) {
   std::string text = BoxViewModel::TimeToString(seconds, 2);
   while (text.ends_with(' ')) text.pop_back();
-  return text + " " + tblStringEx::GetText("USERPROFILE_POPUP_AGO");
+  return FormatText(tblStringEx::GetText("USERPROFILE_POPUP_AGO"), text);
 }

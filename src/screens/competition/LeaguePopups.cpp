@@ -71,7 +71,9 @@ void UiPromotionBoard::setLeague(std::int32_t grade) {
   const auto league = leagueOf(grade);
   if (!league) return;
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
-  bonusText->SetText(FormatText("+{0}%", league->BuffChestCard));
+  bonusText->SetActive(league->BuffChestCard > 0);
+  bonusText->SetText(
+      FormatText(tblStringEx::GetText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"), FormatText("+{0}", league->BuffChestCard)));
 }
 
 // 0 for no other league.

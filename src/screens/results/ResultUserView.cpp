@@ -104,7 +104,7 @@ void ResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
 
 void ResultUserView::SetBottomText2(std::int64_t amount, Color color) {
   bottomText2->SetActive(true);
-  bottomText2->SetText(FormatText("{0:N0}", amount));
+  bottomText2->SetText(FormatText("<sprite name=coin> {0:N0}", amount));
   bottomText2->Color = {color.r, color.g, color.b, 1};
 }
 

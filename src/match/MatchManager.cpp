@@ -153,7 +153,7 @@ void MatchManager::listen() {
   _handlers.On<NtDisconnectFromBattleServer>([this](auto&) {
     waitFriendGame.End();
     if (const auto scenes = SceneControler::Instance()) scenes->OnDisconnect();
-    ClearPrefGamePacketQueue();
+    if (!IsPractice(GetGameMode())) ClearPrefGamePacketQueue();  // who practises plays on, from where his ball lies
   });
   _handlers.On<NtTakeShotComplete>(
       [this](const Ptr<NtTakeShotComplete>& shot) { WhenReceivedTakeShotComplete.Raise(shot); });

@@ -111,3 +111,11 @@ TEST_F(MatchPacketsTest, KeepsOnlyTheLastSignThatTheConnectionIsMadeAnew) {
   match.ProcessPacket();
   EXPECT_EQ(tries, 1);
 }
+
+TEST_F(MatchPacketsTest, ABrokenLineTakesNoStrokeFromWhoPractises) {
+  play(ZRGameMode::PRACTICE);
+  const Ptr<Player> player = EnterPlayer(5);
+  player->MakeShotList(3, Ptr<SwingInfo>::Make());
+  match.ProcessPacketSystem(Ptr<NtDisconnectFromBattleServer>::Make());
+  EXPECT_EQ(player->ShotCount(), 3);
+}

@@ -77,6 +77,7 @@ void BallRig::Build(BallRenderer& ball) {
 
   ball.mTrail = trail(root, "FlightTrail", true);
   ball.mTrail->Life = 2.5f;
+  ball.mTrail->Lengthwise = 0.2f;  // or the ball is lost in it when it flies straight ahead
   stayVisible(*ball.mTrail);
   ball.mGuide = trail(root, "Guide", false);
   // It is made to be seen from high above.

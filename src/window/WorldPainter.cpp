@@ -242,8 +242,12 @@ void WorldPainter::paintTrails(const Camera& camera, const Matrix& toClip) {
       const float share = points.size() > 1 ? float(i) / float(points.size() - 1) : 0;
       const float thick = points[i].Thickness * trail->Thickness * (profile.Keys.empty() ? 1 : profile.Evaluate(share));
       const float width = std::clamp(thick, away * 0.003f, away * 0.06f) * 0.5f;
-      const Vector3 side = Cross(way, eye - at).Normalized() * width;
-      const Color color = glowing(*trail, i);
+      const Vector3 across = Cross(way, eye - at);
+      const Vector3 side = across.Normalized() * width;
+      constexpr float fully = 0.35f;  // the sine of the angle to the sight from which on all of the colour is seen
+      const float turned = across.Magnitude() / std::max(way.Magnitude() * away, 1e-6f);
+      Color color = glowing(*trail, i);
+      color.a *= Math::Lerp(trail->Lengthwise, 1, turned / fully);
       band.push_back({at - side, color});
       band.push_back({at + side, color});
     }

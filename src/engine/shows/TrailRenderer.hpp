@@ -30,12 +30,14 @@ class TrailRenderer : public Component {
   float InitialThickness = 1;  // theirs
   float Gap = 0.1f;            // between two of them
   float Thickness = 1;         // of the whole ribbon, on top of that of its points
+  float Lengthwise = 1;        // how much of its colour is left where it runs away from the eye
   Curve ThicknessOverLength;   // from its first point (0) to its last one (1); even without keys
   Texturing TextureMode = Texturing::Stretch;
   float UvFactor = 1;  // how often the texture repeats
   float TimeScale = 1;
   std::vector<Ptr<Material>> Materials{Ptr<Material>::Make()};
-  FIELDS(Emits, Color, Life, InitialThickness, Gap, Thickness, ThicknessOverLength, TextureMode, UvFactor, TimeScale)
+  FIELDS(Emits, Color, Life, InitialThickness, Gap, Thickness, Lengthwise, ThicknessOverLength, TextureMode, UvFactor,
+         TimeScale)
 
   void Clear() { Points.clear(); }
   // Leaves a point right here, however near the last one is.

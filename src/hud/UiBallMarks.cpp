@@ -10,6 +10,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/TakenRoom.hpp"
+#include "hud/UICarryInfo.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiTurnSelectBoard.hpp"
 #include "match/MatchManager.hpp"
@@ -88,6 +89,8 @@ void UiBallDistIndicator::SetEndPosition() {
 }
 
 void UiBallDistIndicator::OnFrame() {
+  const auto hud = UIInGameBase::Instance();
+  if (hud && hud->uiCarryInfo && hud->uiCarryInfo->IsActive()) return SetActive(false);  // the next shot stands there
   if (!view() || !view()->mBallRenderer) return;
   const float distance = Distance(stopPosition, view()->mBallRenderer->BallPos());
   distText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:N1}", distance)));

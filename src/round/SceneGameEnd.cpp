@@ -49,7 +49,7 @@ void SceneGame::NtEndGame(const Ptr<PinewickRTNetClass::NtEndGame>& packet) {
     results->SetResultBoardType(BoardType::NearPinEnter);
   }
   if (isDelayed) return;
-  changeSceneToResult();
+  packet->bReward ? showResultsOnceRead() : changeSceneToResult();
   WhenProcessPacket.Raise(packet->mID);
 }
 

@@ -419,7 +419,7 @@ void ScreenPainter::paintGlow(const Image& image, const Area& area, const Ground
   paintDrawing(_drawings.Of(image.Shown().Name), area, image.Color, ground);
   for (std::size_t i = first; i < _marks.size(); ++i) {
     Mark& light = _marks[i];
-    light.Top = light.Bottom = faded(material->Colors.find("_GlowColor")->second, ground.Opacity);
+    light.Top = light.Bottom = faded(material->Colors.find("_GlowColor")->second, ground.Opacity * image.Color.a);
     light.Blur = reach * ground.Place.Scale();
     light.ClipLow = ground.Clip.Low;
     light.ClipHigh = ground.Clip.High;

@@ -24,7 +24,7 @@ TourTheme TourTheme::Of(ZRGameMode mode, std::int32_t tour) {
   if (!pictures) return {};
   if (mode == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) {
     const auto& tournament = PersonalUserData::Instance().tournamentData;
-    return {tournament ? pictures->GetTournamentLeagueIcon(tournament->GetCurrentTournamentGrade()) : Sprite(),
+    return {tournament ? tournament->GetIconSprite(tournament->IsPreSeason()) : Sprite(),
             pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, "tournament_rewardbg")};
   }
   const auto row = TableManager::Instance().TourDatas.Find(tour);
@@ -42,7 +42,7 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   if (mode == ZRGameMode::CHALLENGE) theme.Picture = challengeSprite;
   tourTheme->Sprite = theme.Picture;
   tourTheme->SetActive(bool(theme.Picture));
-  if (besideMedal) besideMedal->SetActive(IsTournament(mode));
+  if (besideSign) besideSign->SetActive(IsTournament(mode));
   ribbon->Sprite = theme.Ribbon;
   _isPaid = IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE;
   holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsAllAtOnce(mode));

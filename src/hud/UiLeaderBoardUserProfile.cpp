@@ -91,7 +91,7 @@ void UiLeaderBoardUserProfile::UpdateTimeFrame(float share, float remaining) {
   timeText->SetText(std::to_string(seconds));
   if (std::exchange(prefIntValue, seconds) == seconds) return;
   _settling.Kill();
-  timeText->Object().SetLocalScale(Vector3::One() * 1.2f);
+  timeText->Object().SetLocalScale(Vector3::One() * 1.6f);
   _settling = ScaleTo(timeText->Object(), Vector3::One(), 0.8f);
 }
 

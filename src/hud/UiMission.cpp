@@ -45,8 +45,8 @@ void MissionView::decide(Color text, Color mark) {
   descriptionText->Color = rewardGoldText->Color = text;
   star->Color = mark;
   star->SetActive(true);
-  star->Object().SetLocalScale(Vector3::One() * 3);
-  ScaleTo(star->Object(), Vector3::One(), 0.5f).SetEase(Ease::OutCubic);
+  star->Object().SetLocalScale(Vector3::One() * 5);
+  ScaleTo(star->Object(), Vector3::One(), 1).SetEase(Ease::OutCubic);
 }
 
 // --- The alarm

@@ -18,8 +18,6 @@ class LeaderBoardUserDistanceView : public Component {
   virtual void Initialize(const Ptr<Player>& player, bool isMine);
   void Stop();
 
-  void OnDisable() override { Stop(); }
-
  protected:
   void follow(const Ptr<Player>& player, bool isMine);
 

@@ -7,7 +7,7 @@ COMPONENT(LeaderBoardUserStateView, "InGame/StateLamps")
 
 using PinewickRTNetClass::CAMERA_STATE;
 
-static constexpr Color Lit{1, 0.85f, 0.35f, 1}, Unlit{1, 1, 1, 0.35f};
+static constexpr Color Lit{1, 0, 0, 1}, Unlit{1, 1, 1, 1};
 
 static std::size_t lampOf(CAMERA_STATE state) {
   using enum CAMERA_STATE;

@@ -133,7 +133,7 @@ void SimulatorManager::processOther(Player& player, UiBallMarkController& marks)
   Packet packet;  // none before the first one
   try {
     while (const Packet next = player.PeekFrontPacket()) {
-      if (!canProcessOther(next)) return;
+      if (IsWatchingPlayer(player.UserUID) || !canProcessOther(next)) return;  // the view takes the rest of his turn
       packet = player.PopFrontPacket();
       player.ProcessPacket(packet);
       marks.ProcessPacket(packet, false);

@@ -140,9 +140,12 @@ void UiBallMarkController::ActiveBallMesh(std::int64_t player) {
 
 void UiBallMarkController::ActiveAllBallRenderer(bool show) {
   const bool isNearPin = TheMatch().isNearPinMode(), mayShow = show && !isStroke();
+  const Ref<golf::Simulator> view = focusedView();
   for (const auto& [uid, rival] : _rivals) {
     const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
-    rival.Ball->ActiveAll(mayShow && player && (isNearPin || !player->HoleOut()));
+    // In a duel the view has the ball of the one who is watched.
+    const bool isInView = view && IsOneVsOne(TheMatch().GetGameMode()) && view->CurrentWatchPlayerUID() == uid;
+    rival.Ball->ActiveAll(mayShow && !isInView && player && (isNearPin || !player->HoleOut()));
   }
 }
 

@@ -95,7 +95,7 @@ void UiGameModeParent::OnWake() {
     const Ptr<golf::TbMode> row = rowOf(mode);
     if (!row || !isOffered(*row)) continue;
     UiGameModeButton& button = buttonTemplate.Make(buttons.Get());
-    Layout::Place(button.Object(), FormatText("cell {0} 2 120 | cell {0} 4 112", ++count));
+    Layout::Place(button.Object(), FormatText("cell {0} 2 134 | cell {0} 4 118", ++count));
     button.Initialize(*row, family);
     // What else there is to tell of a mode stands on its button.
     if (const Ref<SceneObject> more = Templates::Find("Home/Mode/" + EnumName(mode))) Copy(*more, &button.Object());

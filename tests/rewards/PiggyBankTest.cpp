@@ -5,6 +5,7 @@
 #include "screens/shop/IAPController.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "support/Encoded.hpp"
+#include "ui/Popups.hpp"
 
 using PinewickCommon::PiggyBank;
 
@@ -34,11 +35,17 @@ struct PiggyBankTest : BagTest {
 
 }  // namespace
 
-TEST_F(PiggyBankTest, IsEmptiedBeforeTheNextOneBegins) {
+TEST_F(PiggyBankTest, IsEmptiedOnceTheThanksAreReadAndBeforeTheNextOneBegins) {
   PiggyBankPopupRightSideIconElement& icon = lobby.stage.Make<PiggyBankPopupRightSideIconElement>();
   view().animatorGrades->States = {{"Idle"}, {"Purchase", "", "Idle", 2}};
+  PinewickPopup::ConfirmPopup& thanks = lobby.stage.Make<PinewickPopup::ConfirmPopup>();
   buy(2001, Encode(PiggyBank{2, 0, 250}));
   EXPECT_EQ(PersonalUserData::Instance().PiggyBank->Round, 2);
+  lobby.stage.Seconds(3);
+  EXPECT_FALSE(view().textAddValue->IsActive());
+  EXPECT_FALSE(view().buttonBuy->IsInteractable());
+  thanks.SetActive(false);
+  lobby.stage.Frames(2);
   EXPECT_EQ(view().textMax->Text(), "100");
   EXPECT_TRUE(view().textAddValue->IsActive());
   EXPECT_EQ(icon.textGrade->Text(), "1");

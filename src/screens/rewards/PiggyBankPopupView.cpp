@@ -6,6 +6,7 @@
 #include "engine/ui/RectTransform.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/shop/IAPController.hpp"
+#include "ui/Popups.hpp"
 
 COMPONENT(PiggyBankPopupView, "Popup/PiggyBankPopup")
 COMPONENT(PiggyBankPopupViewLink)
@@ -26,13 +27,7 @@ void PiggyBankPopupView::OnAwake() {
     Model->BoughtBankIsShown();
   });
   Listen(Model->WhenUpdateUI, &PiggyBankPopupView::show);
-  Listen(Model->WhenBankBought, [this] {
-    textAddValue->SetActive(true);
-    animatorGrades->Play("Purchase");
-    // It gives up what it holds with a hop.
-    imageGrade->Object().SetLocalScale(Vector3::One() * 1.4f);
-    ScaleTo(imageGrade->Object(), Vector3::One(), 0.8f).SetEase(Ease::OutBounce);
-  });
+  Listen(Model->WhenBankBought, [this] { _emptying.Start(*this, empty()); });
   Listen(animatorGrades->Finished, [this](const std::string& state) {
     if (state != "Purchase") return;
     textAddValue->SetActive(false);
@@ -63,10 +58,22 @@ void PiggyBankPopupView::show() {
   balloon.SetAnchors({filled, 1}, {filled, 1});
   balloon.SetOffsets({-16, 0}, {16, 32});
   objFull->SetActive(isFull);
-  buttonBuy->SetInteractable(isFull);
+  objNotFull->SetActive(!isFull);
+  buttonBuy->SetInteractable(isFull && !Model->IsBeingEmptied());
   const auto price = IAPController::Instance().TryGetPriceString(PiggyBankPopupViewModel::ShopIndexOf(bank.Round));
   currencyView->SetActive(bool(price));
   if (price) currencyView->SetCashString(*price);
+}
+
+// The word of thanks for the purchase lies over it first.
+Routine PiggyBankPopupView::empty() {
+  co_await NextFrame();
+  co_await While([] { return bool(SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()); });
+  textAddValue->SetActive(true);
+  animatorGrades->Play("Purchase");
+  // It gives up what it holds with a hop.
+  imageGrade->Object().SetLocalScale(Vector3::One() * 1.4f);
+  ScaleTo(imageGrade->Object(), Vector3::One(), 0.8f).SetEase(Ease::OutBounce);
 }
 
 void PiggyBankPopupView::buy() {

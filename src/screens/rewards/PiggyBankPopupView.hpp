@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/RoutineSlot.hpp"
 #include "engine/shows/Animator.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
@@ -20,20 +21,22 @@ class PiggyBankPopupView : public MonoView<PiggyBankPopupViewModel> {
   Ref<Image> gageGem;
   Ref<Label> textCur, textMax;
   Ref<Image> rectBallon;  // rides on the gauge
-  Ref<SceneObject> objFull;
+  Ref<SceneObject> objFull, objNotFull;
   Ref<CurrencyView> currencyView;
   Ref<Button> buttonBuy, tipButton, closeButton;
   Ref<UiTip> gameTipPopup;
   FIELDS(imageGrade, spriteGrades, animatorGrades, textAddValue, gageGem, textCur, textMax, rectBallon, objFull,
-         currencyView, buttonBuy, tipButton, closeButton, gameTipPopup)
+         objNotFull, currencyView, buttonBuy, tipButton, closeButton, gameTipPopup)
 
   void OnAwake() override;
 
  private:
   void show();
   void buy();
+  Routine empty();
 
   TapGuard _taps{0.5};
+  RoutineSlot _emptying;
 };
 
 class PiggyBankPopupViewLink : public ViewLinker<PiggyBankPopupViewModel, PiggyBankPopupView> {};

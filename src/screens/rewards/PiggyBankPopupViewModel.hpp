@@ -19,6 +19,7 @@ class PiggyBankPopupViewModel : public ViewModel {
 
   // The bank to be shown: the one that was bought, as long as it is being emptied, or else the player's.
   PiggyBank Shown() const;
+  bool IsBeingEmptied() const { return bool(_bought); }
   static bool IsFull(const PiggyBank& bank) { return bank.Value >= bank.MaxValue; }
   static float Filled(const PiggyBank& bank) { return IsFull(bank) ? 1 : float(bank.Value) / float(bank.MaxValue); }
   Signal<> WhenUpdateUI;     // another bank, or more in it

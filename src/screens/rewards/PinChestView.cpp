@@ -81,8 +81,9 @@ void PinChestView::show() {
   uiRedDotObject->Initialize(!isLocked && _missing < 1, true);
   timerText->SetActive(isLocked);
   lockPriceText->SetActive(isLocked);
-  constexpr Color grey{0.55f, 0.55f, 0.55f, 1};
-  boxIcon->Color = isLocked ? grey : Color{1, 1, 1, 1};
+  constexpr Color white{1, 1, 1, 1}, grey{0.55f, 0.55f, 0.55f, 1}, greyCard{0.8f, 0.8f, 0.8f, 1};
+  boxIcon->Color = isLocked ? grey : white;
+  frame->Color = isLocked ? greyCard : white;
   beckon(!isLocked && _missing < 1);
   _lock.Stop();
   if (isLocked) _lock.Start(TimeSpan::FromSeconds(_chest.LockTimeSec), [this](int seconds) { showLock(seconds); });
@@ -91,6 +92,7 @@ void PinChestView::show() {
 // A full chest swells until it is opened.
 void PinChestView::beckon(bool isReady) {
   _beckoning.Kill();
+  particleObject->SetActive(isReady);
   boxIcon->Object().SetLocalScale(Vector3::One());
   if (!isReady) return;
   _beckoning = ScaleTo(boxIcon->Object(), Vector3::One() * 1.15f, 0.5f);

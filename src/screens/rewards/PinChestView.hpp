@@ -31,7 +31,8 @@ class UiPinChestGemUsePopup : public Component {
 class PinChestView : public Component {
  public:
   Ref<Button> button;
-  Ref<Image> boxIcon;
+  Ref<Image> frame, boxIcon;
+  Ref<SceneObject> particleObject;  // around a full one
   Ref<Image> gauge;
   Ref<Label> gaugeText;
   Ref<Label> timerText;
@@ -39,7 +40,8 @@ class PinChestView : public Component {
   Ref<Label> messageBalloonText;  // how many pins are missing
   Ref<UiBasicRedDot> uiRedDotObject;
   Ref<UiPinChestGemUsePopup> gemUsePopup;
-  FIELDS(button, boxIcon, gauge, gaugeText, timerText, lockPriceText, messageBalloonText, uiRedDotObject, gemUsePopup)
+  FIELDS(button, frame, boxIcon, particleObject, gauge, gaugeText, timerText, lockPriceText, messageBalloonText,
+         uiRedDotObject, gemUsePopup)
 
   void OnWake() override;
   void OnDisable() override {

@@ -62,7 +62,6 @@ void UiChestMedalInfoBoard::Show(const TournamentMedalData& medal) {
 
 void UiChestOpenInfoBoard::Initialize(const Reward& reward, int remaining, int bonusCount, bool isNew) {
   const bool isMedal = reward.Type == TOURNAMENT_MEDAL;
-  itemTypeNum->SetActive(remaining > 0);
   itemTypeNum->SetText(FormatText(tblStringEx::GetText("CHEST_CARDS_LEFT"), remaining));
   newItemRibbon->SetActive(isNew);
   newItemRibbon->Sprite = isMedal ? medalRibbon : normalRibbon;
@@ -125,7 +124,7 @@ void UiChestOpenInfoBoard::countClub(const Reward& reward) {
 void UiChestOpenInfoBoard::countGoods(const Reward& reward) {
   const bool isMedal = reward.Type == TOURNAMENT_MEDAL;
   gradeLevelText->SetActive(false);
-  uiChestOpenRewardGauge->SetActive(false);
+  uiChestOpenRewardGauge->SetActive(!isMedal);
   itemGaugeNumText->SetActive(!isMedal);
   chestSoundPlayer->PlayRewardArriveSound(reward.Type);
   if (isMedal) return;

@@ -26,6 +26,7 @@ void UiRouletteCell::Light(bool on) {
   constexpr float lit = 1.15f;
   _turn.Kill();
   Object().SetLocalScale(Vector3::One() * (on ? lit : 1));
+  on ? hitEffect->Play() : hitEffect->Stop();
 }
 
 void UiRouletteCell::refresh() {

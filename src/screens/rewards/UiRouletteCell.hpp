@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/shows/ParticleSystem.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
@@ -15,13 +16,14 @@ class UiRouletteCell : public Component {
   Ref<Label> mileageText;
   Ref<Image> rewardIcon;
   Ref<Label> rewardCountText;
-  FIELDS(specialFrame, mileageText, rewardIcon, rewardCountText)
+  Ref<ParticleSystem> hitEffect;
+  FIELDS(specialFrame, mileageText, rewardIcon, rewardCountText, hitEffect)
 
   Button& InfoButton() const { return Object().GetOrAdd<Button>(); }
 
   // With `isChange` the cell turns over.
   void SetData(const Item& item, std::int32_t mileageRate, bool isChange);
-  // The one that has won stands out until the next turn.
+  // The one that has won sparks, and stands out until the next turn.
   void Light(bool on);
   std::int32_t GetId() const { return _item.Id; }
   ::Reward Reward() const { return {REWARD_TYPE(_item.ItemType), _item.ItemSubtype, _item.ItemValue}; }

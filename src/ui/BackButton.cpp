@@ -81,8 +81,8 @@ static Ref<Button> wayBack() {
     });
     return found != buttons.rend() ? *found : nullptr;
   };
-  if (const Ref<Button> cross = reachable({"closeButton", "backButton", "noButton", "laterButton", "rankOkButton"}))
-    return cross;
+  const Ref<Button> cross = reachable({"closeButton", "exit", "backButton", "noButton", "laterButton", "rankOkButton"});
+  if (cross) return cross;
   if (Layout::IsPopupOpen()) return reachable({"okButton", "confirmButton", "getButton"});
   return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton"}) : nullptr;
 }

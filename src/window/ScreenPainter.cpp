@@ -244,8 +244,9 @@ static bool isOpen(const Control& tab) {
 static bool hasPrice(const Control& control) {
   const auto isPrice = [](const Ref<Label>& label) {
     const std::string& text = label->Text();
-    return std::ranges::any_of(std::initializer_list<const char*>{"€", "$", "£", "¥", "₩", "\"coin\"", "\"gem\""},
-                               [&](const char* sign) { return text.find(sign) != text.npos; });
+    return std::ranges::any_of(
+        std::initializer_list<const char*>{"€", "$", "£", "¥", "₩", "\"coin\"", "\"gem\"", "=coin>", "=gem>"},
+        [&](const char* sign) { return text.find(sign) != text.npos; });
   };
   const auto isMoney = [](const Ref<Image>& image) {
     return image->Shown().Name == "coin" || image->Shown().Name == "gem";

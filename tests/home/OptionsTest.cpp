@@ -1,16 +1,21 @@
 #include "engine/host/Display.hpp"
+#include "engine/host/Keys.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "home/HomeTest.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
+#include "screens/home/CouponPopup.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiLanguageChangeBoard.hpp"
 #include "screens/home/UiNationChangeBoard.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "screens/home/UiOptionBoard.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/BackButton.hpp"
 #include "ui/GameLanguage.hpp"
 #include "ui/Popups.hpp"
 
@@ -158,6 +163,20 @@ TEST_F(OptionsTest, ChangesTheNameAndTheLanguage) {
   closePopups();
   stage.Frames();
   EXPECT_EQ(host.Calls.back(), "relaunch");
+}
+
+TEST_F(OptionsTest, SendsNoCouponWithTheBackKey) {
+  Norvik::ThreadSafeDispatcher::Initialize();
+  stage.Add<AndroidLastBackButton>();
+  const CouponPopup& popup = Template<CouponPopup>().Make(&PopupManager::Instance()->mCanvas->Object());
+  std::string pressed;
+  const Subscription exit = popup.Exit->Clicked.Subscribe([&] { pressed += "exit"; });
+  const Subscription send = popup.ConfirmButton->Clicked.Subscribe([&] { pressed += "send"; });
+  stage.Frames();
+  Layout::Arrange();
+  Keys::Press(Key::Back);
+  stage.Frames();
+  EXPECT_EQ(pressed, "exit");
 }
 
 TEST(NickName, KeepsNoEmoji) {

@@ -168,6 +168,7 @@ const HomeBanner* RightSideIconRootView::find(ShopCategory category, std::int32_
 
 void RightSideIconRootView::update() {
   const bool hasStore = IAPController::Instance().IsInitialized();
-  tournament->SetActive(hasStore && find(ShopCategory::TourDeal, 3) != nullptr);
+  const HomeBanner* cup = find(ShopCategory::TourDeal, 3);
+  tournament->SetActive(hasStore && cup != nullptr && cup->Deal.ResetRemainSec < 1);  // not while its sales rest
   beginner->SetActive(hasStore && find(ShopCategory::BeginnerPackage) != nullptr);
 }

@@ -40,18 +40,11 @@ void UiMenuRedDotManager::SetRedDotCount(MenuType menu, int count) {
   const auto& bar = UiHomeMenuSelector::Instance();
   const auto item = bar ? bar->ItemOf(menu) : nullptr;
   if (!item) return;
-  redDotCount[std::size_t(menu)] = count;
-  if (menu == MenuType::Event) count += _clanNews;
   if (menu == MenuType::Bag && count < 1) {
     item->redDot->Initialize(bagViewModel ? bagViewModel->GetUpgradeableClubCount() : 0, false, true);
   } else {
     item->redDot->Initialize(count, menu != MenuType::Bag && menu != MenuType::PremiumPass);
   }
-}
-
-void UiMenuRedDotManager::SetClanNews(int count) {
-  _clanNews = count;
-  SetRedDotCount(MenuType::Event, redDotCount[std::size_t(MenuType::Event)]);
 }
 
 void UiMenuRedDotManager::UpdateRedDotNumByCurrentData(MenuType menu) {

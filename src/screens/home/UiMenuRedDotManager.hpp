@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 
 #include "engine/DateTime.hpp"
@@ -22,8 +21,6 @@ struct ShopSpecialDealInfo;
 class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
  public:
   void SetRedDotCount(MenuType menu, int count);
-  // They share the badge of their tab with new friends.
-  void SetClanNews(int count);
   // Counts anew what the tab shows.
   void UpdateRedDotNumByCurrentData(MenuType menu);
 
@@ -42,8 +39,6 @@ class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
   void startSpecialDeal(const PinewickGame::ShopSpecialDealInfo& deal);
   void whenSpecialDealIsOver();
 
-  std::array<int, std::size_t(MenuType::End)> redDotCount{};
-  int _clanNews = 0;
   Ptr<BagViewModel> bagViewModel;
   Ptr<EquipModel> _equipment;
   Subscription _specialDeal;  // until there are other deals

@@ -52,4 +52,5 @@ void ShopBallConfirmPopupView::OnAwake() {
 void ShopBallConfirmPopupView::show() {
   titleText->SetText(ShopGoods::Name(Model->Reward));
   details->Show(Model->Reward.Index, Model->Reward.Amount);
+  details->remainText->SetActive(bool(Model->tbShop));  // that matters to who buys
 }

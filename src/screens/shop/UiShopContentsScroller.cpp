@@ -30,7 +30,10 @@ void UiShopContentsScroller::SnapToByType(ShopContentsType type) {
 }
 
 void UiShopContentsScroller::SnapToTop() {
-  if (const Ref<ScrollView> view = Object().Get<ScrollView>()) view->SetVerticalPosition(1);
+  const Ref<ScrollView> view = Object().Get<ScrollView>();
+  if (!view) return;
+  view->Velocity = {};
+  view->SetVerticalPosition(1);
 }
 
 void UiShopContentsScroller::ScrollToTargetTransform(const SceneObject& target) {

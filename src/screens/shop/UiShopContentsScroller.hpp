@@ -21,4 +21,5 @@ class UiShopContentsScroller : public Component {
   void ScrollToTargetTransform(const SceneObject& target);
 
   void OnWake() override;
+  void OnDisable() override { SnapToTop(); }  // the next visit begins there
 };

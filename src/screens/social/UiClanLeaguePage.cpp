@@ -352,7 +352,7 @@ void UiClanLeagueArrow::Initialize(std::int32_t now, std::int32_t before) {
 
 void UiClanMenu::showBadge() const {
   const auto badges = SceneObject::FindFirst<UiMenuRedDotManager>();
-  if (badges) badges->SetClanNews(int(_hasNewChat) + int(_isSeasonChanged));
+  if (badges) badges->SetRedDotCount(MenuType::Event, int(_hasNewChat) + int(_isSeasonChanged));
 }
 
 void UiClanMenu::whenTabIsOpened() {

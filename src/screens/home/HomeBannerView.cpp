@@ -168,7 +168,6 @@ const HomeBanner* RightSideIconRootView::find(ShopCategory category, std::int32_
 
 void RightSideIconRootView::update() {
   const bool hasStore = IAPController::Instance().IsInitialized();
-  const HomeBanner* cup = find(ShopCategory::TourDeal, 3);
-  tournament->SetActive(hasStore && cup != nullptr && cup->Deal.ResetRemainSec < 1);  // not while its sales rest
+  tournament->SetActive(hasStore && find(ShopCategory::TourDeal, 3) != nullptr);
   beginner->SetActive(hasStore && find(ShopCategory::BeginnerPackage) != nullptr);
 }

@@ -27,6 +27,6 @@ void SideTile::OnEnable() {
 }
 
 void SideTile::OnDisable() {
-  if (const auto own = shown->find(Order); own != shown->end() && own->second == Ref(*this)) shown->erase(own);
+  std::erase_if(*shown, [this](const auto& one) { return !one.second || one.second.Get() == this; });
   standClose();
 }

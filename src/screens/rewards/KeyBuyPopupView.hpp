@@ -8,6 +8,7 @@
 #include "protocol/CommonEnums.hpp"
 #include "screens/home/KeyTimerModel.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
+#include "screens/rewards/RewardLook.hpp"
 #include "screens/rewards/UiFreeVideoButton.hpp"
 #include "screens/shop/CurrencyView.hpp"
 #include "ui/BackButton.hpp"
@@ -44,8 +45,7 @@ class KeyTimerView : public MonoView<KeyTimerModel> {
   Ref<Label> text;
   Ref<SceneObject> freeKeyObject;
   // Without a pass, with the gold one, with the platinum one.
-  std::array<Color, 3> fontColors{Color{0.114f, 0.314f, 0.722f}, Color{0.682f, 0.337f, 0},
-                                  Color{0.475f, 0.031f, 0.875f}};
+  std::array<Color, 3> fontColors = RewardLook::PassColors;
   std::array<std::string, 3> iconPrefix{"", R"(<sprite="coin_gem" name="gold_pass">)",
                                         R"(<sprite="coin_gem" name="plat_pass">)"};
   FIELDS(text, freeKeyObject, fontColors, iconPrefix)

@@ -7,6 +7,7 @@
 #include "protocol/game/Chests.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
+#include "screens/rewards/RewardLook.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
@@ -81,9 +82,9 @@ void PinChestView::show() {
   uiRedDotObject->Initialize(!isLocked && _missing < 1, true);
   timerText->SetActive(isLocked);
   lockPriceText->SetActive(isLocked);
-  constexpr Color white{1, 1, 1, 1}, grey{0.55f, 0.55f, 0.55f, 1}, greyCard{0.8f, 0.8f, 0.8f, 1};
+  constexpr Color white{1, 1, 1, 1}, grey{0.55f, 0.55f, 0.55f, 1};
   boxIcon->Color = isLocked ? grey : white;
-  frame->Color = isLocked ? greyCard : white;
+  frame->Color = RewardLook::TileColor(isLocked);
   beckon(!isLocked && _missing < 1);
   _lock.Stop();
   if (isLocked) _lock.Start(TimeSpan::FromSeconds(_chest.LockTimeSec), [this](int seconds) { showLock(seconds); });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "engine/Enum.hpp"
@@ -25,6 +26,11 @@ bool IsChest(REWARD_TYPE type);                // of any kind
 // The player's club with the cards that came, also before the inventory has named it. None for what isn't a club.
 Ptr<ItemClub> ClubWith(const Reward& reward);
 std::int32_t ClubGrade(const Reward& reward);  // 0 for what isn't a club
+// Tiles of home that have nothing yet but a time to wait are grey.
+constexpr Color TileColor(bool isWaiting) { return isWaiting ? Color{0.8f, 0.8f, 0.8f, 1} : Color{1, 1, 1, 1}; }
+// Of texts about the premium pass: without one, with the gold one, with the platinum one.
+inline constexpr std::array PassColors{Color{0.114f, 0.314f, 0.722f}, Color{0.682f, 0.337f, 0},
+                                       Color{0.475f, 0.031f, 0.875f}};
 // The light that surrounds it.
 Color Light(const Reward& reward);
 // The first sprite with a word in its name, in any case.

@@ -212,6 +212,7 @@ void UiFreeRewardPopup::updatePremiumpassPassive() {
   uiFreeBaseRewardButton->UpdateFreeGoldText(maxTourIdx);
   premiumpassPassiveBg->SetActive(percent > 0);
   premiumpassPassiveIcon->Sprite = isPlatinum ? platinumIcon : goldIcon;
+  premiumpassPassiveValue->Color = RewardLook::PassColors[isPlatinum ? 2 : 1];
   premiumpassPassiveValue->SetText(FormatText("+{0}%", percent));
 }
 
@@ -270,6 +271,7 @@ void UiFreeRewardButton::waitFor(std::int32_t seconds) {
 void UiFreeRewardButton::show() {
   const TimeSpan left = isAnythingThere() ? TimeSpan() : _end - Time::Real();
   const bool isOnlyVideo = !hasFreeReward && isAnythingThere();
+  btnImage->Color = RewardLook::TileColor(!isAnythingThere());
   _timer.Start(left, [this, isOnlyVideo](int seconds) {
     if (seconds == 0) return timerText->SetTerm(isOnlyVideo ? "FREEREWARD_VIDEO" : "FREEREWARD_GET");
     timerText->SetText(UiUtils::ToHigherDeg(TimeSpan::FromSeconds(seconds)));

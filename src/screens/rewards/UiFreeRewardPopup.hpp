@@ -105,11 +105,12 @@ class UiFreeRewardPopup : public Component {
 class UiFreeRewardButton : public Component {
  public:
   Ref<Button> button;
+  Ref<Image> btnImage;
   Ref<Label> timerText;
   Ref<UiBasicRedDot> uiBasicRedDot;
   Template<UiFreeRewardPopup> freeRewardPopup;
   OptionalRef<SceneObject> homeTr;  // where the popup stands; without one here
-  FIELDS(button, timerText, uiBasicRedDot, freeRewardPopup, homeTr)
+  FIELDS(button, btnImage, timerText, uiBasicRedDot, freeRewardPopup, homeTr)
 
   void OnWake() override;
 

@@ -305,8 +305,14 @@ void ScreenPainter::paintPress(const Control& control, const Area& area, Ground&
     return;  // the panel is its face
   }
   if (Layout::IsCross(control.Object())) return paintCross(area, ground);
-  const ButtonLook& look = lookOf(control);
   const bool isDown = Touches::Holds(control);
+  const auto* toggle = dynamic_cast<const Toggle*>(&control);
+  if (toggle != nullptr && toggle->IsBox() && !toggle->IsOn()) {
+    ground.IsLight = true;
+    ground.Text = NamedColor("ink");
+    return paintRim(area, NamedColor(isDown ? "sky" : "slate"), ground);
+  }
+  const ButtonLook& look = lookOf(control);
   Area face{area.Low + Vector2{0, ButtonEdge}, area.High};
   box({area.Low + Vector2{0, -4}, area.High + Vector2{0, -4}}, ButtonRadius, {0.03f, 0.09f, 0.16f, 0.25f}, ground)
       .Blur = 8 * ground.Place.Scale();
@@ -323,9 +329,8 @@ void ScreenPainter::paintPress(const Control& control, const Area& area, Ground&
   ground.Text = look.text;
   // What stands on it is in the middle of its face.
   ground.Place.Origin += ground.Place.Y * (ButtonEdge / 2);
-  const bool isToggle = dynamic_cast<const Toggle*>(&control) != nullptr;  // the mark of one that is off is hidden
-  const auto says = [isToggle](const SceneObject& object) {
-    for (const Ref<Label>& label : object.All<Label>(isToggle)) {
+  const auto says = [toggle](const SceneObject& object) {
+    for (const Ref<Label>& label : object.All<Label>(toggle != nullptr)) {  // the mark of one that is off is hidden
       if (!label->Text().empty()) return true;
     }
     for (const Ref<Image>& image : object.All<Image>()) {
@@ -344,12 +349,17 @@ void ScreenPainter::paintCross(const Area& area, Ground& ground) {
   paintText("✕", 22, Fonts::Weight::Text, area, NamedColor("ink"), ground, false);
 }
 
+// Around a place that waits to be filled.
+void ScreenPainter::paintRim(const Area& area, Color color, const Ground& ground) {
+  box(area, ButtonRadius, color, ground);
+  box(area.Grown(-3), ButtonRadius - 3, {1, 1, 1, 1}, ground);
+}
+
 void ScreenPainter::paintField(const Control& control, const Area& area, const Ground& ground) {
   const auto* field = dynamic_cast<const InputField*>(&control);
   const auto* choice = dynamic_cast<const Dropdown*>(&control);
   const bool isFocused = field != nullptr && field->IsFocused();
-  box(area, ButtonRadius, isFocused ? NamedColor("sky") : NamedColor("mist"), ground);
-  box(area.Grown(-3), ButtonRadius - 3, {1, 1, 1, 1}, ground);
+  paintRim(area, NamedColor(isFocused ? "sky" : "mist"), ground);
   std::string text = field != nullptr ? Verbatim(field->Text()) : "";
   if (choice != nullptr && !choice->Options().empty()) text = choice->Options()[std::size_t(choice->Value())];
   const bool isEmpty = text.empty() && !isFocused;

@@ -100,6 +100,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   const ButtonLook& lookOf(const Control& control) const;
   void paintPress(const Control& control, const Area& area, Ground& ground);
   void paintCross(const Area& area, Ground& ground);
+  void paintRim(const Area& area, Color color, const Ground& ground);
   void paintField(const Control& control, const Area& area, const Ground& ground);
   void paintSlider(const Slider& slider, const Area& area, const Ground& ground);
   void paintSwitch(bool isOn, const Area& area, const Ground& ground);

@@ -14,6 +14,7 @@ class Toggle : public Control {
 
   bool IsOn() const { return _on; }
   void SetOn(bool on);
+  bool IsBox() const { return bool(_mark); }  // to tick
 
   void SetGroup(Ref<ToggleGroup> group);
 

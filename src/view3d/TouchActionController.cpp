@@ -11,7 +11,6 @@ COMPONENT(TouchActionController)
 
 void TouchActionController::OnStart() {
   constexpr int sparks = 5;
-  Object().KeepAcrossScenes();
   particlePool = std::make_unique<ObjectPool<ParticleObject>>(*touchParticle, sparks, Object());
 }
 
@@ -36,13 +35,13 @@ void TouchActionController::OnFrame() {
 }
 
 void TouchActionController::answer() const {
-  const auto scenes = SceneControler::Instance();
-  if (scenes && scenes->curScene() != SCENE_TYPE::GAME) {
+  if (!SceneControler::IsIn(SCENE_TYPE::GAME)) {
     for (const Touch& touch : Touches::All()) {
       ParticleObject& spark = particlePool->GetItem(PoolReturnType::PlayOnce);
       spark.ActivateParticle(true, nullptr);
       spark.Object().SetPosition(cam->ScreenToWorldPoint({touch.Position.x, touch.Position.y, 0}));
     }
   }
+  if (ownClick) return ownClick->Play();
   if (!_hasOwnSound) SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
 }

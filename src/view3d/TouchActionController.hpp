@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/shows/Audio.hpp"
 #include "engine/ui/Camera.hpp"
 #include "foundation/ObjectPool.hpp"
 #include "ui/ParticleObject.hpp"
@@ -12,7 +13,8 @@ class TouchActionController : public Component {
   Template<ParticleObject> touchParticle;
   Ref<Camera> cam;                    // sees the sparks
   float soundActiveMinDistance = 10;  // pixels; a finger that moves farther drags
-  FIELDS(touchParticle, cam, soundActiveMinDistance)
+  OptionalRef<AudioSource> ownClick;  // where the game's sounds aren't there yet
+  FIELDS(touchParticle, cam, soundActiveMinDistance, ownClick)
 
   void OnStart() override;
   void OnFrame() override;

@@ -8,6 +8,7 @@
 #include "engine/ui/Layout.hpp"
 #include "sdk/CommonDialogs.hpp"
 #include "sdk/ServiceMaintenance.hpp"
+#include "ui/ScreenFades.hpp"
 
 namespace Norvik {
 class WebClient;
@@ -18,7 +19,7 @@ class WebClient;
 class BootScene : public Component {
  public:
   Ref<Canvas> canvas;
-  OptionalRef<SceneObject> waiting;  // shows that it goes on when a server takes its time
+  OptionalRef<UiMaskSlowActivator> waiting;  // shows that it goes on when a server takes its time
   Template<Norvik::DialogWindow> systemDialog;
   Template<Label> eulaText;  // a line in a dialog
   Template<Norvik::VersionUpWindow> updateMessage;

@@ -199,7 +199,11 @@ void GolfSceneStart::checkTerms() {
     PinewickLog::GolfClientLogger::LogKeyValueCount("TermsConfirmed");
     Norvik::CommonDialogs::OpenEULADialog(
         eulaBg, canvas->Object(), titles, contents, checked,
-        [this](const std::string& title, const std::string& content) { showTerm(title, content); }, confirm);
+        [this](const std::string& title, const std::string& content) { showTerm(title, content); },
+        [this, confirm](bool terms, bool personal, bool advertisements) {
+          if (waiting) waiting->requireTime = 0;  // it takes some seconds
+          confirm(terms, personal, advertisements);
+        });
   };
   Norvik::EULA::CheckEULA(open, [self = Ref(*this)](bool isConfirmed) {
     if (!self) return;

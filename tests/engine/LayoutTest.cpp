@@ -119,6 +119,19 @@ TEST_P(LayoutTest, ThePopupThatWasOpenedLastStandsInFront) {
   EXPECT_EQ(Touches::At(middle).Get(), &name);
 }
 
+TEST_P(LayoutTest, APopupCountsWithTheCanvasOfItsScreen) {
+  canvas.SortingOrder = 14;
+  SceneObject& service = group(canvas.Object(), "service");
+  service.Add<Canvas>();
+  text(group(service, "AskPopup"), "message", "Do you want to leave?");
+  Canvas& mask = SceneObject::Create("Mask").Add<Canvas>();
+  Layout::Arrange();
+  for (const int order : {13, 15}) {
+    mask.SortingOrder = order;
+    EXPECT_EQ(Layout::IsAbovePopups(mask.Object()), order > canvas.SortingOrder);
+  }
+}
+
 TEST_P(LayoutTest, PlacesAnewEvenWhereAThingStandsAlready) {
   SceneObject& row = group(canvas.Object(), "row");
   for (int i = 0; i < 2; ++i) {

@@ -742,7 +742,7 @@ bool Layout::IsPopup(const SceneObject& object) {
 bool Layout::IsAbovePopups(const SceneObject& root) {
   int highest = 0;
   for (const Ref<SceneObject>& popup : state->Popups) {
-    const Ref<Canvas> canvas = popup && popup->IsActive() ? popup->Above<Canvas>() : nullptr;
+    const Ref<Canvas> canvas = popup && popup->IsActive() ? popup->Root().First<Canvas>() : nullptr;
     if (canvas) highest = std::max(highest, canvas->SortingOrder);
   }
   const Ref<Canvas> canvas = root.First<Canvas>();

@@ -378,6 +378,7 @@ void ScreenPainter::paintSlider(const Slider& slider, const Area& area, const Gr
   const float share = Math::InverseLerp(slider.Min(), slider.Max(), slider.Value());
   const float middle = area.Middle().y, knob = std::min(area.Size().y * 0.5f, 22.0f);
   paintGauge({{area.Low.x + knob, middle - 7}, {area.High.x - knob, middle + 7}}, share, ground);
+  if (!slider.IsInteractable()) return;  // it only shows how far something is
   const Vector2 at{Math::Lerp(area.Low.x + knob, area.High.x - knob, share), middle};
   const Area round{at - Vector2{knob, knob}, at + Vector2{knob, knob}};
   box(round, knob, {0.03f, 0.09f, 0.16f, 0.35f}, ground).Blur = 6 * ground.Place.Scale();
@@ -405,9 +406,22 @@ void ScreenPainter::paintGauge(const Area& area, float share, const Ground& grou
 // A gauge that lies on another one: only its filled part, in the colour of its picture.
 void ScreenPainter::paintLayer(const Image& image, const Area& area, const Ground& ground) {
   if (image.Fill() <= 0) return;
+  const PictureLook& look = _pictures.Of(image.Shown().Name);
+  const Color color = times(look.color, image.Color);
   const float radius = area.Size().y / 2, end = std::max(area.Size().x * image.Fill(), 2 * radius);
-  const Color color = times(_pictures.Of(image.Shown().Name).color, image.Color);
+  if (look.round) return paintRing(area.Middle(), radius, image.Fill(), color, ground);
   box({area.Low, {area.Low.x + end, area.High.y}}, radius, color, ground);
+}
+
+// Fills from the top to the right.
+void ScreenPainter::paintRing(Vector2 middle, float radius, float share, Color color, const Ground& ground) {
+  constexpr int dots = 40;
+  const float dot = radius * 0.08f;
+  for (int i = 0; i < int(share * dots + 0.5f); ++i) {
+    const float angle = 360.0f * float(i) / dots * Math::ToRadians;
+    const Vector2 at = middle + Vector2{Math::Sin(angle), Math::Cos(angle)} * (radius - dot);
+    box(Area{at, at}.Grown(dot), dot, color, ground);
+  }
 }
 
 // --- What is shown

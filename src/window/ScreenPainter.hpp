@@ -105,6 +105,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   void paintSlider(const Slider& slider, const Area& area, const Ground& ground);
   void paintSwitch(bool isOn, const Area& area, const Ground& ground);
   void paintLayer(const Image& image, const Area& area, const Ground& ground);
+  void paintRing(Vector2 middle, float radius, float share, Color color, const Ground& ground);
   void paintGauge(const Area& area, float share, const Ground& ground);
   void paintImage(const Image& image, const Area& area, const Ground& ground);
   // The light around its strokes that an image's material asks for.

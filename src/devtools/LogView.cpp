@@ -26,7 +26,7 @@ void LogView::OnFrame() {
     fresh.swap(messageQueue);
   }
   if (fresh.empty()) return;
-  const std::size_t most = std::size_t(std::max(PoolSize, 1));
+  const std::size_t most = std::size_t(std::max(PoolSize / 2, 1));
   for (std::size_t i = fresh.size() - std::min(fresh.size(), most); i < fresh.size(); ++i) {
     if (usedTexts.size() < most) {
       usedTexts.emplace_back(textTemplate.Make(&scroll->Content->Object()));

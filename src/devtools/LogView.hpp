@@ -17,7 +17,7 @@ class LogView : public Component {
  public:
   Ref<ScrollView> scroll;
   Template<Label> textTemplate;
-  int PoolSize = 40;  // lines
+  int PoolSize = 40;  // half as many lines stay
   FIELDS(scroll, textTemplate, PoolSize)
 
   void Write(std::string message, Color color = {});

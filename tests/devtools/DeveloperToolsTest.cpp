@@ -169,7 +169,7 @@ TEST(LogView, KeepsTheLastLines) {
   Stage stage;
   RecordingLog log;
   auto& view = stage.Make<LogView>();
-  view.PoolSize = 2;
+  view.PoolSize = 4;
   view.Write("one");
   stage.Frames();
   view.Write("{0} and {1}", Color{1, 0, 0}, 2, "three");

@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "engine/Scenes.hpp"
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Clans.hpp"
 #include "screens/home/SceneHome.hpp"
+#include "screens/home/UiHomeMainBall.hpp"
 #include "screens/home/UiMenuController.hpp"
 #include "screens/home/UserDataView.hpp"
 #include "screens/results/UIResultBoard.hpp"
@@ -170,4 +172,17 @@ TEST_F(HomeTest, TellsOnTheTabOfTheClanHowItsSeasonHasEnded) {
   tap("Clan");
   EXPECT_TRUE(isTold);
   PlayerServer::StoppedAt = 0;
+}
+
+TEST_F(HomeTest, LaysTheBallOnItsOwnCourseAfterAMatch) {
+  const auto load = [this](std::string_view name) {
+    Scenes::Load(name);
+    stage.Frames(5);
+    const auto ball = SceneObject::FindFirst<UiHomeMainBall>();
+    return ball ? ball->Object().Position().y : 0;
+  };
+  const float height = load("Home");
+  EXPECT_NE(height, 2);  // from where it falls
+  load("C01H08");
+  EXPECT_FLOAT_EQ(load("Home"), height);
 }

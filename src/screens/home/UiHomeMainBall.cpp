@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/physics/Physics.hpp"
 #include "screens/bag/EquipModel.hpp"
 #include "tables/lookups/TbBallEx.hpp"
@@ -11,7 +12,7 @@
 COMPONENT(UiHomeMainBall)
 
 void UiHomeMainBall::OnStart() {
-  lieOnGround();
+  _landing = AfterFrames(1, [this] { lieOnGround(); });  // until then the last match's course is there, too
   const auto equipment = ViewModelContainer::Instance().SafeResolve<EquipModel>();
   Listen(equipment->BallIndex(), &UiHomeMainBall::Show);
   if (!ballMeshRendererChild) Show(TbBallEx::defaultBallIdx);

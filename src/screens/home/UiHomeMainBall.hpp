@@ -14,5 +14,6 @@ class UiHomeMainBall : public Component {
 
  private:
   void lieOnGround();
+  Subscription _landing;
   Ref<SceneObject> ballMeshRendererChild;
 };

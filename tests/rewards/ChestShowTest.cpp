@@ -103,13 +103,16 @@ TEST_F(ChestShowTest, LetsThePlayerLookAtANewClub) {
   ChestItem chest;
   chest.Club = std::vector<Maybe<PinewickCommon::ClubItem>>{PinewickCommon::ClubItem{Heron, 0, 4},
                                                             PinewickCommon::ClubItem{Driver, 0, 1}};
+  chest.DisplayBonusClub = std::vector<Maybe<PinewickCommon::ClubItem>>{PinewickCommon::ClubItem{Heron, 0, 1}};
   chests->OnGetItemTourChest(chest);
-  EXPECT_EQ(next(), "+4");
+  EXPECT_EQ(next(), "+3");
   lobby.stage.Seconds(1.8f);
   tap();
-  EXPECT_EQ(view().uiChestOpenInfoBoard->itemPlusText->Text(), "+4");
+  EXPECT_EQ(view().uiChestOpenInfoBoard->itemPlusText->Text(), "+3");
   EXPECT_TRUE(view().uiChestOpenInfoBoard->newItemRibbonText->IsActive());
   EXPECT_EQ(next(), "+1");
+  EXPECT_EQ(next(), "+1") << "the extra card of the league";
+  EXPECT_FALSE(view().uiChestOpenInfoBoard->newItemRibbonText->IsActive());
   EXPECT_EQ(next(), "all");
 }
 

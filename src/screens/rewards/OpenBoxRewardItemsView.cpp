@@ -52,12 +52,17 @@ void spin(const Component& card) {
   });
 }
 
-// The cards that came are all that the player has of it. The bag holds them already.
-bool isNew(const Reward& reward) {
+// All that the player has of it came with this chest: the bag holds it already, with the extra cards that follow last.
+bool isNew(const std::vector<Reward>& rewards, std::size_t place) {
+  const Reward& reward = rewards[place];
   if (reward.Type == REWARD_TYPE::TOURNAMENT_MEDAL) return true;
-  if (reward.Type != REWARD_TYPE::CLUB) return false;
   const Ptr<ItemClub> club = RewardLook::ClubWith(reward);
-  return club && club->Count() == reward.Amount && club->Level() == 1;
+  if (!club || club->Level() > 1) return false;
+  const auto isSame = [&](const Reward& other) { return other.Type == reward.Type && other.Index == reward.Index; };
+  std::int32_t came = 0;
+  for (const Reward& other : rewards) came += isSame(other) ? other.Amount : 0;
+  const bool isFirst = &*std::ranges::find_if(rewards, isSame) == &reward;
+  return isFirst && (club->Count() == reward.Amount || club->Count() == came);
 }
 
 bool isClub(const Reward& reward) { return reward.Type == REWARD_TYPE::CLUB; }
@@ -171,7 +176,7 @@ void OpenBoxRewardItemsView::openEmpty() {
 
 void OpenBoxRewardItemsView::showCard(std::size_t place) {
   const Reward& reward = _show->Rewards[place];
-  const bool isSomethingNew = isNew(reward);
+  const bool isSomethingNew = isNew(_show->Rewards, place);
   if (isSomethingNew) _heldUntil = Time::Game() + TimeSpan::FromSeconds(newClubTouchDelay);
   uiChestOpenInfoBoard->SetActive(true);
   uiChestOpenInfoBoard->Initialize(reward, int(_show->Rewards.size() - place) - 1, _show->BonusCount, isSomethingNew);

@@ -267,13 +267,17 @@ void QuadBatch::addText(const Mark& mark) {
   if (isLevel) base = std::round(mark.Middle.y + base) - mark.Middle.y;
   Mark colored = mark;
   colored.Top = colored.Bottom = mark.Signs;
-  for (const Glyph& glyph : _fonts.Line(mark.Text, mark.Weight).Glyphs) {
+  const auto& line = _fonts.Line(mark.Text, mark.Weight);
+  // A card that turns over squeezes what is written on it. Otherwise its letters are as wide as they are.
+  const float share = line.Width > 0 ? 2 * mark.Right.Magnitude() / (line.Width * size) : 1;
+  const float squeeze = share < 0.97f ? share : 1;
+  for (const Glyph& glyph : line.Glyphs) {
     const Cell* cell = cellOf(glyph, pixels);
     if (cell == nullptr || cell->Width == 0) continue;
     const float unit = size * cell->Scale;
-    const Vector2 low{start + glyph.X * size + float(cell->Left) * unit,
+    const Vector2 low{start + (glyph.X * size + float(cell->Left) * unit) * squeeze,
                       base + glyph.Y * size + float(cell->Top - cell->Height) * unit};
-    const Vector2 high = low + Vector2{float(cell->Width), float(cell->Height)} * unit;
+    const Vector2 high = low + Vector2{float(cell->Width) * squeeze, float(cell->Height)} * unit;
     constexpr float texel = 1.0f / SignsSize;
     addQuad(_picture, cell->IsColored ? colored : mark, low, high,
             {float(cell->X) * texel, float(cell->Y + cell->Height) * texel},

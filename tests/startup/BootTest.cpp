@@ -19,6 +19,7 @@
 #include "protocol/norvik/Service.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "screens/home/UILoadingCircle.hpp"
+#include "sdk/URLScheme.hpp"
 #include "serialization/Union.hpp"
 #include "startup/GolfSceneStart.hpp"
 #include "support/Boot.hpp"
@@ -127,6 +128,15 @@ TEST_F(BootTest, WaitsForNoSlowEvents) {
   boot.Tap("ButtonAllAgree");
   boot.stage.Seconds(10);
   EXPECT_FALSE(SceneObject::FindFirst<GolfSceneStart>());
+}
+
+TEST_F(BootTest, KeepsALinkUntilThePlayerIsHome) {
+  EXPECT_TRUE(shows(Terms));
+  boot.Tap("ButtonAllAgree");
+  EXPECT_TRUE(boot.Until([] { return SceneControler::IsIn(TITLE); }));
+  Norvik::URLScheme::Instance().NativeOpenURL("stormleaapp://go?coupon_id=XY7KQ");
+  EXPECT_TRUE(comesTo(HOME));
+  EXPECT_TRUE(shows("XY7KQ")) << "the player is asked whether he wants it";
 }
 
 TEST_F(BootTest, TakesTheShortWayOnceAfterARestartFromWithin) {

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <array>
+
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -10,10 +13,10 @@
 
 // Before the player is signed in the link has to wait.
 static bool canAct() {
-  if (!SceneControler::Instance()) return false;
-  const SCENE_TYPE scene = SceneControler::Instance()->curScene();
-  return scene != SCENE_TYPE::START && scene != SCENE_TYPE::LOGIN && scene != SCENE_TYPE::EMPTY &&
-         scene != SCENE_TYPE::COUNT;
+  using enum SCENE_TYPE;
+  static constexpr std::array tooEarly{START, PRE_TITLE, TITLE, LOGIN, EMPTY, COUNT};
+  const Ref<SceneControler>& scenes = SceneControler::Instance();
+  return scenes && std::ranges::find(tooEarly, scenes->curScene()) == tooEarly.end();
 }
 
 void UrlSchemeDataHolder::OnOpenURL(const std::string&, const Norvik::LinkParameters& parameters) {

@@ -68,12 +68,14 @@ class CourseView : public Component {
   // What there is for all trophies of the tour.
   Ref<Image> trophyRewardIcon;
   Ref<Button> trophyRewaedReceiveButton;
+  Ref<Image> trophyRewaedReceiveButtonIcon;  // the same
   FIELDS(courseBgFrame, tourTextFrame, prizeRibbonFrame, tourText, courseNameImage, courseMainImage, trophyInfoText,
          frientTrophyInfo, myTrophyText, trophyGauge, reommendDriverText, entryFeeTitle, entryFeeParam, prizeBoard,
          prizeTitle, prizeParam, freePlayText, playButton, progress, infoButton, rouletteButton, tourRouletteRedDot,
          adButtonPos, lockIcon, lockDescriptionText, fadedObj, animatorController, trainingButton, trainingText,
          practiceUnlockFeeParam, chestWidget, chest, chestProgress, chestProgressText, chestButton, fullObject,
-         stackText, tourStarBoxAnim, useNewRewardSystem, trophyRewardIcon, trophyRewaedReceiveButton, prizeInfo)
+         stackText, tourStarBoxAnim, useNewRewardSystem, trophyRewardIcon, trophyRewaedReceiveButton,
+         trophyRewaedReceiveButtonIcon, prizeInfo)
 
   const Ptr<CourseViewCellData>& CellData() const { return cellData; }
 

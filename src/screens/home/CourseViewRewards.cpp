@@ -131,7 +131,7 @@ void CourseView::setTrophyReward() {
   if (!cellData) return;
   const golf::TbTour& tour = cellData->TourData;
   if (const auto& pictures = CommonResourceContainer::Instance()) {
-    trophyRewardIcon->Sprite =
+    trophyRewardIcon->Sprite = trophyRewaedReceiveButtonIcon->Sprite =
         pictures->GetRewardIcon(REWARD_TYPE(tour.TrophyMaxRewardType), tour.TrophyMaxRewardSubtype);
   }
   const auto* entry = PersonalUserData::Instance().TourTrophys.OrEmpty().Find(tour.TourNo);

@@ -44,9 +44,6 @@ void RewardDetails::Show(const Reward& reward) {
     }
     case REWARD_TYPE::TICKET:
       return models.SafeResolve<ShopTicketConfirmPopupViewModel>()->SetTicket(TicketKind(reward.Index), reward.Amount);
-    case REWARD_TYPE::TOURCHEST_KEY:
-      return models.SafeResolve<ShopTicketConfirmPopupViewModel>()->SetTicket(TicketKind::TourStarChestKey,
-                                                                              reward.Amount);
     default:
       return;
   }

@@ -36,13 +36,16 @@ void MissionView::Initialize(const std::string& description, std::int32_t reward
   descriptionText->SetText(tblStringEx::GetText(description));
   rewardGoldText->SetText(FormatText("{0:#,###}", rewardGold));
   star->SetActive(false);
+  outcomeText->SetActive(false);
 }
 
-void MissionView::MissionClear() { decide({1, 0.92156863f, 0.015686275f, 1}, {1, 1, 1, 1}); }
-void MissionView::MissionFail() { decide({1, 0.54f, 0.49f, 1}, {1, 0, 0, 1}); }
+void MissionView::MissionClear() { decide("INGAME_MISSION_SUCCESS", {1, 0.92156863f, 0.015686275f, 1}, {1, 1, 1, 1}); }
+void MissionView::MissionFail() { decide("INGAME_MISSION_FAILED", {1, 0, 0, 1}, {1, 0, 0, 1}); }
 
-void MissionView::decide(Color text, Color mark) {
-  descriptionText->Color = rewardGoldText->Color = text;
+void MissionView::decide(const char* outcome, Color text, Color mark) {
+  descriptionText->Color = rewardGoldText->Color = outcomeText->Color = text;
+  outcomeText->SetActive(true);
+  outcomeText->SetTerm(outcome);
   star->Color = mark;
   star->SetActive(true);
   star->Object().SetLocalScale(Vector3::One() * 5);

@@ -23,15 +23,16 @@ struct UserInGameMissionResult;
 class MissionView : public Component {
  public:
   Ref<Label> descriptionText, rewardGoldText;
-  Ref<Image> star;  // once it is decided
-  FIELDS(descriptionText, rewardGoldText, star)
+  Ref<Image> star;         // once it is decided
+  Ref<Label> outcomeText;  // the same in a word
+  FIELDS(descriptionText, rewardGoldText, star, outcomeText)
 
   void Initialize(const std::string& description, std::int32_t rewardGold);
   void MissionClear();
   void MissionFail();
 
  private:
-  void decide(Color text, Color mark);
+  void decide(const char* outcome, Color text, Color mark);
 };
 
 // Tells how missions ended, and what they bring. The result screen uses it, too.

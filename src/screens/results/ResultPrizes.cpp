@@ -157,17 +157,18 @@ void UiMyResultBoard::Show(const PinewickRTNetClass::ZRGameResult& mine, std::in
 
 void UiMyResultBoard::SetMissionInfoUi(const Missions& missions) {
   std::int32_t cleared = 0;
-  bool hasAny = false;
+  std::size_t all = 0;
   uiMissionClearAlarm->ResetBoard();
   for (const auto& mission : missions.OrEmpty()) {
     const auto row = mission ? TableManager::Instance().GetMissionDatas(mission->MissionId) : nullptr;
     if (!row) continue;
-    hasAny = true;
+    ++all;
     cleared += mission->bSuccess;
     uiMissionClearAlarm->AddText(mission->bSuccess, *row, false);
   }
   uiMissionClearAlarm->SetActive(false);
-  missionButton->SetActive(hasAny);
+  missionButton->SetActive(all > 0);
+  for (std::size_t i = 0; i < missingStars.size(); ++i) missingStars[i]->SetActive(i < all);
   for (const Ref<Image>& star : missionStars->stars) star->SetActive(false);
   missionStars->ActiveStar(cleared);
 }

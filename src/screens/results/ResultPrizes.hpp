@@ -87,8 +87,9 @@ class UiMyResultBoard : public Component {
   Ref<Label> totalPrize;
   Ref<Button> missionButton;  // with a star for each mission that was cleared
   Ref<UiResultMissionStars> missionStars;
+  std::vector<Ref<Image>> missingStars{3};  // the places of the stars
   Ref<UiMissionClearAlarm> uiMissionClearAlarm;
-  FIELDS(grid, lineTemplate, totalPrize, missionButton, missionStars, uiMissionClearAlarm)
+  FIELDS(grid, lineTemplate, totalPrize, missionButton, missingStars, missionStars, uiMissionClearAlarm)
 
   void Show(const PinewickRTNetClass::ZRGameResult& mine, std::int32_t entryFee);
   void SetMissionInfoUi(const Missions& missions);

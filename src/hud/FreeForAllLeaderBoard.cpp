@@ -6,6 +6,7 @@
 #include "engine/maths/Math.hpp"
 #include "engine/shows/Animator.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/IngameLeaderBoard.hpp"
@@ -278,6 +279,8 @@ void CompatitionLeaderBoard::MakeLeaderBoardLayOut() {
   _mine->SetUserName("");
   _mine->SetTurnMode(true);
   _mine->SetAcitveShotCount(false);
+  // Beside the panel.
+  Layout::Place(_board.myRankFreeForAll->Object(), "top left 140 76 58 58 | top left 196 76 58 58");
 }
 
 void CompatitionLeaderBoard::SetDefaultData() {

@@ -62,7 +62,6 @@ class CompatitionLeaderBoard : public FreeForAllLeaderBoard {
 
  protected:
   Maybe<double> valueOf(std::int64_t uid, const Maybe<double>& milliseconds) const override;
-  bool showsRank() const override { return false; }
 
  private:
   void whenShot();

@@ -49,7 +49,7 @@ void IngameLeaderBoard::makeBoard() {
   uiTimerMask->SetActive(false);
   timer->SetActive(false);
   const auto kind = ModeOf(gameMode()).Board;
-  if (kind != FreeForAll) myRankFreeForAll->SetActive(false);
+  if (kind != FreeForAll && kind != Competition) myRankFreeForAll->SetActive(false);
   if (kind != Practice) practiceRoot->SetActive(false);
   practiceTotalShotCount->SetActive(kind == Practice);
   switch (kind) {

@@ -26,7 +26,7 @@ COMPONENT(LeaderBoardPracticeUserView, "InGame/LeaderBoardPracticeUser")
 
 using namespace PinewickRTNetClass;
 
-static constexpr const char* RetiredX = "<color=#FF8A7E>✕</color>";
+static constexpr const char* RetiredX = "<color=#FF0000>X</color>";
 static constexpr std::int64_t LeastGap = 8;  // ms; a smaller one isn't told
 
 void ScoreCard::SetScore(std::int32_t shots) {
@@ -100,7 +100,7 @@ void LeaderBoardEightUserView::SetHoleShotcount(std::int32_t shots) {
 
 void LeaderBoardEightUserView::SetRetired() {
   isRetired = true;
-  userIDText->Color = {1, 1, 1, 0.8f};
+  userIDText->Color = {1, 1, 1, 0.5f};
   if (stateView) stateView->SetActive(false);
   shotCountText->SetText(RetiredX);
   timeText->SetActive(false);
@@ -109,9 +109,9 @@ void LeaderBoardEightUserView::SetRetired() {
   distanceView->Stop();
 }
 
-// How many of how many stands beside it.
-std::string LeaderBoardPracticeUserView::GetShotCountText(std::int32_t) const {
-  return tblStringEx::GetText("PRACTICE_SHOTS");
+// The shot that is next: beside it stands how many there are.
+std::string LeaderBoardPracticeUserView::GetShotCountText(std::int32_t count) const {
+  return FormatText(tblStringEx::GetText("SHOT_COUNTS"), count);
 }
 
 // --- Times and distances

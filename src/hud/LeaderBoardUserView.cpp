@@ -42,7 +42,7 @@ void LeaderBoardUserView::SetState(UserState state) {
 }
 
 void LeaderBoardUserView::SetRetired() {
-  userIDText->Color = {1, 1, 1, 0.8f};
+  userIDText->Color = {1, 1, 1, 0.5f};
   shotResultFrameImage->SetActive(false);
   shotCountText->SetActive(true);
   shotCountText->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));

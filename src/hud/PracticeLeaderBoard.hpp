@@ -12,6 +12,9 @@ class PracticeLeaderBoard : public CompatitionLeaderBoard {
   void ChangeTargetShotCount(std::int64_t uid) override;
   void TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) override;
 
+ protected:
+  bool showsRank() const override { return false; }
+
  private:
   void showShots() const;
 

@@ -22,7 +22,7 @@ constexpr Color White{1, 1, 1, 1}, Green{0.62f, 0.95f, 0.55f, 1}, Rough{0.85f, 0
     Sand{1, 0.87f, 0.55f, 1}, Water{0.5f, 0.83f, 1, 1}, Out{1, 0.56f, 0.5f, 1};
 
 // By TERRAIN_TYPE; all from the first one out of bounds on are alike, but for water.
-constexpr std::array<Surface, 10> surfaces{{{"TERRAIN_TEE", White},
+constexpr std::array<Surface, 10> surfaces{{{"TERRAIN_TEE", Out},
                                             {"TERRAIN_FAIRWAY", Green},
                                             {"TERRAIN_GREEN", Green},
                                             {"TERRAIN_EDGE", Green},

@@ -93,5 +93,5 @@ void UiBallDistIndicator::OnFrame() {
   if (hud && hud->uiCarryInfo && hud->uiCarryInfo->IsActive()) return SetActive(false);  // the next shot stands there
   if (!view() || !view()->mBallRenderer) return;
   const float distance = Distance(stopPosition, view()->mBallRenderer->BallPos());
-  distText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:N1}", distance)));
+  distText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:N2}", distance)));
 }

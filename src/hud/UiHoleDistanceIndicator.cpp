@@ -42,8 +42,7 @@ void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
   const auto view = golf::Simulator::Instance();
   if (!view || !view->mBallRenderer || !Terrain::Instance().AleadyInitModel()) return;
   const float distance = Distance(view->mBallRenderer->BallPos(), Terrain::Instance().GetHolePos());
-  const std::string number = distance < 10 ? FormatText("{0:N1}", distance) : FormatText("{0:N0}", distance);
-  distanceText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), number));
+  distanceText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:N2}", distance)));
 }
 
 Routine UiHoleDistanceIndicator::showResult() {

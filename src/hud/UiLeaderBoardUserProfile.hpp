@@ -24,7 +24,7 @@ class UiLeaderBoardUserProfile : public Component {
   Ref<Image> redFadeImage;
   Ref<Image> shotResultFrameImage;         // what he made of the par
   Ref<SceneObject> goldEffectDestination;  // where gold for him flies to
-  Color normalFrameColor{0.69f, 0.914f, 0.6f, 1}, alaramFrameColor{1, 0.27f, 0.23f, 1};
+  Color normalFrameColor{0.69f, 0.914f, 0.6f, 1}, alaramFrameColor{1, 0, 0, 1};
   FIELDS(uiGolfUserProfile, userName, shotCount, timeFrame, timeText, redFadeImage, shotResultFrameImage,
          goldEffectDestination, normalFrameColor, alaramFrameColor)
 

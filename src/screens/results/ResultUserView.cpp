@@ -149,8 +149,8 @@ bool ResultUserView::IsSameDistance(float distance, const Results& others) const
 void ResultUserView::ShowWinnerIcon(bool show) {
   winnerIcon->SetActive(show);
   if (!show) return;
-  winnerIcon->Object().SetLocalScale(Vector3::One() * 2.5f);
-  ScaleTo(winnerIcon->Object(), Vector3::One(), 0.4f).SetEase(Ease::OutBack);
+  winnerIcon->Object().SetLocalScale(Vector3::One() * 8);
+  ScaleTo(winnerIcon->Object(), Vector3::One(), 1);
 }
 
 void ResultUserView::ShowGaveUp() {

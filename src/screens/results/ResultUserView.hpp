@@ -18,7 +18,7 @@ class ResultUserView : public Component {
   using Results = UiResultBoardBase::Results;
   using Rank = UiResultBoardBase::Rank;
 
-  static constexpr Color Won{1, 0.92156863f, 0.015686275f, 1}, Lost{1, 0.47f, 0.42f, 1};  // gold
+  static constexpr Color Won{1, 0.92156863f, 0.015686275f, 1}, Lost{1, 0, 0, 1};  // gold
 
   Ref<Image> winnerIcon;
   Ref<UiGolfUserProfile> uiGolfUserProfile;

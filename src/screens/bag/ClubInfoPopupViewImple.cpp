@@ -107,6 +107,7 @@ std::string ClubInfoPopupViewImple::GetUpgradeGoldString(const ItemClub& club, b
 }
 
 void ClubInfoPopupViewImple::describe(const ItemClub& as) {
+  if (!descriptionText) return;
   const auto say = [this](const char* term, std::int32_t number = 0) {
     descriptionText->SetParameter("0", number, false);
     descriptionText->SetTerm(term);

@@ -19,7 +19,7 @@ class ClubInfoPopupViewImple : public Component {
   Ref<AbilityListView> abilities;
   std::vector<Ref<ClubFittingSlotView>> fittingSlots{3};
   Ref<Button> fittingButton;   // none where it would lead to the same popup
-  Ref<Label> descriptionText;  // why it can't be upgraded
+  Ref<Label> descriptionText;  // why it can't be upgraded; none where nobody asks
   Ref<Button> upgradeButton;   // none where the club is shown for something else
   Ref<Label> upgradeGoldText;
   FIELDS(itemClubView, clubGrade, levelTuner, abilities, fittingSlots, fittingButton, descriptionText, upgradeButton,

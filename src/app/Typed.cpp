@@ -217,9 +217,9 @@ bool goHome(Hands& hands) {
   }
   constexpr int most = 8;  // popups over each other
   const auto isClosed = [&] {
-    return std::ranges::none_of(
-        std::initializer_list<const char*>{"closeButton", "noButton", "cancelButton", "okButton", "confirmButton"},
-        [&](const char* button) { return hands.Tap(button); });
+    return std::ranges::none_of(std::initializer_list<const char*>{"closeButton", "Exit", "noButton", "cancelButton",
+                                                                   "okButton", "confirmButton"},
+                                [&](const char* button) { return hands.Tap(button); });
   };
   for (int i = 0; i < most && !isClosed(); ++i) hands.Wait(0.5f);
   if (!Hands::IsAtHome()) return false;

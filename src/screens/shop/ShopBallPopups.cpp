@@ -36,6 +36,7 @@ void ShopBallPackages::Show(std::int32_t ballIndex) {
   const auto& shown = cards(items.size());
   for (std::size_t i = 0; i < items.size(); ++i) {
     shown[i]->SetItem(items[i]->TbShop, ShopGoods::Of(*items[i]).front());
+    shown[i]->itemNameText->SetTerm(items[i]->ItemName.OrEmpty());  // the kind stands above
   }
 }
 

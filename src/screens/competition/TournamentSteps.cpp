@@ -11,7 +11,6 @@
 #include "gameclient/TournamentEx.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
-#include "screens/home/UIHomeBase.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SoundManager.hpp"
@@ -22,11 +21,6 @@ COMPONENT(UiTournamentEnterDirection, "Tournament/StepPopup")
 using PinewickCommon::TournamentStepType;
 
 static const Ptr<TournamentEx>& tournament() { return PersonalUserData::Instance().tournamentData; }
-
-SceneObject& LobbyRoot(const Component& component) {
-  const auto home = component.Object().Above<UIHomeBase>();
-  return home && home->homeTr ? *home->homeTr : component.Object().Root();
-}
 
 // --- Words
 

@@ -44,6 +44,3 @@ class UiTournamentEnterDirection : public Component {
   void showStep(bool hasAdvanced);
   Callback<> _then;
 };
-
-// Above all tabs of the home screen, where windows stand; without one the object's own root.
-SceneObject& LobbyRoot(const Component& component);

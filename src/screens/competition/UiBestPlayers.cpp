@@ -12,7 +12,7 @@
 #include "gameclient/Replies.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "protocol/game/Tournaments.hpp"
-#include "screens/competition/TournamentSteps.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
@@ -100,7 +100,7 @@ void UiTournamentRankButton::WhenReceiveTournamentWorldBest(const PinewickGame::
   for (const auto& one : Present(answer.WorldBestPlayers)) {
     if (one.UserDetail) _best.push_back({one.Grade, one.Rank, one.Suid, *one.UserDetail});
   }
-  if (!_popup) _popup = Template<UiBestPlayersPopup>().Make(&LobbyRoot(*this));
+  if (!_popup) _popup = Template<UiBestPlayersPopup>().Make(UIHomeBase::AboveTabs(*this));
   _popup->Initialize(
       _best, [](std::int32_t grade) { return tblStringEx::GetTournamentNameByGrade(grade).OrEmpty(); },
       [season = answer.Season](const BestPlayer& player) {

@@ -15,6 +15,7 @@
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/competition/TournamentSteps.hpp"
 #include "screens/competition/UiTournament.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Tournaments.hpp"
@@ -136,7 +137,7 @@ void UiTournamentCurrentState::UpdateView(const TournamentEx& state) {
 
 void UiTournamentCurrentState::OnWake() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
-  _window = tournamentTemplate.Make(&LobbyRoot(*this));
+  _window = tournamentTemplate.Make(UIHomeBase::AboveTabs(*this));
   Listen(_window->WhenTournamentUiOff, [this] {
     if (root) root->SetActive(true);
   });
@@ -164,7 +165,7 @@ void UiTournamentCurrentState::SetTournamentData() {
   UpdateView(*state);
   root->GetOrAdd<Canvas>().SetEnabled(true);
   if (!Object().IsActive()) return;
-  const bool isTold = Direction::ShowStepResult(LobbyRoot(*this), [self = Ref(*this)] {
+  const bool isTold = Direction::ShowStepResult(*UIHomeBase::AboveTabs(*this), [self = Ref(*this)] {
     if (self && tournament()) self->DirectEnterWhenPlayedInGame(*tournament());
   });
   if (!isTold) DirectEnterWhenPlayedInGame(*state);
@@ -211,7 +212,7 @@ void UiTournamentCurrentState::whenJoined(std::uint8_t grade, bool isPreSeason) 
   if (!isPreSeason) {
     AchievementManager::Instance().UpdateAchievementData(AchievementType::ACHIEVEMENT_TOURNAMENT_PARTICIPATION, 1);
   }
-  Direction::Show(LobbyRoot(*this), Direction::DirectionType::TournamentEnter, grade, [window = _window] {
+  Direction::Show(*UIHomeBase::AboveTabs(*this), Direction::DirectionType::TournamentEnter, grade, [window = _window] {
     if (window && window->Object().IsActive()) window->SetUiByCondition();
   });
 }

@@ -18,7 +18,7 @@ COMPONENT(UIHomeBase, "Home")
 
 SceneObject* UIHomeBase::AboveTabs(const Component& part) {
   const auto home = part.Object().Above<UIHomeBase>();
-  return home ? home->homeTr.Get() : &part.Object();
+  return home && home->homeTr ? home->homeTr.Get() : &part.Object().Root();
 }
 
 void UIHomeBase::OnWake() {

@@ -17,7 +17,7 @@ class UIHomeBase : public UISceneBase {
   Ref<UserDataView> userData;
   Ref<UiJackpotNoti> jackpotNoti;
   Ref<SceneObject> homeTr;  // holds boards and popups above all tabs
-  // Where a part of the lobby puts what it opens; on itself while it stands alone.
+  // Where a part of the lobby puts what it opens; on its own root while it stands alone.
   static SceneObject* AboveTabs(const Component& part);
   Ref<SceneObject> leagueBoardParent;
   Template<::UiLeagueBoard> uileagueBoardTemplate;

@@ -7,7 +7,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
-#include "screens/competition/TournamentSteps.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "tables/BadWordChecker.hpp"
 #include "tables/TableManager.hpp"
@@ -27,7 +27,7 @@ static Sprite flagOf(const std::string& nation) {
 }
 
 // A board has a part of a page, and its popups stand in the middle of all of it.
-static void leaveBoard(const Component& popup) { popup.Object().SetParent(&LobbyRoot(popup), false); }
+static void leaveBoard(const Component& popup) { popup.Object().SetParent(UIHomeBase::AboveTabs(popup), false); }
 
 // --- Steps
 

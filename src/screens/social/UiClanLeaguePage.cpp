@@ -14,8 +14,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
-#include "screens/competition/TournamentSteps.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
@@ -149,7 +149,8 @@ void UiClanLeagueRewardPopup::OnWake() {
 void UiClanLeaguePage::OnWake() {
   uiClanLeagueRewardPopup->SetActive(false);
   Listen(infoButton->Clicked, [this] {
-    uiClanLeagueRewardPopup->Object().SetParent(&LobbyRoot(*this), false);  // the page has a part of the screen
+    uiClanLeagueRewardPopup->Object().SetParent(UIHomeBase::AboveTabs(*this),
+                                                false);  // the page has a part of the screen
     uiClanLeagueRewardPopup->SetActive(true);
   });
   Listen(_season.Remaining, [this](std::int64_t seconds) {

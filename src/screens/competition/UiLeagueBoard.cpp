@@ -195,7 +195,8 @@ void UiAllLeagueView::UpdateItemData(const Ptr<golf::TbLeague>& league) {
   emblem->Initialize(league->LeagueIdX);
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
   bonusText->SetText(FormatText("+{0}%", league->BuffChestCard));
-  frame->Sprite = {isMine ? "today" : "card"};
+  const std::int32_t kind = std::clamp((league->LeagueIdX + 1) / 3, 1, 4);  // in the colours of a tournament's grade
+  frame->Sprite = pictures().GetUserProfileLeagueBackSprite(kind);
   lockObject->SetActive(!isOpen(*league));
   uiGolfUserProfile->SetActive(isMine);
   if (!isMine) return;

@@ -37,7 +37,10 @@ void UiProfileTournamentView::Initialize(const PinewickCommon::PlayerProfile& pr
   const auto results = Present(profile.TournamentResults);
   const auto known = std::ranges::find(results, grade, &PinewickCommon::TournamentResult::Grade);
   const PinewickCommon::TournamentResult result = known == results.end() ? PinewickCommon::TournamentResult() : *known;
-  gradeIcon->Sprite = CommonResourceContainer::Instance()->GetTournamentLeagueIcon(grade);
+  CommonResourceContainer& pictures = *CommonResourceContainer::Instance();
+  backFrame->Sprite = pictures.GetUserProfileLeagueBackSprite(grade);
+  subFrame->Sprite = pictures.GetUserProfileLeagueSubBackSprite(grade);
+  gradeIcon->Sprite = pictures.GetTournamentLeagueIcon(grade);
   gradeText->SetText(tblStringEx::GetTournamentNameByGrade(grade).OrEmpty());
   preliminaries->SetParameter("0", result.PreliminaryCnt);
   semiFinals->SetParameter("0", result.SemiFinalCnt);

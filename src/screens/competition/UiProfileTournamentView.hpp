@@ -12,11 +12,12 @@ struct PlayerProfile;
 // How a player has done in the tournaments of a grade.
 class UiProfileTournamentView : public Component {
  public:
+  Ref<Image> backFrame, subFrame;  // in the colours of the grade
   Ref<Image> gradeIcon;
   Ref<Label> gradeText;
   Ref<Label> preliminaries, semiFinals, finals, maxScore;  // "0"
   Ref<Label> highestRecord;
-  FIELDS(gradeIcon, gradeText, preliminaries, semiFinals, finals, maxScore, highestRecord)
+  FIELDS(backFrame, subFrame, gradeIcon, gradeText, preliminaries, semiFinals, finals, maxScore, highestRecord)
 
   void Initialize(const PinewickCommon::PlayerProfile& profile, std::int32_t grade);
   // How far somebody has come. Only in a final is there a rank worth telling.

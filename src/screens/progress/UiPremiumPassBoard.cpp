@@ -83,12 +83,12 @@ void UiPremiumPassBoard::show() {
   if (pass.Data()) {
     tourText->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_CHEST_REWARD_TYPE"), pass.Data()->RewardGroup));
   }
-  showPasses(state == PremiumPassState::Open);
+  showPasses(state);
   if (hasSeason) uiPremiumPassTierList->UpdateInputData();
   showSeason();
 }
 
-void UiPremiumPassBoard::showPasses(bool isOpen) {
+void UiPremiumPassBoard::showPasses(PremiumPassState state) {
   struct {
     Pass Kind;
     Button& Buy;
@@ -100,8 +100,8 @@ void UiPremiumPassBoard::showPasses(bool isOpen) {
   for (const auto& pass : passes) {
     const bool isOwned = model.Owns(PremiumPassModel::TrackOf(pass.Kind));
     const auto item = itemOf(pass.Kind);
-    pass.Buy.SetActive(isOpen && model.Data() && !isOwned);
-    pass.Buy.SetInteractable(IAPController::Instance().IsInitialized());
+    pass.Buy.SetActive(state != PremiumPassState::CommingSoon && model.Data() && !isOwned);
+    pass.Buy.SetInteractable(state == PremiumPassState::Open && IAPController::Instance().IsInitialized());
     const std::string praise = item ? item->ValuationKey().OrEmpty() : "";
     pass.Value.SetActive(!praise.empty());
     pass.Value.SetTerm(praise);

@@ -37,7 +37,7 @@ class UiPremiumPassBoard : public Component {
 
  private:
   void show();
-  void showPasses(bool isOpen);
+  void showPasses(PremiumPassState state);
   void showSeason();
   void countDown(std::int32_t seconds, const char* term);
   void OnClickBuyButton(PremiumPassModel::Pass pass);

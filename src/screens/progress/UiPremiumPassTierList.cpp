@@ -20,6 +20,12 @@ static PremiumPassModel& pass() { return PremiumPassModel::Instance(); }
 
 // --- One reward
 
+// Gold in full: there is room for it, and the player sees how it grows from tier to tier.
+static std::string amountText(const ::Reward& reward) {
+  if (reward.Type != REWARD_TYPE::GOLD && reward.Type != REWARD_TYPE::GOLD2) return FormatText("X{0}", reward.Amount);
+  return reward.Amount == 0 ? "" : FormatText("{0:N0}", reward.Amount);
+}
+
 void UiPremiumPassLine::OnWake() {
   Listen(getButton->Clicked,
          [this] { ClientNetworkManager::RequestPremiumPassTierRewardItemReq(_tier->PassTier, _track); });
@@ -39,6 +45,7 @@ void UiPremiumPassLine::Show(const Ptr<TbPremiumPass>& tier, PremiumPassModel::T
   const ::Reward shown = PremiumPassModel::RewardOf(*tier, track);
   reward->SetActive(shown.Type != REWARD_TYPE::MESSAGE);
   reward->Show(shown);
+  reward->amount->SetText(amountText(shown));
   lockIcon->SetActive(!pass().Owns(track));
   const bool isTaken = pass().IsTaken(*tier, track);
   clearMask->SetActive(isTaken);

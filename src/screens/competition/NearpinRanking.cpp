@@ -209,9 +209,10 @@ void NearpinChallengeUserInfoPopup::SetData(const PinewickGame::NearpinChallenge
     const bool isShot = week[day].IsThere && week[day].Distance < notShotDistance;
     const float distance = isShot ? week[day].Distance : notShotViewDistance;
     textDays[i]->SetText(GameText(names[day]) + "\n" + (week[day].IsThere ? inMetres("{0:0.##}", distance) : "-") +
-                         (week[day].IsBest && isShot ? " ⭐" : ""));
-    const bool isMissed = week[day].IsThere && !isShot && !week[day].IsWaiting;
-    textDays[i]->Color = isMissed ? Color{0.88f, 0.27f, 0.23f, 1} : Color{1, 1, 1, 1};
+                         (week[day].IsBest && isShot ? " <sprite name=star>" : ""));
+    constexpr Color played{1, 1, 1, 1}, missed{0.88f, 0.27f, 0.23f, 1}, waiting{0.45f, 0.48f, 0.5f, 1};
+    const bool isOpen = week[day].IsThere && !isShot;
+    textDays[i]->Color = !isOpen ? played : week[day].IsWaiting ? waiting : missed;
   }
 }
 
@@ -224,7 +225,8 @@ std::string NearpinChallengeSeasonRewardPopup::TextOf(std::int32_t level) {
     const bool isOne = row->NearpinRewardStart == row->NearpinRewardEnd;
     const std::string range = isOne ? FormatText("{0}", row->NearpinRewardStart)
                                     : FormatText("{0}~{1}", row->NearpinRewardStart, row->NearpinRewardEnd);
-    lines += (lines.empty() ? "" : "\n") + range + (isShare ? "%" : ".") + "   " + FormatText("💎 {0}", row->ItemValue);
+    lines += (lines.empty() ? "" : "\n") + range + (isShare ? "%" : ".") + "   " +
+             FormatText("<sprite name=gem> {0}", row->ItemValue);
   }
   return lines;
 }

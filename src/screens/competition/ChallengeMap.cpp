@@ -8,6 +8,7 @@
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/RectTransform.hpp"
+#include "engine/ui/UiEffect.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -80,6 +81,7 @@ void ChallengeTourTitleView::SetTour(std::int32_t tour) {
   titleImage->Sprite = CommonResourceContainer::Instance()->GetTourImageByIdx(tour);
   tourName->SetParameter("0", tour);
   lockImage->SetActive(!IsClear);
+  for (const Ref<UiEffect>& effect : Object().All<UiEffect>(true)) effect->SetEnabled(!IsClear);
 }
 
 // --- The way

@@ -32,7 +32,7 @@ static Ptr<Model> model() {
 // --- A stage
 
 void UiChallengeResultNew::OnWake() {
-  nextButton->SetActive(false);
+  nextButton->SetInteractable(false);
   Listen(nextButton->Clicked, &UiChallengeResultNew::OnNextButtonClick);
   Listen(model<ChallengeScrollViewModel>()->WhenSetMyDatas, [this](const auto&) { showNext(); });
   model<ChallengeStagePopupViewModel>()->SetVisible(false);
@@ -56,6 +56,7 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
   const auto results = ::Present(endGame.gameResults);
   if (!row || results.size() != 1) return;
   _stage = row->IdX;
+  nextButton->SetActive(bool(TableManager::Instance().TbChallenge.Find(_stage + 1)));
   const auto* known = model<ChallengeScrollViewModel>()->MyDatas.Find(_stage);
   const ChallengeStage before = known ? *known : ChallengeStage{_stage};
   const auto won = NewMedals(ChallengeMission::Of(*row, before), results.front());
@@ -73,7 +74,7 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
 // The next stage is open when this one has a medal, and the player's tours reach so far.
 void UiChallengeResultNew::showNext() {
   const auto* next = model<ChallengeScrollViewModel>()->MyDatas.Find(_stage + 1);
-  nextButton->SetActive(next && next->Mission <= 1 && ChallengeNewView::GetMaxStage() > _stage);
+  nextButton->SetInteractable(next && next->Mission <= 1 && ChallengeNewView::GetMaxStage() > _stage);
 }
 
 void UiChallengeResultNew::OnNextButtonClick() {

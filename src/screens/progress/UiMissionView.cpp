@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "screens/bag/EquipModel.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
@@ -77,7 +78,9 @@ void UiMissionView::showButton() {
 }
 
 void UiMissionView::SetAdbuttonState(bool show) {
-  adButton->SetActive(show && (_state == DirectGo || _state == CantDirectGo));
+  const bool isOffered = show && (_state == DirectGo || _state == CantDirectGo);
+  adButton->SetActive(isOffered);
+  Layout::Place(button->Object(), isOffered ? "top right 13 4 135 54" : "right 13 0 135 73");
 }
 
 // --- Where to play it

@@ -228,7 +228,9 @@ void ChallengeScrollViewCell::UpdateContentsImpl() {
   const ChallengeStage& mine = _cell->MyData;
   stageText->SetParameter("0", row.IdX);
   holeInfoText->SetText(_cell->StageHoleInfoText);
-  courseImage->Sprite = stages()->ChallengeAtlas.Find(FormatText("{0}mainImage", row.HoleIdX / 1000));
+  const SpriteAtlas& pictures = stages()->ChallengeAtlas;
+  courseImage->Sprite = pictures.Find(FormatText("{0}mainImage", row.HoleIdX / 1000));
+  bgImage->Sprite = pictures.Find(FormatText("{0}courseBg", row.HoleIdX / 1000));
   ShowMedals(medals, row, mine);
   for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->iconView->SetCheck(mine.Rewarded > std::int32_t(i));
   completeObject->SetActive(IsMissionClear(mine) && IsGetAllReward(mine));

@@ -95,7 +95,7 @@ class ChallengeNewView : public Component {
 
 class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int> {
  public:
-  Ref<Image> courseImage;
+  Ref<Image> bgImage, courseImage;  // of the course that the hole is on
   Ref<Label> stageText, holeInfoText;
   ChallengeMedalViews medals;
   Ref<SceneObject> lockObject, completeObject;
@@ -104,8 +104,8 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
   Ref<ChallengePlayRootView> playRootView;
   Ref<InGameChallengeShotCounterView> shotCounter;  // as many as the next medal allows
   float interval = 0.25f;                           // as the carousel has it
-  FIELDS(courseImage, stageText, holeInfoText, medals, lockObject, completeObject, allClearObject, getRewardButton,
-         playRootView, shotCounter, interval)
+  FIELDS(bgImage, courseImage, stageText, holeInfoText, medals, lockObject, completeObject, allClearObject,
+         getRewardButton, playRootView, shotCounter, interval)
 
   void UpdateContent(const Ptr<ChallengeCellData>& cell) override;
   void UpdatePosition(float position) override;

@@ -116,7 +116,10 @@ void ObservingPlayerInfoView::OnLateFrame() {
 }
 
 void ObservingPlayerInfoView::listen() {
-  _handlers.On<CameraStateImpactDrag>([this](const CameraStateImpactDrag& drag) { showArrow(drag.mPower, 0); });
+  _handlers.On<CameraStateImpactDrag>([this](const CameraStateImpactDrag& drag) {
+    // Beyond full power it grows fast.
+    showArrow(drag.mPower <= 1 ? 0.5f + drag.mPower / 2 : 1 + (drag.mPower - 1) * 5, 0);
+  });
   _handlers.On<CameraStateImpactEndDrag>([this](const CameraStateImpactEndDrag& stroke) {
     const bool isCancelled = stroke.mCast || stroke.mPower < Host<FlightHost>().ShotBalance().POWER_DRAG_MIN;
     if (isCancelled) return arrow->SetActive(false);
@@ -130,9 +133,9 @@ void ObservingPlayerInfoView::listen() {
   _handlers.On<NtPlayComplete>([this](auto&) { hideShot(); });
 }
 
-void ObservingPlayerInfoView::showArrow(float power, float angle) {
+void ObservingPlayerInfoView::showArrow(float size, float angle) {
   arrow->SetActive(true);
-  arrow->Object().SetLocalScale(Vector3{1, 1, 1} * (0.5f + 0.5f * power));
+  arrow->Object().SetLocalScale(Vector3::One() * size);
   arrow->Object().SetLocalRotation(Quaternion::Euler(0, 0, -angle));
 }
 

@@ -50,7 +50,7 @@ class ObservingPlayerInfoView : public Component {
   void listen();
   void judge(ImgFontKeys word);
   void show(Image& text, ImgFontKeys word) const;
-  void showArrow(float power, float angle);
+  void showArrow(float size, float angle);
 
   Ptr<Player> _player;
   PinewickRTNetClass::PacketHandlers _handlers;

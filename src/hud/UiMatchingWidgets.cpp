@@ -14,7 +14,7 @@ COMPONENT(UIPrizeView)
 
 void UiMatchingWinningStreak::Initialize(std::int32_t winningStreak) {
   SetActive(winningStreak >= minWinCount);
-  winningStreakCount->SetText("🔥 " + std::to_string(winningStreak));
+  winningStreakCount->SetText(std::to_string(winningStreak));
 }
 
 void UiMatchingCancelButton::CheckActive() {

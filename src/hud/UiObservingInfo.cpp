@@ -217,7 +217,7 @@ void UiObservingInfoFreeForAllTimerView::SetTimerText(std::int32_t seconds) {
   needle->SetActive(true);
   secondsText->SetText(std::to_string(seconds));
   if (seconds > warningTime) return bigTimerText->SetText("");
-  secondsText->Color = Red;
+  secondsText->Color = timerIcon->Color = Red;
   bigTimerText->SetText(std::to_string(seconds));
   _pops.Kill();
   _pops = Tween::Value(*this, 0, 1, 1, [this, isLast = seconds <= 1](float share) {

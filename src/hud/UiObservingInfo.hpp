@@ -84,9 +84,10 @@ class UiObservingInfoTimerView : public Component {
 // Where all play at once: it shows only near the end, and counts the last seconds large.
 class UiObservingInfoFreeForAllTimerView : public UiObservingInfoTimerView {
  public:
+  Ref<Image> timerIcon;
   Ref<Label> bigTimerText;
   float warningTime = 10;
-  FIELDS_OF(UiObservingInfoTimerView, bigTimerText, warningTime)
+  FIELDS_OF(UiObservingInfoTimerView, timerIcon, bigTimerText, warningTime)
 
   void StopTimer() override;
   void SetTimerText(std::int32_t seconds) override;

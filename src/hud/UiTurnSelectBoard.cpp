@@ -24,7 +24,7 @@ void UiSelectBoardCard::Initialize(Callback<int> onClick, int index) {
 }
 
 void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
-  constexpr float halfTurn = 0.25f, timeToRead = 0.8f, leave = 0.25f;
+  constexpr float halfTurn = 0.25f, timeToRead = 0.5f, leave = 0.25f, toTheMiddle = 0.8f;
   button->SetInteractable(false);
   selectFrame->SetActive(isChosen);
   // The other card shows the other lot.
@@ -39,7 +39,9 @@ void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
   turn.Append(ScaleTo(Object(), Vector3::One(), halfTurn)).AppendCallback([self = Ref(*this)] {
     if (self) self->cardDescription->SetActive(true);
   });
-  if (!isChosen) turn.AppendInterval(timeToRead).Append(ScaleTo(Object(), {}, leave));
+  const Vector3 middle{0, Object().LocalPosition().y, 0};
+  turn.AppendInterval(timeToRead);
+  turn.Append(isChosen ? MoveTo(Object(), middle, toTheMiddle) : ScaleTo(Object(), {}, leave));
   turn.Run();
 }
 

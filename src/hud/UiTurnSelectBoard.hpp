@@ -17,7 +17,7 @@ class UiSelectBoardCard : public Component {
   FIELDS(button, selectFrame, cardImage, cardDescription, cardFront)
 
   void Initialize(Callback<int> onClick, int index);
-  // Turns over, and says whether the player begins. The one that wasn't chosen leaves soon.
+  // Turns over, and says whether the player begins. The chosen one then takes the middle.
   void Reveal(bool isChosen, bool isFirstTurn);
 
   void OnWake() override;

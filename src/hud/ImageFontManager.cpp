@@ -123,11 +123,13 @@ void ImageFontManager::ShowTurnAlarm(std::int64_t player, std::int32_t shot, UiT
     if (isMine && banner) banner->StartFreeForAll(shot);
     return isMine ? tellWhatDecides() : void();
   }
+  ++_turnsToTell;
   tweenQueue.push_back([=, this] { return showTurn(player, shot, turn, info); });
 }
 
 Routine ImageFontManager::showTurn(std::int64_t player, std::int32_t shot, UiTurnAlarm::TurnType turn,
                                    UiTurnAlarm::TurnInfo info) {
+  --_turnsToTell;
   WhenShotCountProcessStarted.Raise();
   const Ptr<Player> who = TheMatch().GetPlayerByUID(player);
   // The shot may have been played while other words were shown.

@@ -51,6 +51,8 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
   void DisableAllObjects();
   void HideWord() { showingImage->SetActive(false); }
   bool ShowsWord() const { return showingImage->IsActive(); }
+  // Its banner comes as soon as other words have been read.
+  bool HasTurnToTell() const { return IsActive() && _turnsToTell > 0; }
 
   static ImgFontKeys GetJudgementKey(golf::IMPACT_TYPE impact);
   static ImgFontKeys GetJudgementKey(float angle, float power);
@@ -78,4 +80,5 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
   RoutineSlot _introduction;
   Subscription _courseLeaves;
   int _words = 0;  // shown so far
+  int _turnsToTell = 0;
 };

@@ -5,6 +5,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
@@ -14,10 +15,13 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/TimeLineTurnOver.hpp"
 #include "hud/UiEmoticonManager.hpp"
+#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
+#include "swing/GaugeImpact.hpp"
+#include "swing/GaugePutting.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/NewsPlace.hpp"
 #include "ui/PinDistance.hpp"
@@ -185,41 +189,54 @@ void UiInGameHoleRankingView::RenewalRank() {
   _renewal.Start(*this, slide());
 }
 
-static bool isBallMoving() {
+// Somebody strikes, or it is said who does next.
+static bool isStrokeOnShow() {
   const auto view = golf::Simulator::Instance();
-  return view && view->mBallRenderer->IsRender();
+  return view && (view->mBallRenderer->IsRender() || view->mGaugeImpact->IsDrawn() || view->mGaugePutting->IsDrawn() ||
+                  Host<HudHost>().IsTurnToBeRead());
 }
 
-// While others still play it comes between two strokes, and is gone with the next one.
+// The results wait for nothing else. Where all play at once there is a banner to be read.
+static bool isLastNews() {
+  const MatchManager& match = MatchManager::Instance();
+  return !IsAllAtOnce(match.GetGameMode()) && std::ranges::all_of(match.Players(), [](const Ptr<Player>& player) {
+    return player->HoleOut() || !player->mConnected;
+  });
+}
+
+// While others still play it comes between two strokes. One that takes it away before it has come up brings it again.
 Routine UiInGameHoleRankingView::slide() {
   constexpr float up = 2.5f, stays = 1.5f, down = 1.5f;
-  do {
-    co_await While(isBallMoving);
-    co_await Seconds(2);
-  } while (isBallMoving());
-  _isAskedFor = false;
-  _isToBeRead = true;
-  Initialize(MatchManager::Instance().HoleRankInfo);
-  mainObject->SetActive(true);
-  if (const auto greetings = UiEmoticonManager::Instance()) greetings->ShowEmoticonWindow(false);  // it lies below
   // The screen may be turned on the way.
   const auto place = [this](float way) {
     mainObject->SetPosition(Lerp(bottomPos->Position(), topPos->Position(), way));
     // A part of the banner would look out. It may also come later than the board.
     if (const auto done = TimeLineTurnOver::Instance()) done->text->SetActive(false);
   };
-  place(0);
   const auto isFor = [](float seconds) {
-    return [end = Time::SinceStart() + seconds] { return Time::SinceStart() < end && !isBallMoving(); };
+    return [end = Time::SinceStart() + seconds] { return Time::SinceStart() < end && !isStrokeOnShow(); };
   };
-  Tween moving = Tween::Value(*this, 0, 1, up, place).SetEase(Ease::OutCubic);
-  co_await While(isFor(up));
-  co_await While([place, isTime = isFor(stays)] { return isTime() && (place(1), true); });
-  _isToBeRead = false;
-  if (!isBallMoving()) {
-    moving = Tween::Value(*this, 1, 0, down, place).SetEase(Ease::InCubic);
-    co_await While(isFor(down));
+  _isToBeRead = true;
+  while (_isToBeRead) {
+    do {
+      co_await While(isStrokeOnShow);
+      co_await Seconds(isLastNews() ? 0.5f : 2);
+    } while (isStrokeOnShow());
+    _isAskedFor = false;
+    Initialize(MatchManager::Instance().HoleRankInfo);
+    mainObject->SetActive(true);
+    if (const auto greetings = UiEmoticonManager::Instance()) greetings->ShowEmoticonWindow(false);  // it lies below
+    place(0);
+    Tween moving = Tween::Value(*this, 0, 1, up, place).SetEase(Ease::OutCubic);
+    co_await While(isFor(up));
+    const bool isUp = !isStrokeOnShow();
+    co_await While([place, isTime = isFor(stays)] { return isTime() && (place(1), true); });
+    _isToBeRead = !isUp;
+    if (!isStrokeOnShow()) {
+      moving = Tween::Value(*this, 1, 0, down, place).SetEase(Ease::InCubic);
+      co_await While(isFor(down));
+    }
+    moving.Kill();
+    mainObject->SetActive(false);
   }
-  moving.Kill();
-  mainObject->SetActive(false);
 }

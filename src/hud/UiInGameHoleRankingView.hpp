@@ -67,7 +67,7 @@ class UiInGameHoleRankingView : public Component {
   void Show();
   // The player is done with the hole.
   void RenewalRank();
-  // It has come by itself, and its time isn't over.
+  // It comes by itself, and hasn't been seen.
   bool IsToBeRead() const { return _isToBeRead; }
 
   // Puts a result where it belongs: before those that are as good. Nobody is listed twice. False when it isn't good

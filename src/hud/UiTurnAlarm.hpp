@@ -41,6 +41,8 @@ class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
   void StartFreeForAll(std::int32_t shot) { _show.Start(*this, startFreeForAll(shot)); }
   void ShowTimeover();
   void ShowHoleOut();
+  // Whose it is, or what its shot can decide.
+  bool IsTellingTurn() const { return mTurnInfo->IsActive() || mChipInAlarm->IsActive(); }
   bool IsTimeOver() const { return TimeOverFlag; }
   bool TimeOverFlag = false;          // the turn is over by time: nothing is shown any more
   float ScaleEffectFinishedTime = 0;  // in seconds of the game's time; 0 for none

@@ -52,6 +52,7 @@ class HudHost {
   virtual void HideWord() {}
   virtual Ref<Director> Celebrate(PinewickRTNetClass::ParResult) { return {}; }  // none when nothing is shown
   virtual bool IsTurnOverShown() { return false; }
+  virtual bool IsTurnToBeRead() { return false; }  // whose it is, and what the stroke can decide
 
   // --- All of it
   virtual void ShowMainUi(bool /*show*/) {}

@@ -83,11 +83,12 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
 }
 
 // Who has just joined the best players of the hole sees them for a moment.
-void SceneGame::showResultsOnceRead() {
+void SceneGame::showResultsOnceRead(float patience) {
   const auto views = SimulatorManager::Instance();
   const bool isReading = views && views->uiIngameHoleRankView && views->uiIngameHoleRankView->IsToBeRead();
-  if (!isReading) return changeSceneToResult();
-  disposables += After(0.1f, [this] { showResultsOnceRead(); });
+  if (!isReading || patience <= 0) return changeSceneToResult();
+  constexpr float moment = 0.1f;
+  disposables += After(moment, [this, patience] { showResultsOnceRead(patience - moment); });
 }
 
 void SceneGame::changeSceneToResult() {

@@ -4,6 +4,7 @@
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/shows/Director.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Texture.hpp"
@@ -225,7 +226,7 @@ bool Simulator::CanProcess(const Packet& previous, const Packet& packet) const {
     if (sender != 0 && sender != CurrentWatchPlayerUID()) return true;
     if (Host<HudHost>().IsTurnOverShown()) return false;
     if (previous && isTooEarly(*previous, *packet)) return false;
-    return canProcessDragPacket(packet) && packetHandler->CanProcess(packet);
+    return !isTurnToBeRead(*packet) && canProcessDragPacket(packet) && packetHandler->CanProcess(packet);
   });
 }
 
@@ -239,10 +240,21 @@ bool Simulator::isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
   return passed <= packet.mSendTime - previous.mSendTime;
 }
 
-// The gauges must stand ready for a drag, and be done with it before the shot. Of four players that take turns, the
-// others are watched from behind or above, without gauges: nothing has to wait.
+// A rival's gauge comes where the banner of his turn stands, and his moves may have waited for the end of the own hole.
+bool Simulator::isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) const {
+  const bool isDrag = IsImpactDragPacket(packet.mID) || IsPuttingDragPacket(packet.mID);
+  return isDrag && showsGauges() && NowWatchingOtherPlayer() &&
+         (mBallRenderer->mBlackTransition->IsPlaying() || Host<HudHost>().IsTurnToBeRead());
+}
+
+// Of four players that take turns, the others are watched from behind or above: nothing has to wait.
+bool Simulator::showsGauges() const {
+  return !useFourBattlePacketHandler || !IsFourBalls(MatchManager::Instance().GetGameMode());
+}
+
+// The gauges must stand ready for a drag, and be done with it before the shot.
 bool Simulator::canProcessDragPacket(const Packet& packet) const {
-  if (useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode())) return true;
+  if (!showsGauges()) return true;
   const bool still = !mCameraManager->IsTransition();
   if (IsImpactDragPacket(packet->mID)) return still && mCameraManager->IsImpactCamera();
   if (IsPuttingDragPacket(packet->mID)) return still && mCameraManager->IsPuttingCamera();

@@ -3,9 +3,11 @@
 #include <limits>
 
 #include "battle/PacketProxy.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Json.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "match/AchievementManager.hpp"
+#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/ShotNews.hpp"
@@ -427,4 +429,20 @@ TEST_F(SimulatorTest, GuidesGoOnAfterOneThatFailed) {
   aim(mine, "c");
   stage.Frames();
   EXPECT_EQ(finished, "ac");
+}
+
+TEST_F(SimulatorTest, ARivalDrawsTheBallBackOnceHisTurnHasBeenRead) {
+  struct Banner : HudHost {
+    bool IsTurnToBeRead() override { return IsShown; }
+    bool IsShown = true;
+  } banner;
+  const UseHost<HudHost> display(banner);
+  mine.SetWatchPlayer(2);
+  mine.mCameraManager->Play(CAMERA_STATE::PUTTING);
+  stage.Seconds(2);
+  const auto drag = Ptr<CameraStatePuttingBeginDrag>::Make();
+  drag->UID = 2;
+  EXPECT_FALSE(mine.CanProcess(nullptr, drag));
+  banner.IsShown = false;
+  EXPECT_TRUE(mine.CanProcess(nullptr, drag));
 }

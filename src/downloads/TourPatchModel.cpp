@@ -69,8 +69,10 @@ void TourPatchModel::followPatch() {
       });
   patcherViewModel->WhenAllCompleted = whileAlive([this] { complete(); });
   patcherViewModel->WhenErrorOccurred = whileAlive([this](const std::string&, const std::string&) { fail(); });
-  cacheDisposable = patcherViewModel->WhenCachingProgressChanged.Subscribe(
-      [this](float progress) { WhenCachingProgressChanged.Raise(progress); });
+  // 0 is told before the reading begins and once it's over: a bar would jump to it.
+  cacheDisposable = patcherViewModel->WhenCachingProgressChanged.Subscribe([this](float progress) {
+    if (progress > 0) WhenCachingProgressChanged.Raise(progress);
+  });
 }
 
 void TourPatchModel::ask(std::int64_t size) {

@@ -16,7 +16,7 @@ void ScreenToast::Show(std::string_view text) {
   notice.Add<Canvas>().SortingOrder = std::numeric_limits<std::int16_t>::max();
   SceneObject& ground = SceneObject::Create("Text", &notice);
   Layout::Place(ground, "bottom 0 120 480 64 | bottom 0 90 480 60");
-  ground.Add<Image>().Sprite = {"pill"};
+  ground.Add<Image>().Sprite = {"notice"};
   ground.Add<Label>().SetText(std::string(text));
   _notice = notice;
   _end = After(seconds, [this] { _notice->Destroy(); });

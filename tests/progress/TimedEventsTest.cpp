@@ -37,6 +37,9 @@ TEST_F(GoodsBuffTest, IsAnnouncedOnceForEachStart) {
   const auto isAnnounced = [this](const GolfBuff& buff) {
     GoodsBuffViewModel model;  // there is a new one whenever the player comes home
     answer({buff});
+    EXPECT_FALSE(model.Visible());  // the player's data may tell greater news
+    PersonalUserData::Instance().WhenUpdateUserData.Raise();
+    lobby.stage.Frames(2);
     return model.Visible();
   };
   EXPECT_TRUE(isAnnounced(buff(1)));

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/Stream.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/PlayerPrefEx.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Events.hpp"
 #include "screens/home/HomeNews.hpp"
@@ -28,6 +30,12 @@ GoodsBuffViewModel::GoodsBuffViewModel() {
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](SelectDepth depth) {
     if (depth == SelectDepth::Start && std::exchange(isTutorialStep, false)) SetVisible(true);
+  });
+  // With the player's data home hears that a season has ended, which is greater news.
+  const auto& player = PersonalUserData::Instance().WhenUpdateUserData;
+  _subscriptions += Stream(player).First().DelayFrames(1).Subscribe([this] {
+    _isPlayerKnown = true;
+    if (BuffState) announce(Buffs.front());
   });
   ask();
 }
@@ -54,7 +62,7 @@ void GoodsBuffViewModel::take(const PinewickGame::BuffInfosRes& answer) {
   _end.Start(buff.BuffEndRemainSec, ask);
   CurrentBuffType = buff.BuffType;
   BuffValue = buff.BuffValue;
-  announce(buff);
+  if (_isPlayerKnown) announce(buff);
 }
 
 // Each start is told once, when home has nothing else to tell. One that comes upon an open chest waits for the next

@@ -16,7 +16,10 @@
 #include "protocol/game/Challenge.hpp"
 #include "screens/progress/UiPremiumPassPopups.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
+#include "screens/rewards/OpenBoxPopupViewModel.hpp"
+#include "screens/rewards/RewardLook.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Missions.hpp"
@@ -293,11 +296,20 @@ void ChallengeScrollView::UpdateData() {
 
 // --- All rewards
 
+// Of gold and gems the picture tells enough.
+static std::string nameOf(const Reward& reward) {
+  const auto chest = reward.Type == REWARD_TYPE::BOX ? TableManager::Instance().ChestDatas.Find(reward.Index) : nullptr;
+  if (chest) return OpenBoxPopupViewModel::GetChestGradeText(chest->ChestGrade);
+  const bool hasName = reward.Type == REWARD_TYPE::CLUB || reward.Type == REWARD_TYPE::BALL;
+  return (hasName ? tblStringEx::GetItemName(reward.Type, reward.Index) + " " : "") + RewardLook::AmountText(reward);
+}
+
 void ChallengeRewardInfoViewCell::UpdateItemData(const Ptr<golf::TbChallenge>& row) {
   roundText->SetParameter("0", row->IdX);
   const auto missions = ChallengeMission::Of(*row, {});
   for (std::size_t i = 0; i < rewards.size(); ++i) {
     rewards[i]->SetData(missions[i].Goods);
+    rewards[i]->countText->SetText(nameOf(missions[i].Goods));
     rewards[i]->SetCheck(false);
   }
 }

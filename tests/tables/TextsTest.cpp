@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/text/Localization.hpp"
+#include "engine/text/NumberText.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/lookups/TbProfileEx.hpp"
 #include "tables/lookups/TbTipEx.hpp"
@@ -35,7 +36,7 @@ TEST(tblStringEx, ShortensNumbers) {
                      {2147483647, "2.1475B"},
                      {-2147483647 - 1, "-2.1475B"}};
   for (const auto& one : cases) EXPECT_EQ(tblStringEx::ToKMB(one.Number), one.Text);
-  Host<DeviceFacts>().LanguageCode = "de";
+  SetNumberSigns('.', ',');
   EXPECT_EQ(tblStringEx::GetItemAmountText(REWARD_TYPE::GOLD, -1500), "-1,5K");
   EXPECT_EQ(tblStringEx::GetItemAmountText(REWARD_TYPE::GOLD2, 5000), "X 5000");
 }

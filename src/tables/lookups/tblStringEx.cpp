@@ -1,9 +1,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 
-#include <algorithm>
 #include <cstdlib>
 
-#include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/text/Localization.hpp"
 #include "engine/text/Text.hpp"
@@ -15,34 +13,13 @@ std::string tblStringEx::GetText(std::string_view key) {
   return Host<Localization>().Translation(key).ValueOr("Translation not found");
 }
 
-static char decimalSign() {
-  constexpr std::string_view withComma[] = {"az", "be", "bg", "ca", "cs", "da", "de", "el", "es", "et", "eu",
-                                            "fi", "fr", "gl", "hr", "hu", "hy", "id", "is", "it", "ka", "kk",
-                                            "lt", "lv", "mk", "nb", "nl", "nn", "no", "pl", "pt", "ro", "ru",
-                                            "sk", "sl", "sq", "sr", "sv", "tr", "uk", "uz", "vi"};
-  return std::ranges::count(withComma, Host<DeviceFacts>().LanguageCode) ? ',' : '.';
-}
-
 std::string tblStringEx::ToKMB(std::int32_t number) {
-  struct Unit {
-    std::int64_t Size;
-    std::size_t Decimals;
-    std::int64_t Step;  // the size of the last decimal
-    std::string_view Key;
-  };
-  constexpr Unit units[] = {{1'000, 2, 10, "NUMBER_THOUSAND"},
-                            {1'000'000, 3, 1'000, "NUMBER_MILLION"},
-                            {1'000'000'000, 4, 100'000, "NUMBER_BILLION"}};
   const std::int64_t size = std::abs(std::int64_t{number});
-  if (size < units[0].Size) return std::to_string(number);
+  if (size < 1'000) return std::to_string(number);
   // 999 995 rounds to 1000 thousand, not to a million: the unit goes by the number itself.
-  const Unit& unit = *std::find_if(units, std::end(units) - 1, [&](const Unit& one) { return size < one.Size * 1000; });
-
-  std::string digits = std::to_string((size + unit.Step / 2) / unit.Step);
-  digits.insert(digits.size() - unit.Decimals, 1, decimalSign());
-  digits.erase(digits.find_last_not_of('0') + 1);
-  if (digits.back() == decimalSign()) digits.pop_back();
-  return (number < 0 ? "-" : "") + digits + GetText(unit.Key);
+  if (size < 1'000'000) return FormatText("{0:0,.##}", number) + GetText("NUMBER_THOUSAND");
+  if (size < 1'000'000'000) return FormatText("{0:0,,.###}", number) + GetText("NUMBER_MILLION");
+  return FormatText("{0:0,,,.####}", number) + GetText("NUMBER_BILLION");
 }
 
 std::string tblStringEx::GetItemAmountText(REWARD_TYPE type, std::int32_t amount) {

@@ -13,8 +13,10 @@
 #include "engine/ui/Touches.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "hud/IngameLeaderBoard.hpp"
 #include "hud/TimeLineTurnOver.hpp"
 #include "hud/UiEmoticonManager.hpp"
+#include "hud/UiStrokeEffectMaker.hpp"
 #include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -189,19 +191,21 @@ void UiInGameHoleRankingView::RenewalRank() {
   _renewal.Start(*this, slide());
 }
 
-// Somebody strikes, or it is said who does next.
+// Somebody strikes, gold passes for it, or it is said who does next.
 static bool isStrokeOnShow() {
   const auto view = golf::Simulator::Instance();
+  const auto board = IngameLeaderBoard::Instance();
+  if (board && board->strokeEffect && board->strokeEffect->root->IsActive()) return true;
   return view && (view->mBallRenderer->IsRender() || view->mGaugeImpact->IsDrawn() || view->mGaugePutting->IsDrawn() ||
                   Host<HudHost>().IsTurnToBeRead());
 }
 
-// The results wait for nothing else. Where all play at once there is a banner to be read.
+// The results wait for nothing else. Among more players there is a banner to be read, or gold flies.
 static bool isLastNews() {
   const MatchManager& match = MatchManager::Instance();
-  return !IsAllAtOnce(match.GetGameMode()) && std::ranges::all_of(match.Players(), [](const Ptr<Player>& player) {
-    return player->HoleOut() || !player->mConnected;
-  });
+  return IsOneVsOne(match.GetGameMode()) && std::ranges::all_of(match.Players(), [](const Ptr<Player>& player) {
+           return player->HoleOut() || !player->mConnected;
+         });
 }
 
 // While others still play it comes between two strokes. One that takes it away before it has come up brings it again.

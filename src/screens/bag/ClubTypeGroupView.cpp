@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "engine/ui/Touches.hpp"
 
 COMPONENT(ClubTypeInfoBubbleView)
@@ -40,9 +41,16 @@ void ClubTypeInfoBubbleView::OnWake() {
   Listen(infoButton->Clicked, [this] { show(!textObject->IsActiveSelf()); });
 }
 
+// It opens above the button, and below it where there is no room above.
 void ClubTypeInfoBubbleView::show(bool isOpen) {
   textObject->SetActive(isOpen);
   descriptText->SetActive(isOpen);
+  if (!isOpen) return;
+  constexpr float neededRoom = 200;
+  const float room = Canvas::SizeFor(Object()).y / 2 - Object().Position().y;
+  Vector3 place = textObject->LocalPosition();
+  place.y = std::copysign(place.y, room - neededRoom);
+  textObject->SetLocalPosition(place);
 }
 
 void ClubTypeInfoBubbleView::OnFrame() {

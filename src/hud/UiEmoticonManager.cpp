@@ -6,6 +6,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/TimeLineTurnOver.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
@@ -134,7 +135,9 @@ void UiEmoticonManager::ShowEmoticonWindowWithoutSetFlag(bool show) {
 void UiEmoticonManager::OfferEmoticonWindow() {
   constexpr float moment = 5;
   if (isEmoticonWindowOn) return;
-  if (NewsPlace::IsTaken() || !NewsPlace::IsQuiet()) return void(_offer = After(1, [this] { OfferEmoticonWindow(); }));
+  const auto& banner = TimeLineTurnOver::Instance();  // in the middle
+  const bool isTaken = NewsPlace::IsTaken() || (banner && banner->text->IsActive());
+  if (isTaken || !NewsPlace::IsQuiet()) return void(_offer = After(1, [this] { OfferEmoticonWindow(); }));
   Layout::Place(*emoticonMainBg, offeredPlace);
   EmoticonWindowOnOff();
   _offer = After(moment, [this] { ShowEmoticonWindow(false); });

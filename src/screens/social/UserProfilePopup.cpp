@@ -13,6 +13,7 @@
 #include "protocol/game/Friends.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
+#include "screens/home/UiOptionBoard.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/social/ClanMainViewModel.hpp"
 #include "screens/social/ClanProfilePopupViewModel.hpp"
@@ -132,7 +133,11 @@ void UserProfilePopup::listenToButtons() {
     if (clan != 0) ClientNetworkManager::RequestInviteClan(UserId, clan);
   });
   Listen(profileChangeButton->Clicked, [this] { uiProfileImageChangeBoard->SetActive(true); });
-  Listen(loginButton->Clicked, [] { LinkAccount(Norvik::Account::NorvikAccountType::GooglePlayGameService); });
+  Listen(loginButton->Clicked, [this] {
+    if (!_loginBoard) _loginBoard = Template<UiLoginLinkBoard>().Make(Object().Parent());
+    _loginBoard->SetActive(true);
+    _loginBoard->Object().SetIndex(-1);
+  });
   Listen(nickNameChangeButton->Clicked, [this] { UiOptionNickNameInputBoard::Show(Object().Parent()); });
 }
 
@@ -148,6 +153,7 @@ void UserProfilePopup::OnDisable() {
   OnClickTab(0);
   uiUserProfileLastest->ShowScrollView(false);
   uiProfileImageChangeBoard->SetActive(false);
+  if (_loginBoard) _loginBoard->SetActive(false);
 }
 
 void UserProfilePopup::Initialize(Ptr<PinewickGame::PlayerProfileRes> profile, std::int64_t userId) {

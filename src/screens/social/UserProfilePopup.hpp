@@ -17,6 +17,8 @@
 #include "ui/UiClanIcon.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
+class UiLoginLinkBoard;
+
 // A club or ball that a player plays with. A tap tells more of it.
 class UiUserProfileItemView : public Component {
  public:
@@ -86,6 +88,8 @@ class UserProfilePopup : public ProfilePopup {
   void showButtons();
   void askForOthers(const PinewickCommon::PlayerProfile& profile) const;
   bool isMe() const;
+
+  Ref<UiLoginLinkBoard> _loginBoard;
 };
 
 }  // namespace PinewickPopup

@@ -81,6 +81,19 @@ TEST_F(ClansTest, AnotherClanDoesNotShowWhatWasKnownOfTheLast) {
   tell(10, "Ben's");
 }
 
+TEST_F(ClansTest, ASearchEverywhereRemembersTheNation) {
+  user.CountryCode = "KR";
+  auto& search = lobby.stage.Make<ClanSearchPopupView>();
+  EXPECT_EQ(search.Read().Country, "all");
+  search.internationalToggle->Tap();
+  EXPECT_EQ(search.Read().Country, "KR");
+  search.nationChangePopup->WhenConfirmButtonClicked.Raise("FR");
+  search.internationalToggle->Tap();
+  EXPECT_EQ(search.Read().Country, "all");
+  search.internationalToggle->Tap();
+  EXPECT_EQ(search.Read().Country, "FR");
+}
+
 TEST_F(ClansTest, LinesPartThoseWhoRiseAndFall) {
   const auto list = [](int clans, int rising, int staying) {
     std::vector<ClanRank> ranks;

@@ -19,6 +19,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Presentation.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(ClanListElement, "Clan/Found")
 COMPONENT(ClanSearchPopupView, "Clan/SearchPopup")
@@ -57,7 +58,8 @@ void ClanSearchPopupView::OnWake() {
   nationChangePopup->SetActive(false);
   Listen(nameInput->Changed,
          [this](const auto&) { ClanOptionsBoard::Filter(*nameInput, ClanCreateView::LongestName); });
-  Listen(nationButton->Clicked, [this] { nationChangePopup->Show(countryCode == "all" ? "global" : countryCode); });
+  Listen(internationalToggle->Changed, [this](bool) { showWhetherNationCounts(); });
+  Listen(nationButton->Clicked, [this] { nationChangePopup->Show(countryCode); });
   Listen(nationChangePopup->WhenConfirmButtonClicked, [this](const std::string& code) { setNation(code); });
   Listen(defaultButton->Clicked, &ClanSearchPopupView::ResetSearchParam);
   Listen(closeButton->Clicked, [this] { SetActive(false); });
@@ -65,13 +67,20 @@ void ClanSearchPopupView::OnWake() {
     SetActive(false);
     models().SafeResolve<ClanJoinViewModel>()->OnClickSearchButton(Read());
   });
+  setNation(PersonalUserData::Instance().CountryCode.OrEmpty());
   ResetSearchParam();
 }
 
-// The list begins with everywhere, which is "all" here.
 void ClanSearchPopupView::setNation(const std::string& code) {
-  countryCode = code.empty() || EqualIgnoringCase(code, "global") ? "all" : code;
-  nationName->SetTerm(countryCode == "all" ? "CLAN_SEARCH_EVERYWHERE" : ClanOptionsBoard::NationTerm(countryCode));
+  countryCode = code;
+  UiGolfUserProfile::ShowFlag(*nationFlag, code);
+  nationName->SetTerm(ClanOptionsBoard::NationTerm(code));
+}
+
+void ClanSearchPopupView::showWhetherNationCounts() {
+  const bool counts = !internationalToggle->IsOn();
+  nationButton->SetInteractable(counts);
+  nationFlag->Color = nationName->Color = counts ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1};
 }
 
 void ClanSearchPopupView::ResetSearchParam() {
@@ -81,13 +90,14 @@ void ClanSearchPopupView::ResetSearchParam() {
   inviteOnlyClans->SetOn(any.IncludeInvliteClan);
   availableClans->SetOn(false);
   minLeague->Set(any.MinLeageGrade);
-  setNation("");
+  internationalToggle->SetOn(true);
+  showWhetherNationCounts();
 }
 
 PinewickCommon::ClanSearchParamter ClanSearchPopupView::Read() const {
   PinewickCommon::ClanSearchParamter wanted = ClanJoinViewModel::DefaultParam();
   wanted.Name = nameInput->Text();
-  wanted.Country = countryCode;
+  if (!internationalToggle->IsOn()) wanted.Country = countryCode;
   wanted.IncludeFullClan = fullClans->IsOn();
   wanted.IncludeInvliteClan = inviteOnlyClans->IsOn();
   wanted.MinLeageGrade = std::uint8_t(minLeague->Value());

@@ -26,14 +26,16 @@ class ClanListElement : public ListRowOf<PinewickCommon::tblClan> {
 class ClanSearchPopupView : public Component {
  public:
   Ref<InputField> nameInput;
+  Ref<Toggle> internationalToggle;  // clans of all nations; without it those of one
   Ref<Button> nationButton;
-  Ref<Label> nationName;  // that of "all" at first
+  Ref<Image> nationFlag;
+  Ref<Label> nationName;
   Ref<Toggle> fullClans, inviteOnlyClans, availableClans;
   Ref<ClanStepper> minLeague;
   Ref<ClanNationChangeBoard> nationChangePopup;
   Ref<Button> defaultButton, closeButton, searchButton;
-  FIELDS(nameInput, nationButton, nationName, fullClans, inviteOnlyClans, availableClans, minLeague, nationChangePopup,
-         defaultButton, closeButton, searchButton)
+  FIELDS(nameInput, internationalToggle, nationButton, nationFlag, nationName, fullClans, inviteOnlyClans,
+         availableClans, minLeague, nationChangePopup, defaultButton, closeButton, searchButton)
 
   void ResetSearchParam();
   PinewickCommon::ClanSearchParamter Read() const;
@@ -45,7 +47,8 @@ class ClanSearchPopupView : public Component {
 
  private:
   void setNation(const std::string& code);
-  std::string countryCode;
+  void showWhetherNationCounts();
+  std::string countryCode;  // stays while all nations are looked for
 };
 
 class ClanJoinView : public MonoView<ClanJoinViewModel> {

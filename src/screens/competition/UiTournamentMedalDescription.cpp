@@ -1,5 +1,7 @@
 #include "screens/competition/UiTournamentMedalDescription.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/RectTransform.hpp"
@@ -27,9 +29,12 @@ void UiTournamentMedalDescription::Initialize(const PinewickCommon::TournamentHi
   if (Touches::All().size() > 1) return;
   SetActive(true);
   Object().SetIndex(-1);
-  Object().SetPosition({Object().Position().x, medal.Position().y, Object().Position().z});
-  const float down = (RectTransform::Of(*this).Size().y + RectTransform::Of(medal).Size().y) / 2;
-  Object().SetLocalPosition(Object().LocalPosition() - Vector3{0, down, 0});
+  // Below its medal, as far as there is room to both sides.
+  const Vector2 size = RectTransform::Of(*this).Size();
+  const float room = std::max(RectTransform::Of(*Object().Parent()).Size().x - size.x, 0.0f) / 2;
+  const Vector3 place = Object().Parent()->ToLocal(medal.Position());
+  const float down = (size.y + RectTransform::Of(medal).Size().y) / 2;
+  Object().SetLocalPosition({std::clamp(place.x, -room, room), place.y - down, Object().LocalPosition().z});
   text->SetText(TextOf(history));
   Object().SetLocalScale(Vector3());
   _growth = ScaleTo(Object(), Vector3::One(), 0.3f);

@@ -5,7 +5,14 @@
 
 #include "engine/ui/Layout.hpp"
 
-static Vector2 wayOf(const RectTransform& card) { return {std::max(card.Size().x, 1.0f) * 1.1f, 0}; }
+// Past the right edge of what holds it, with its shadow.
+static Vector2 wayOut(const RectTransform& card) {
+  constexpr float shadow = 12;
+  SceneObject* holder = card.Object().Parent();
+  const auto xOf = [&](Vector3 corner) { return holder->ToLocal(corner).x; };
+  const float way = holder != nullptr ? xOf(RectTransform::Of(*holder).Corners()[2]) - xOf(card.Corners()[0]) : 0;
+  return {std::max(way, card.Size().x) + shadow, 0};
+}
 
 void SlidingCard::Start(Component& card) {
   _card = RectTransform::Of(card);
@@ -19,16 +26,16 @@ void SlidingCard::comeBack() {
   if (!std::exchange(_isOut, false)) return;
   if (const Ref<PlaceByShape> place = _card->Object().Get<PlaceByShape>()) place->OnFrame();
   _place = _card->AnchoredPosition();
-  _card->SetAnchoredPosition(_place + wayOf(*_card));
+  _way = wayOut(*_card);
+  _card->SetAnchoredPosition(_place + _way);
 }
 
 void SlidingCard::Slide(bool isIn, float seconds, std::function<void()> then) {
   _slide.Kill();
   if (!_card || (!isIn && _isOut)) return;
   if (isIn) comeBack();
-  const Vector2 way = wayOf(*_card);
-  const Vector2 target = isIn ? _place : _place + way;
-  const float left = std::abs(target.x - _card->AnchoredPosition().x) / way.x;
+  const Vector2 target = isIn ? _place : _place + _way;
+  const float left = std::abs(target.x - _card->AnchoredPosition().x) / _way.x;
   _slide = MoveTo(*_card, target, seconds * left).SetEase(Ease::InOutCubic).OnComplete([this, isIn, then] {
     if (!isIn) {
       _card->SetAnchoredPosition(_place);

@@ -19,7 +19,7 @@ class SlidingCard {
   void comeBack();
 
   Ref<RectTransform> _card;
-  Vector2 _place;
+  Vector2 _place, _way;  // from there out of sight
   bool _isOut = true;
   Tween _slide;
 };

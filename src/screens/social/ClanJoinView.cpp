@@ -119,12 +119,14 @@ void ClanJoinView::OnAwake() {
   });
   Listen(Model->RefreshButtonInteractive(), [this](bool isIdle) { renewButton->SetInteractable(isIdle); });
   Listen(Model->WhenClanListChanged, &ClanJoinView::showClans);
-  Listen(Model->WhenSearchButtonClicked, [this] {
-    scrollRect->SetItems(std::vector<Ptr<PinewickCommon::tblClan>>());
-    searchResultText->SetActive(true);
-    searchResultText->SetTerm("CLAN_SEARCH_ERROR_WAIT_RESPONSE");
-  });
-  showClans();
+  Listen(Model->WhenSearchButtonClicked, &ClanJoinView::showSearch);
+  Model->ClanList().empty() ? showSearch() : showClans();
+}
+
+void ClanJoinView::showSearch() {
+  scrollRect->SetItems(std::vector<Ptr<PinewickCommon::tblClan>>());
+  searchResultText->SetActive(true);
+  searchResultText->SetTerm("CLAN_SEARCH_ERROR_WAIT_RESPONSE");
 }
 
 void ClanJoinView::OnEnable() {

@@ -68,6 +68,7 @@ class ClanJoinView : public MonoView<ClanJoinViewModel> {
 
  private:
   void showClans();
+  void showSearch();  // that is on its way
 };
 
 class ClanCreateView : public Component {

@@ -19,6 +19,12 @@ COMPONENT(UiUserProfileLastest, "Popup/ProfileLatest")
 
 using PinewickCommon::ZRGameMode;
 
+void UiUserProfileLastest::ShowScrollView(bool show) {
+  infiniteScroll->SetActive(show);
+  battleInfo->SetActive(show);
+  emptyText->SetActive(false);
+}
+
 void UiUserProfileLastest::Initialize(const PinewickCommon::PlayerProfile& profile, std::int64_t currentTargetUid,
                                       const UiUserProfileBattleHistoryData::Details& details) {
   if (!profile.BattleHistories) return;

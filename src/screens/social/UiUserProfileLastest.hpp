@@ -53,5 +53,6 @@ class UiUserProfileLastest : public Component {
 
   void Initialize(const PinewickCommon::PlayerProfile& profile, std::int64_t currentTargetUid,
                   const UiUserProfileBattleHistoryData::Details& details);
-  void ShowScrollView(bool show) { infiniteScroll->SetActive(show); }
+  // Nothing is said of his matches before it is known who played in them.
+  void ShowScrollView(bool show);
 };

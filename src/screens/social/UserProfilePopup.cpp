@@ -163,6 +163,7 @@ void UserProfilePopup::Initialize(Ptr<PinewickGame::PlayerProfileRes> profile, s
   uiProfileImageChangeBoard->SetActive(false);
   const PinewickCommon::PlayerProfile& player = Profile->Profile.OrEmpty();
   if (player.UserDetail) showPlayer(player);
+  uiUserProfileLastest->ShowScrollView(false);
   uiUserProfileTotal->Initialize(player);
   uiUserProfileTournament->Initialize(player);
   showEquipment(player);

@@ -3,12 +3,14 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 
@@ -19,6 +21,10 @@ SCENE_POPUP(FriendsGameInviteViewLink, InGameBase)
 SCENE_POPUP(FriendsGameInviteViewLink, Result)
 
 void FriendsGameInviteView::OnAwake() {
+  // Between the tiles at home, and off the ball on a course.
+  if (SceneControler::IsIn(SCENE_TYPE::HOME)) {
+    Layout::Place(Object(), "top 0 290 340 170 | top right 12 246 308 170");
+  }
   _card.Start(*this);
   Listen(Model->VisibleProperty(), [this](bool isVisible) {
     _card.Slide(isVisible, inOutDurationSec);

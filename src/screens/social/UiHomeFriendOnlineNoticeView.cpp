@@ -8,6 +8,7 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -20,6 +21,10 @@ static Ptr<FriendsViewModel> friends() { return ViewModelContainer::Instance().S
 void UiHomeFriendOnlineNoticeView::OnStart() {
   hide();
   Listen(friends()->WhenFriendsListChanged, &UiHomeFriendOnlineNoticeView::listChanged);
+  const auto invitations = ViewModelContainer::Instance().SafeResolve<FriendsGameInviteViewModel>();
+  Listen(invitations->VisibleProperty(), [this](bool isVisible) {
+    if (isVisible) hide();  // it says more, and takes the place
+  });
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
     Listen(menu->WhenMenuTypeChanged(), [this](MenuType type) {
       if (type != MenuType::Home) hide();
@@ -74,6 +79,7 @@ bool UiHomeFriendOnlineNoticeView::isPlaceRight() const {
   const auto& menu = UiHomeMenuSelector::Instance();
   const auto& home = UiMenu_Home::Instance();
   if (!menu || !home || menu->CurrentMenu() != MenuType::Home) return false;
+  if (ViewModelContainer::Instance().IsVisible<FriendsGameInviteViewModel>()) return false;
   return useDepth ? home->CurrentSelectDepth() == selectDepth : home->CurrentSelectDepth() != SelectDepth::ModeSelect;
 }
 

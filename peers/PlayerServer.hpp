@@ -205,6 +205,7 @@ class PlayerServer {
   PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);
   PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
   bool isForOthers(const golf::TbShop& item);
+  bool isTakenAway(const golf::TbShop& item);
   KeptPurchases& goldOffers();
   PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
   bool comesByMail(const KeptSubscription& kept) const;

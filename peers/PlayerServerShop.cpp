@@ -148,6 +148,13 @@ bool PlayerServer::isForOthers(const golf::TbShop& item) {
   });
 }
 
+// The client takes these out of the shop once they are sold out. They come back when purchases count anew.
+bool PlayerServer::isTakenAway(const golf::TbShop& item) {
+  const ShopCategory category{item.CategoryIdX};
+  const bool goes = category == ShopCategory::TourDeal || category == ShopCategory::BeginnerPackage;
+  return goes && !item.RemainWhenSoldout && purchasesOf(item).Count >= item.PurchaseCountMax;
+}
+
 // Gold after a lost match is one offer, whatever tour it was lost on. Its time begins with the purchase.
 KeptPurchases& PlayerServer::goldOffers() {
   KeptPurchases& offers = _player.PurchasesOf(-Number(ShopCategory::SpecialGold));
@@ -163,7 +170,7 @@ void PlayerServer::answerShop() {
     answer.PackageDeals.Emplace();
     for (const auto& [index, item] : _tables->Shop) {
       const bool isDeal = ShopCategory(item->CategoryIdX) == ShopCategory::SpecialDeal;
-      if (item->Active && !isDeal && periodOf(*item) > 0 && !isForOthers(*item)) {
+      if (item->Active && !isDeal && periodOf(*item) > 0 && !isForOthers(*item) && !isTakenAway(*item)) {
         answer.PackageDeals->push_back(packageDeal(*item));
       }
     }

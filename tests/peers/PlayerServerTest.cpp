@@ -81,6 +81,17 @@ struct PlayerServerTest : testing::Test {
     request.ShopIdx = item;
     return ask<ShopProductBuyRes>(request);
   }
+  // The shop's packages from the first to the last.
+  std::vector<std::int32_t> offered(std::int32_t first, std::int32_t last) {
+    std::vector<std::int32_t> items;
+    const Subscription listening = Replies<ShopProductsRes>().Subscribe([&](const auto& reply) {
+      for (const auto& deal : Present(reply.Message->PackageDeals)) {
+        if (deal.ShopIdx >= first && deal.ShopIdx <= last) items.push_back(deal.ShopIdx);
+      }
+    });
+    ask<ShopProductsRes>(ShopProductsReq());
+    return items;
+  }
 
   PinewickRTNetClass::ZRGameResult winDuel() {
     BattleConnectReq request;
@@ -793,18 +804,8 @@ TEST_F(PlayerServerTest, RunsAPreSeasonForWhoIsOutOfATournament) {
 
 // Getting on, or not, opens a package of the table.
 TEST_F(PlayerServerTest, OffersAPackageAfterAStepOfATournament) {
-  const auto offered = [this] {
-    std::vector<std::int32_t> items;
-    const Subscription listening = Replies<ShopProductsRes>().Subscribe([&](const auto& reply) {
-      for (const auto& deal : Present(reply.Message->PackageDeals)) {
-        if (deal.ShopIdx >= 104 && deal.ShopIdx <= 106) items.push_back(deal.ShopIdx);
-      }
-    });
-    ask<ShopProductsRes>(ShopProductsReq());
-    return items;
-  };
   const std::int64_t begun = server->Player().Competitions.Begun;
-  EXPECT_EQ(offered(), std::vector<std::int32_t>());
+  EXPECT_EQ(offered(104, 106), std::vector<std::int32_t>());
   const auto after = [&](std::int64_t days, std::int32_t steps) {
     KeptPlayer player = server->Player();
     constexpr std::int64_t day = 24 * 60 * 60;
@@ -815,13 +816,22 @@ TEST_F(PlayerServerTest, OffersAPackageAfterAStepOfATournament) {
     }
     player.Save(host.Folder.Path / "players" / (std::to_string(player.Id) + ".json"));
     signIn();
-    return offered();
+    return offered(104, 106);
   };
   EXPECT_EQ(after(0, 1), std::vector<std::int32_t>());
   EXPECT_EQ(after(1, 1), std::vector{104});
   EXPECT_EQ(after(1, 0), std::vector{106});
   EXPECT_EQ(after(4, 2), std::vector{105});
   EXPECT_EQ(after(4, 1), std::vector{106});
+}
+
+TEST_F(PlayerServerTest, OffersNoPackageThatIsSoldOut) {
+  EXPECT_EQ(offered(701, 702), (std::vector{701, 702}));
+  server->Deliver(server->Player().Id, productOf(701), "order");
+  ShopBeginnerPackageBuyReq purchase;
+  purchase.ShopIdx = 701;
+  EXPECT_EQ(ask<ShopBeginnerPackageBuyRes>(purchase), Result::OK);
+  EXPECT_EQ(offered(701, 702), std::vector{702});
 }
 
 // The other one has been here before, and does everything better.

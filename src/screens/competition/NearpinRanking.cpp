@@ -223,10 +223,10 @@ std::string NearpinChallengeSeasonRewardPopup::TextOf(std::int32_t level) {
   for (const auto& row : Model::RewardsOf(NearpinChallengeRewardType::Ranking, level)) {
     const bool isShare = row->NearpinRankingType == Number(NearpinChallengeRankingType::Percent);
     const bool isOne = row->NearpinRewardStart == row->NearpinRewardEnd;
-    const std::string range = isOne ? FormatText("{0}", row->NearpinRewardStart)
-                                    : FormatText("{0}~{1}", row->NearpinRewardStart, row->NearpinRewardEnd);
-    lines += (lines.empty() ? "" : "\n") + range + (isShare ? "%" : ".") + "   " +
-             FormatText("<sprite name=gem> {0}", row->ItemValue);
+    const std::string from = isOne ? "" : FormatText("{0}~", row->NearpinRewardStart);
+    const std::string to =
+        isShare ? FormatText("{0}%", row->NearpinRewardEnd) : tblStringEx::GetRankText(row->NearpinRewardEnd);
+    lines += (lines.empty() ? "" : "\n") + from + to + FormatText("   <sprite name=gem> {0}", row->ItemValue);
   }
   return lines;
 }
@@ -259,7 +259,8 @@ void NearpinChallengeSeasonRewardBox::OnNextButton() {
   const PinewickGame::NearpinRankReward reward = _rewards.front();
   _rewards.erase(_rewards.begin());
   title->SetText(levelName(reward.ChallengeLevel));
-  rank->SetText(reward.RankPercent != 0 ? FormatText("{0}%", reward.RankPercent) : FormatText("{0}.", reward.Rank));
+  rank->SetText(reward.RankPercent != 0 ? FormatText("{0}%", reward.RankPercent)
+                                        : tblStringEx::GetRankText(reward.Rank));
   constexpr std::int32_t gem = Number(REWARD_TYPE::GEM);
   gems->SetText(reward.ItemType == gem ? FormatText(GameText("NEARPIN_GEMS"), reward.ItemValue)
                                        : GameText("NEARPIN_NO_GEMS"));

@@ -17,13 +17,13 @@ using PinewickCommon::TournamentStepType;
 std::string UiProfileTournamentView::HighestRecordText(const PinewickCommon::PlayerProfile& profile,
                                                        std::int32_t grade) {
   const auto [step, rank] = PlayerProfileEx::GetTournamentHighestRecord(profile, grade);
-  return RecordText(step, rank);
+  return RecordText(step, tblStringEx::GetRankText(rank));
 }
 
-std::string UiProfileTournamentView::RecordText(std::int32_t step, std::int32_t rank) {
+std::string UiProfileTournamentView::RecordText(std::int32_t step, std::string_view rank) {
   switch (TournamentStepType(step)) {
     case TournamentStepType::Final:
-      return FormatText(tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_FINAL"), tblStringEx::GetRankText(rank));
+      return FormatText(tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_FINAL"), rank);
     case TournamentStepType::SemiFinal:
       return tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_OPENING");
     case TournamentStepType::Preliminary:
@@ -31,6 +31,10 @@ std::string UiProfileTournamentView::RecordText(std::int32_t step, std::int32_t 
     default:
       return tblStringEx::GetText("USERPROFILE_NOPLAY");
   }
+}
+
+std::string UiProfileTournamentView::RecordText(const PinewickCommon::TournamentHistory& history) {
+  return RecordText(history.Step, std::to_string(history.Rank));
 }
 
 void UiProfileTournamentView::Initialize(const PinewickCommon::PlayerProfile& profile, std::int32_t grade) {

@@ -1,13 +1,16 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <string_view>
 
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 
 namespace PinewickCommon {
 struct PlayerProfile;
-}
+struct TournamentHistory;
+}  // namespace PinewickCommon
 
 // How a player has done in the tournaments of a grade.
 class UiProfileTournamentView : public Component {
@@ -21,6 +24,7 @@ class UiProfileTournamentView : public Component {
 
   void Initialize(const PinewickCommon::PlayerProfile& profile, std::int32_t grade);
   // How far somebody has come. Only in a final is there a rank worth telling.
-  static std::string RecordText(std::int32_t step, std::int32_t rank);
+  static std::string RecordText(std::int32_t step, std::string_view rank);
+  static std::string RecordText(const PinewickCommon::TournamentHistory& history);
   static std::string HighestRecordText(const PinewickCommon::PlayerProfile& profile, std::int32_t grade);
 };

@@ -5,25 +5,10 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/RectTransform.hpp"
+#include "screens/competition/UiProfileTournamentView.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 COMPONENT(UiTournamentMedalDescription, "Popup/MedalDescription")
-
-using PinewickCommon::TournamentStepType;
-
-std::string UiTournamentMedalDescription::TextOf(const PinewickCommon::TournamentHistory& history) {
-  const std::string season = tblStringEx::GetTournamentName(history.SeasonNo) + "\n";
-  switch (TournamentStepType(history.Step)) {
-    case TournamentStepType::Final:
-      return season + FormatText(tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_FINAL"), history.Rank);
-    case TournamentStepType::SemiFinal:
-      return season + tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_OPENING");
-    case TournamentStepType::Preliminary:
-      return season + tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_QUALIFYING");
-    default:
-      return season;
-  }
-}
 
 void UiTournamentMedalDescription::Initialize(const PinewickCommon::TournamentHistory& history, SceneObject& medal) {
   if (Touches::All().size() > 1) return;
@@ -35,7 +20,8 @@ void UiTournamentMedalDescription::Initialize(const PinewickCommon::TournamentHi
   const Vector3 place = Object().Parent()->ToLocal(medal.Position());
   const float down = (size.y + RectTransform::Of(medal).Size().y) / 2;
   Object().SetLocalPosition({std::clamp(place.x, -room, room), place.y - down, Object().LocalPosition().z});
-  text->SetText(TextOf(history));
+  text->SetText(FormatText("{0}\n{1}", tblStringEx::GetTournamentName(history.SeasonNo),
+                           UiProfileTournamentView::RecordText(history)));
   Object().SetLocalScale(Vector3());
   _growth = ScaleTo(Object(), Vector3::One(), 0.3f);
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Touches.hpp"
@@ -15,8 +13,6 @@ class UiTournamentMedalDescription : public Component {
 
   // Below the medal that was tapped. The next touch closes it.
   void Initialize(const PinewickCommon::TournamentHistory& history, SceneObject& medal);
-  // The season, and how far he came.
-  static std::string TextOf(const PinewickCommon::TournamentHistory& history);
 
   void OnFrame() override {
     if (Touches::IsPressed()) SetActive(false);

@@ -15,7 +15,7 @@ COMPONENT(UiUserProfileTournament, "Popup/ProfileTournament")
 
 static std::string placeIn(const PinewickCommon::TournamentHistory& history) {
   const Maybe<std::string> grade = tblStringEx::GetTournamentNameByGrade(history.Grade);
-  return FormatText("{0} · {1}", grade, UiProfileTournamentView::RecordText(history.Step, history.Rank));
+  return FormatText("{0} · {1}", grade, UiProfileTournamentView::RecordText(history));
 }
 
 std::string UiUserProfileTournament::Describe(const PinewickCommon::TournamentHistory& history) {

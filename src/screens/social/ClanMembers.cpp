@@ -20,6 +20,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Clans.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/AskToLose.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -141,14 +142,11 @@ void ClanMemberProfileView::OnWake() {
   });
   Listen(kickButton->Clicked, [this] {
     const PinewickCommon::UserSocialDetail& card = _member.Social.OrEmpty();
-    ask(FormatText(tblStringEx::GetText("CLAN_MEMBER_KICK"), Verbatim(card.Nickname.OrEmpty()), _member.Point),
-        [id = card.Suid] { ClanMainViewModel::SendKickReq(id); });
+    AskToLose(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"),
+              FormatText(tblStringEx::GetText("CLAN_MEMBER_KICK"), Verbatim(card.Nickname.OrEmpty()), _member.Point),
+              closing([id = card.Suid] { ClanMainViewModel::SendKickReq(id); }));
   });
-  Listen(leaveButton->Clicked, [this] {
-    clan()->AskToLeave([self = Ref(*this)] {
-      if (self) self->SetActive(false);
-    });
-  });
+  Listen(leaveButton->Clicked, [this] { clan()->AskToLeave(closing({})); });
 }
 
 void ClanMemberProfileView::showOther(int step) {
@@ -163,10 +161,14 @@ void ClanMemberProfileView::showOther(int step) {
 
 void ClanMemberProfileView::ask(const std::string& question, Callback<> yes) {
   PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"), question, {},
-                                           [self = Ref(*this), yes] {
-                                             if (self) self->SetActive(false);
-                                             yes();
-                                           });
+                                           closing(std::move(yes)));
+}
+
+Callback<> ClanMemberProfileView::closing(Callback<> then) {
+  return [self = Ref(*this), then] {
+    if (self) self->SetActive(false);
+    then();
+  };
 }
 
 void ClanMemberProfileView::Show(const Member& member) {

@@ -69,6 +69,7 @@ class ClanMemberProfileView : public Component {
  private:
   void showButtons();
   void ask(const std::string& question, Callback<> yes);
+  Callback<> closing(Callback<> then);
   void showOther(int step);
   bool isAbsentOwner() const;
 

@@ -45,6 +45,7 @@ golf::Simulator& GaugeImpact::view() const { return *mSimulator; }
 
 void GaugeImpact::OnStart() {
   sparks->Follow(*this, *mDragBall);
+  arrowSpeed.Keys.back().Time = Balance().POWER_DRAG_MAX;
   dragPlaneController->stripes = 2.5f;
 }
 
@@ -53,6 +54,7 @@ void GaugeImpact::OnStart() {
 void GaugeImpact::OnStateEnter() {
   if (!doughnutGauge) {
     doughnutGauge = DoughnutGauge::Instantiate(Object(), powerController);
+    if (doughnutGauge) curlController->curlIndicator = doughnutGauge->baseArrow;
     if (doughnutGauge && mSimulator->IsFocusingSimulator()) {
       doughnutGauge->DrawOver(*mSimulator->mCameraManager->mRealCamera);
       dragPlaneController->trail->Object().SetLayer(Layers::GAUGE);  // no rising ground cuts it either
@@ -322,10 +324,6 @@ void GaugeImpact::arrowTurned(float shown) {
 Ref<ParticleObject> GaugeImpact::spark(ParticleType type) const {
   if (!doughnutGauge) return nullptr;
   return ParticleManager::Play(type, doughnutGauge->aimTimingParticleTr, PoolReturnType::PlayOnce);
-}
-
-void GaugeImpact::SetDragInfoWhenEndDrag(float power, Vector3 dragBall) {
-  mDragBall->SetDragInfoWhenEndDrag(power, dragBall);
 }
 
 bool GaugeImpact::IsDrawImpactGuide(float& curl) const {

@@ -79,8 +79,6 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void ShowDoughnutGauge(bool show);
   bool DoughnutGaugeActive() const;
   void HideDragPlane();
-  // The ball on its way back, after the shot.
-  void SetDragInfoWhenEndDrag(float power, Vector3 dragBall);
   void SetForward(Vector3 direction);
   void ShowTutorialShotFailIcon(bool show);
   void ShowTutorialImpactGuideText(bool show);

@@ -96,6 +96,10 @@ Ref<DragPlaneUI> SwingGauge::overlay() const {
   return view().IsFocusingSimulator() ? DragPlaneUI::Instance() : Ref<DragPlaneUI>();
 }
 
+void SwingGauge::SetDragInfoWhenEndDrag(float power, Vector3 dragBall) {
+  mDragBall->SetDragInfoWhenEndDrag(power, dragBall);
+}
+
 void SwingGauge::ShowPicture(float power, Vector3 dragBall) const {
   const Ref<DragPlaneUI> picture = overlay();
   if (!picture) return;

@@ -48,6 +48,8 @@ class SwingGauge : public Component {
   bool IsWaitEndDrag() const { return endDragWait.IsRunning(); }
   // Puts the picture of the drawn-back ball where that point is seen.
   void ShowPicture(float power, Vector3 dragBall) const;
+  // The ball on its way back, after the shot.
+  void SetDragInfoWhenEndDrag(float power, Vector3 dragBall);
 
   // Also in the middle of a drag, which then comes to nothing.
   void Close();

@@ -12,7 +12,7 @@ COMPONENT(ArcRenderer)
 void ArcRenderer::OnStart() {
   arc->Emits = false;
   const auto view = golf::Simulator::Instance();
-  if (view && view) {
+  if (view) {
     Own(view->WhenCurrentSimulatorClubTypeChanged([this](auto club) { fit(club); }));
     fit(view->currentSimulatorClubType());
   }

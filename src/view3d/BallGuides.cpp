@@ -256,8 +256,9 @@ Vector3 BallRenderer::GetDragPosition(bool isPutter) const {
 
 Vector3 BallRenderer::DragBallMove(Vector3 ballPos, Vector3 dragBallPos, float power, float moveRate) {
   const Vector3 point = Lerp(ballPos, dragBallPos, moveRate);
-  if (mSimulator->mGaugeImpact) {
-    mSimulator->mGaugeImpact->SetDragInfoWhenEndDrag(std::min(moveRate, 1.0f) * power, point);
+  for (const Ref<SwingGauge>& gauge :
+       {Ref<SwingGauge>(mSimulator->mGaugeImpact), Ref<SwingGauge>(mSimulator->mGaugePutting)}) {
+    if (gauge) gauge->SetDragInfoWhenEndDrag(std::min(moveRate, 1.0f) * power, point);
   }
   return point;
 }

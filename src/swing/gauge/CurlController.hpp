@@ -3,18 +3,20 @@
 #include "engine/Component.hpp"
 #include "engine/maths/Curve.hpp"
 #include "engine/maths/Gradient.hpp"
-#include "engine/physics/MeshRenderer.hpp"
+
+class TwoPointTrailLinker;
 
 // Makes the curl of a shot out of the sideways angle of its drag, in degrees.
 class CurlController : public Component {
  public:
   Curve curlCurv = Curve::Linear(0, 0, 1, 1);
   float maxCurl = 22;  // what the club allows to that side
-  OptionalRef<MeshRenderer> curlIndicator;
-  Gradient curlIndicatorColor;
+  OptionalRef<TwoPointTrailLinker> curlIndicator;
+  // By the share of all the curl that there is.
+  Gradient curlIndicatorColor{{{0, {0.97f, 0.67f, 0.12f, 1}}, {0.6f, {1, 0.42f, 0.37f, 1}}}};
   float impactCamXoffsetMax = -0.5f;        // how far the camera slides along with the drag
   float impactCamTargetXOffsetRate = 0.1f;  // and the point that it looks at
-  FIELDS(curlCurv, maxCurl, curlIndicator, impactCamXoffsetMax, impactCamTargetXOffsetRate)
+  FIELDS(curlCurv, maxCurl, curlIndicator, curlIndicatorColor, impactCamXoffsetMax, impactCamTargetXOffsetRate)
 
   // Whole degrees; halves go to the even neighbour.
   float Evaluate(float curl);

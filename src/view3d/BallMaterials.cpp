@@ -27,7 +27,9 @@ void BallObject::OnWake() {
     translucentMaterial->Name = "BallSheer";
   }
   if (mBallRenderer && !mBallRenderer->SharedMaterials.empty()) baseMaterial = mBallRenderer->SharedMaterials.front();
-  if (mTrailRenderer && !mTrailRenderer->Materials.empty()) baseTrailMaterial = mTrailRenderer->Materials.front();
+  if (!mTrailRenderer) return;
+  if (baseMaterial) mTrailRenderer->Materials = {baseMaterial};  // it has the ball's colour
+  if (!mTrailRenderer->Materials.empty()) baseTrailMaterial = mTrailRenderer->Materials.front();
 }
 
 void BallObject::Show(bool show) {
@@ -46,7 +48,10 @@ void BallObject::Clear() {
 }
 
 void BallObject::AddPoint(Vector3 position) {
-  if (mTrailRenderer) mTrailRenderer->Points.push_back({.Position = position, .Life = mTrailRenderer->Life});
+  if (!mTrailRenderer) return;
+  TrailRenderer& trail = *mTrailRenderer;
+  trail.Points.push_back(
+      {.Position = position, .Color = trail.Color, .Thickness = trail.InitialThickness, .Life = trail.Life});
 }
 
 void BallObject::SetAlpha(bool translucent) {
@@ -97,6 +102,15 @@ static void addStripe(SceneObject& ball) {
   look.modePresets = {striped};
 }
 
+// A special ball is known by the line that it leaves in the air.
+static void addTrail(SceneObject& ball) {
+  TrailRenderer& trail = SceneObject::Create("BallTrail", &ball).Add<TrailRenderer>();
+  trail.InitialThickness = 0.015f;
+  trail.Life = 1;
+  trail.SetEnabled(false);  // until it flies
+  ball.Get<BallObject>()->mTrailRenderer = trail;
+}
+
 Ref<SceneObject> BallMaterials::model(int ballId) {
   Ref<SceneObject>& known = _dicObjects[ballId];
   if (known) return known;
@@ -108,6 +122,7 @@ Ref<SceneObject> BallMaterials::model(int ballId) {
   known->Get<MeshRenderer>()->SharedMaterials = {GetBallMaterial(ballId)};
   known->Add<BallObject>().mBallRenderer = known->Get<MeshRenderer>();
   addStripe(*known);
+  if (row->Grade > 0) addTrail(*known);
   return known;
 }
 

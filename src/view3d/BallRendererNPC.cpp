@@ -113,6 +113,7 @@ void BallRendererNPC::place(Vector3 pos, float height, Vector3 normal) {
 
 void BallRendererNPC::Reset(Vector3 pos) {
   mTrail->Clear();
+  if (mBallObject) mBallObject->Clear();
   UpdatePostion(pos);
   if (hidesOnTee(pos)) ActiveAll(false);
 }

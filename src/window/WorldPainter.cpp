@@ -233,6 +233,8 @@ void WorldPainter::paintTrails(const Camera& camera, const Matrix& toClip) {
     if (!trail->IsEnabled() || !camera.Sees(trail->Object().Layer())) continue;
     const auto& points = trail->Points;
     const Curve& profile = trail->ThicknessOverLength;
+    const bool isNamed = !trail->Materials.empty() && !trail->Materials.front()->Name.empty();
+    const Color surface = isNamed ? _looks.Of(trail->Materials.front()->Name).color : Color{};
     for (std::size_t i = 0; i < points.size(); ++i) {
       if (points[i].IsBreak) finish();
       const Vector3 at = points[i].Position;
@@ -247,6 +249,7 @@ void WorldPainter::paintTrails(const Camera& camera, const Matrix& toClip) {
       constexpr float fully = 0.35f;  // the sine of the angle to the sight from which on all of the colour is seen
       const float turned = across.Magnitude() / std::max(way.Magnitude() * away, 1e-6f);
       Color color = glowing(*trail, i);
+      if (isNamed) color = {surface.r, surface.g, surface.b, color.a};
       color.a *= Math::Lerp(trail->Lengthwise, 1, turned / fully);
       band.push_back({at - side, color});
       band.push_back({at + side, color});

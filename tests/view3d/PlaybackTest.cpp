@@ -2,7 +2,9 @@
 
 #include <limits>
 
+#include "engine/shows/TrailRenderer.hpp"
 #include "match/ComboMissionManager.hpp"
+#include "swing/gauge/DragBallController.hpp"
 #include "view3d/BoundEffectController.hpp"
 #include "view3d/OnTheTee.hpp"
 
@@ -49,6 +51,24 @@ TEST_F(PlaybackTest, StrokeIsHeardOnceThenTheBallFlies) {
   play(0);
   tee.WatchFlight();
   EXPECT_EQ(heard, "swing hit rest");
+}
+
+TEST_F(PlaybackTest, NoDrawnBallStaysBehind) {
+  const Vector3 point = tee.ball.DragBallMove({}, {0, 0, -1}, 1, 0.5f);
+  EXPECT_EQ(tee.view.mGaugeImpact->mDragBall->Object().Position(), point);
+  EXPECT_EQ(tee.view.mGaugePutting->mDragBall->Object().Position(), point);
+}
+
+TEST_F(PlaybackTest, ASpecialBallLeavesItsOwnLine) {
+  const auto lineOf = [&](int ballId) {
+    tee.view.SetBallObject(ballId);
+    play(1);
+    tee.stage.Frames(5);
+    const Ref<TrailRenderer> line = tee.ball.mBallRendererObject->First<TrailRenderer>(true);
+    return line ? line->Points.size() : 0;
+  };
+  EXPECT_EQ(lineOf(1001), 0u);
+  EXPECT_GT(lineOf(1010), 2u);
 }
 
 TEST_F(PlaybackTest, OnlyOwnShotsCountForTheMission) {

@@ -15,6 +15,7 @@
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "swing/boards/SpinScale.hpp"
 #include "swing/boards/UiBallSelectBoard.hpp"
 #include "swing/boards/UiBallStatus.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -194,6 +195,8 @@ void UIBallSpin::showLimits() {
   const Vector2 around = touchPointIcon->Rect().Size();  // the mark's middle goes to the edge
   allowed->Rect().SetSize({(high.x - low.x) * radius.x + around.x, (high.y - low.y) * radius.y + around.y});
   allowed->Rect().SetAnchoredPosition({0, (high.y + low.y) * 0.5f * radius.y});
+  topScale->SetLimits(-spin.Back, spin.Top);
+  sideScale->SetLimits(-spin.Side, spin.Side);
   showHints();
 }
 
@@ -206,6 +209,8 @@ void UIBallSpin::setSpin(Vector2 point, bool send) {
   put(*touchPointIcon, pad->Rect().Size());
   if (_smallMark) put(*_smallMark, _smallMark->Object().Parent()->Get<RawImage>()->Rect().Size());
   const float top = SpinPad::TopSpin(angle), side = SpinPad::SideSpin(angle);
+  topScale->SetChosen(top);
+  sideScale->SetChosen(side);
   if (const Ref<golf::Simulator> view = BoardRelay::View()) {
     view->TopSpin = top;
     view->SideSpin = side;

@@ -13,6 +13,7 @@ class Button;
 class Image;
 class Player;
 class RawImage;
+class SpinScale;
 class UiBallSelectBoard;
 class UiBallStatus;
 
@@ -25,6 +26,7 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   Ref<Image> pad;
   Ref<Image> allowed;         // where the mark may go
   Ref<Image> touchPointIcon;  // the mark
+  Ref<SpinScale> topScale, sideScale;
   Ref<Image> clubIcon;
   Ref<Button> swapBallButton;
   Ref<SceneObject> confirmText, changeBallText;  // its captions
@@ -37,9 +39,9 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   OptionalRef<SceneObject> freeObject;  // in practice, while balls may be changed for nothing
   int ballSpinDragThreshold = 1;
   float rotateMax = 90;  // how far the ball's picture turns to either side, in degrees
-  FIELDS_OF(SingletonEventTrigger<UIBallSpin>, pad, allowed, touchPointIcon, clubIcon, swapBallButton, confirmText,
-            changeBallText, closeButton, uiBallSelectBoard, uiBallStatus, hint, limitsHint, practiceNotice, freeObject,
-            ballSpinDragThreshold, rotateMax)
+  FIELDS_OF(SingletonEventTrigger<UIBallSpin>, pad, allowed, touchPointIcon, topScale, sideScale, clubIcon,
+            swapBallButton, confirmText, changeBallText, closeButton, uiBallSelectBoard, uiBallStatus, hint, limitsHint,
+            practiceNotice, freeObject, ballSpinDragThreshold, rotateMax)
 
   // --- Open or closed
   void ShowSpinUi(bool show, bool activeBallSelect);

@@ -19,7 +19,7 @@ class OverPowerTextTmpView : public Component {
   Color underlayEnd{0.08f, 0.15f, 0.23f, 0.85f};
   float speed = 0.01f;  // seconds between two moves
   float strenth = 3;    // of the moves, in units; 0: it stands still
-  Vector2 blinks;       // seconds from bright to sheer with the least and with all over-power; 0: it doesn't
+  Vector2 blinks;       // seconds from bright to pale with the least and with all over-power; 0: it doesn't
   FIELDS(text, underlay, gradientStart, gradientEnd, underlayStart, underlayEnd, speed, strenth, blinks)
 
   void InitGauge(const SwingGauge& gauge);

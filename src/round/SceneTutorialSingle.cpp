@@ -351,11 +351,12 @@ Routine SceneTutorialSingle::practisePutt() {
 void SceneTutorialSingle::checkPutt() {
   const float way = Distance(mPuttingPos, Terrain::Instance().GetHolePos());
   const GaugePutting& gauge = *view().mGaugePutting;
+  const bool isDrawn = nowDraging && gauge.WhenPowerChanged > 0;  // before, the latest flight is the drive
   GuideText text = Putt;
   if (gauge.IsHoleInParticle()) {
     text = PuttFits;
     mPuttingState = Verdict::PUTTING_FAIL;
-  } else if (nowDraging && (gauge.IsHoleHitOver() || view().mTrajectoryData->Distance() >= way + TooFarBeyond)) {
+  } else if (isDrawn && (gauge.IsHoleHitOver() || view().mTrajectoryData->Distance() >= way + TooFarBeyond)) {
     text = TooMuch;
     mPuttingState = Verdict::OVER_POWER;
   } else {

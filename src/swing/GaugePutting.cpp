@@ -327,6 +327,7 @@ bool GaugePutting::IsHoleHitOver() const { return mPuttingTrajectory->HitHolecup
 
 void GaugePutting::showHoleIn(bool show) {
   if (show) SetFlagAnim(true, false);
+  if (mArrow->tutorialText) mArrow->tutorialText->SetActive(show && hintsAtRest);
   if (!mSimulator->IsFocusingSimulator() || show == IsHoleInParticle()) return;
   if (show) {
     SoundManager::Play("HOLECUP_CHECK_01");
@@ -335,7 +336,6 @@ void GaugePutting::showHoleIn(bool show) {
   } else {
     mHoleInParticle->SetActive(false);
   }
-  if (tutorialText) tutorialText->SetActive(show);
 }
 
 // It stays up while a ball rolls.

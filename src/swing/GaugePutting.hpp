@@ -23,9 +23,10 @@ struct CameraStatePuttingEndDrag;
 class PuttingArrow : public Component {
  public:
   Ref<SceneObject> swings;
-  Ref<TwoPointTrailLinker> tip;          // tells by its colour how far off the middle it is
-  OptionalRef<RingScaler> perfectPlane;  // lights up while the arrow is over it
-  FIELDS(swings, tip, perfectPlane)
+  Ref<TwoPointTrailLinker> tip;           // tells by its colour how far off the middle it is
+  OptionalRef<RingScaler> perfectPlane;   // lights up while the arrow is over it
+  OptionalRef<SceneObject> tutorialText;  // lights up in lessons while the putt would drop
+  FIELDS(swings, tip, perfectPlane, tutorialText)
 };
 
 // The gauge of the putt in one view. Each step of the drag also flies the putt, and shows on the green where it goes.
@@ -41,7 +42,6 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   Ref<SceneObject> mRoateteAxis;  // turned by the curl
   Ref<PuttingArrow> mArrow;       // stands on it
   Ref<GroundCircle> decal;        // around the ball, through the place where it will rest
-  OptionalRef<SceneObject> tutorialText;
   // By drag rate. Soft at first: most putts are short, and a finger is as wide as some of them. It begins with the
   // least power that there is, so no part of the way is lost.
   Curve PowerCurve{{{0, 0.03f, 0, 0},
@@ -63,9 +63,9 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   float mOverPowerMinDistance = 3;  // how far beyond the cup a putt may roll, in metres
   float mOverPowerTextBlendTime = 1.5f;
   float mOverPowerTextHegiht = -0.05f;  // above the cup, in heights of the screen
-  FIELDS_OF(SwingGauge, mSimulator, mRoateteAxis, mArrow, decal, tutorialText, PowerCurve, mArrowAlphaColorStart,
-            mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType, hintsAtRest, mArrowHiccupRange,
-            mArrowAlphaMin, mArrowAlphaMax, mPerfectPlaneAlphaCurve, mOverPowerMinDistance, mOverPowerTextBlendTime,
+  FIELDS_OF(SwingGauge, mSimulator, mRoateteAxis, mArrow, decal, PowerCurve, mArrowAlphaColorStart, mArrowAlphaColorEnd,
+            overPowerColor, guideStartDelay, guideDrawType, hintsAtRest, mArrowHiccupRange, mArrowAlphaMin,
+            mArrowAlphaMax, mPerfectPlaneAlphaCurve, mOverPowerMinDistance, mOverPowerTextBlendTime,
             mOverPowerTextHegiht)
 
   OptionalRef<TrailRenderer> mGuide;  // the ball's, which knows its colours; none before the first putt

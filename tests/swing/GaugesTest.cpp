@@ -133,12 +133,15 @@ TEST_F(Gauges, PuttThatRunsTooFarWarnsSlowly) {
 
 TEST_F(Gauges, FingerAtRestIsToldThatThePuttWillDropWhereThatIsTaught) {
   putt.hintsAtRest = true;
+  SceneObject& now = SceneObject::Create("Now");
+  putt.mArrow->tutorialText = now;
   goToTheGreen(2);
   int drops = 0;
   for (float pull = 0.36f; pull > 0.06f; pull -= 0.02f) {
     tee.DrawBack(pull);
     tee.stage.Seconds(0.5f);
     drops += putt.IsHoleInParticle();
+    EXPECT_EQ(now.IsActiveSelf(), putt.IsHoleInParticle());
   }
   EXPECT_GT(drops, 0);
   EXPECT_LT(drops, 15);

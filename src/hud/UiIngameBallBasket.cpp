@@ -123,11 +123,13 @@ Routine UiIngameBallBasket::fly(int slot) {
   if (!target || !target->IsActive()) co_return;  // the button isn't there while others play
   RawImage& from = *balls[std::size_t(slot)];
   const Vector3 start = from.Object().Position(), end = target->Position(), up{0, 260, 0};
+  BezierPath way;
+  way.CreateCurve({start, start + up, end + up, end});
   from.SetActive(false);
   movedBall->SetActive(true);
   for (float time = 0; time < ballMoveTime; time += Time::UnscaledDelta()) {
     const float share = time / ballMoveTime;
-    movedBall->Object().SetPosition(BezierPath::BezierPathCalculation(start, start + up, end + up, end, share));
+    movedBall->Object().SetPosition(way.pathPoints[std::size_t(share * float(way.pointCount))]);
     movedBall->Object().SetLocalScale(Vector3::One() * (1 - share / 2));
     co_await NextFrame();
   }

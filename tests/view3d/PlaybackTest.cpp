@@ -53,6 +53,15 @@ TEST_F(PlaybackTest, StrokeIsHeardOnceThenTheBallFlies) {
   EXPECT_EQ(heard, "swing hit rest");
 }
 
+TEST_F(PlaybackTest, ABallDoesntRattleAsItComesToRest) {
+  const BallTrajectoryData& flight = *tee.view.mTrajectoryData;
+  int heard = 0;
+  for (const int bounce : flight.mBallBoundIndex) heard += BallRenderer::IsHeard(flight, bounce);
+  EXPECT_GT(heard, 1);
+  EXPECT_LT(heard, 6);
+  EXPECT_FALSE(BallRenderer::IsHeard(flight, flight.mBallBoundIndex.back()));
+}
+
 TEST_F(PlaybackTest, NoDrawnBallStaysBehind) {
   const Vector3 point = tee.ball.DragBallMove({}, {0, 0, -1}, 1, 0.5f);
   EXPECT_EQ(tee.view.mGaugeImpact->mDragBall->Object().Position(), point);

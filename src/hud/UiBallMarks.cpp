@@ -86,11 +86,16 @@ void UiBallMarks::OnLateFrame() {
 
 void UiBallDistIndicator::SetEndPosition() {
   if (view() && view()->mBallRenderer) stopPosition = view()->mBallRenderer->BallPos();
+  tell();  // not the flight before, for a frame
 }
 
 void UiBallDistIndicator::OnFrame() {
   const auto hud = UIInGameBase::Instance();
   if (hud && hud->uiCarryInfo && hud->uiCarryInfo->IsActive()) return SetActive(false);  // the next shot stands there
+  tell();
+}
+
+void UiBallDistIndicator::tell() {
   if (!view() || !view()->mBallRenderer) return;
   const float distance = Distance(stopPosition, view()->mBallRenderer->BallPos());
   distText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:N2}", distance)));

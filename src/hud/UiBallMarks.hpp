@@ -33,5 +33,6 @@ class UiBallDistIndicator : public Component {
   void OnFrame() override;
 
  private:
+  void tell();
   Vector3 stopPosition;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/shows/TrailRenderer.hpp"
 #include "match/ComboMissionManager.hpp"
+#include "sim/BallFactors.hpp"
 #include "swing/gauge/DragBallController.hpp"
 #include "view3d/BoundEffectController.hpp"
 #include "view3d/OnTheTee.hpp"
@@ -54,12 +55,13 @@ TEST_F(PlaybackTest, StrokeIsHeardOnceThenTheBallFlies) {
 }
 
 TEST_F(PlaybackTest, ABallDoesntRattleAsItComesToRest) {
-  const BallTrajectoryData& flight = *tee.view.mTrajectoryData;
-  int heard = 0;
-  for (const int bounce : flight.mBallBoundIndex) heard += BallRenderer::IsHeard(flight, bounce);
-  EXPECT_GT(heard, 1);
-  EXPECT_LT(heard, 6);
-  EXPECT_FALSE(BallRenderer::IsHeard(flight, flight.mBallBoundIndex.back()));
+  BallTrajectoryData& flight = *tee.view.mTrajectoryData;
+  const int tenth = int(100 / BallFactors::Instance().TIME_DELTA_MIN());  // of a second, in samples
+  const int first = tenth, second = first + 3 * tenth, third = second + tenth;
+  flight.mBallBoundIndex = {first, second, third};
+  EXPECT_TRUE(BallRenderer::IsHeard(flight, first));
+  EXPECT_TRUE(BallRenderer::IsHeard(flight, second));
+  EXPECT_FALSE(BallRenderer::IsHeard(flight, third));
 }
 
 TEST_F(PlaybackTest, NoDrawnBallStaysBehind) {

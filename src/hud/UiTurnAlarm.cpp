@@ -272,6 +272,7 @@ void UiTurnAlarm::ShowTimeover() {
   if (mTimeOver->IsActive() || holeOut->IsActive()) return;
   _show.Stop();
   hideAll();
+  if (isAllAtOnce()) Layout::Place(*banner, "top 0 350 540 110 | top right 8 208 300 110");  // the players are gone
   banner->SetActive(true);
   grow();
   mTimeOver->SetActive(true);

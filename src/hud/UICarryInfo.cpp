@@ -18,19 +18,20 @@ struct Surface {
   const char* Term;
   Color Tint;
 };
-constexpr Color White{1, 1, 1, 1}, Green{0.62f, 0.95f, 0.55f, 1}, Rough{0.85f, 0.86f, 0.45f, 1},
-    Sand{1, 0.87f, 0.55f, 1}, Water{0.5f, 0.83f, 1, 1}, Out{1, 0.56f, 0.5f, 1};
+constexpr Color Fairway{0.62f, 0.95f, 0.55f, 1}, Green{0.36f, 0.95f, 0.65f, 1}, Edge{0.8f, 0.96f, 0.5f, 1},
+    HeavyRough{0.85f, 0.7f, 0.4f, 1}, SemiRough{0.85f, 0.86f, 0.45f, 1}, Sand{1, 0.87f, 0.55f, 1},
+    Road{0.8f, 0.84f, 0.9f, 1}, Water{0.5f, 0.83f, 1, 1}, Out{1, 0.56f, 0.5f, 1};
 
 // By TERRAIN_TYPE; all from the first one out of bounds on are alike, but for water.
 constexpr std::array<Surface, 10> surfaces{{{"TERRAIN_TEE", Out},
-                                            {"TERRAIN_FAIRWAY", Green},
+                                            {"TERRAIN_FAIRWAY", Fairway},
                                             {"TERRAIN_GREEN", Green},
-                                            {"TERRAIN_EDGE", Green},
-                                            {"TERRAIN_ROUGH_HEAVY", Rough},
-                                            {"TERRAIN_ROUGH_SEMI", Rough},
+                                            {"TERRAIN_EDGE", Edge},
+                                            {"TERRAIN_ROUGH_HEAVY", HeavyRough},
+                                            {"TERRAIN_ROUGH_SEMI", SemiRough},
                                             {"TERRAIN_BUNKER", Sand},
-                                            {"TERRAIN_ROAD", White},
-                                            {"TERRAIN_HOLE", White},
+                                            {"TERRAIN_ROAD", Road},
+                                            {"TERRAIN_HOLE", Road},
                                             {"TERRAIN_WATERHAZARD", Water}}};
 constexpr Surface outOfBounds{"TERRAIN_OB", Out};
 
@@ -63,5 +64,6 @@ void UICarryInfo::Set(float height, float distance, float, TERRAIN_TYPE type) {
   heightHighIcon->SetActive(height >= Level || height == -Level);
   const Surface& surface = surfaceOf(type);
   terrainTypeText->SetTerm(surface.Term);
-  terrainTypeText->Color = surface.Tint;
+  const Color light = Lerp(surface.Tint, {1, 1, 1, 1}, 0.4f);
+  terrainTypeText->Gradient = ColorGradient{light, light, surface.Tint, surface.Tint};
 }

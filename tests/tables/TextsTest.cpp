@@ -48,6 +48,7 @@ TEST(tblStringEx, NamesThings) {
   Host<Localization>().Import("Key\tEnglish\nRANK_FIRST\t{0}st\nRANK_OTHER\t{0}th");
   EXPECT_EQ(tblStringEx::GetRankText(1), "1st");
   EXPECT_EQ(tblStringEx::GetRankText(11), "11th");
+  EXPECT_EQ(tblStringEx::GetRankText(21), "21st");
   EXPECT_EQ(tblStringEx::GetParResutString(-4), "<SHOTRESULT_HOLEINONE>");
   EXPECT_EQ(tblStringEx::GetParResutString(10), "<SHOTRESULT_DOUBLEBOGEY>");
   EXPECT_EQ(tblStringEx::GetParResutString(4), std::nullopt);

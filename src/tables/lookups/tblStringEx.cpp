@@ -61,7 +61,8 @@ std::string tblStringEx::GetChestNameByGrade(std::int32_t grade) {
 
 std::string tblStringEx::GetRankText(std::int32_t rank) {
   constexpr std::string_view keys[] = {"RANK_OTHER", "RANK_FIRST", "RANK_SECOND", "RANK_THIRD"};
-  return FormatText(GetText(keys[rank >= 1 && rank <= 3 ? rank : 0]), rank);
+  const std::int32_t digit = rank / 10 % 10 == 1 ? 0 : rank % 10;  // 21st, but 11th
+  return FormatText(GetText(keys[digit >= 1 && digit <= 3 ? digit : 0]), rank);
 }
 
 std::string tblStringEx::GetTournamentNameTerm(std::int32_t season) {

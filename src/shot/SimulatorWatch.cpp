@@ -240,21 +240,19 @@ bool Simulator::isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
   return passed <= packet.mSendTime - previous.mSendTime;
 }
 
-// A rival's gauge comes where the banner of his turn stands, and his moves may have waited for the end of the own hole.
+// A rival's gauge comes where the banner of his turn stands. Who is done with the hole has the time to read it first,
+// and it may be late: his moves have waited for the own ball to be celebrated.
 bool Simulator::isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) const {
   const bool isDrag = IsImpactDragPacket(packet.mID) || IsPuttingDragPacket(packet.mID);
-  return isDrag && showsGauges() && NowWatchingOtherPlayer() &&
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  return isDrag && me && me->HoleOut() &&
          (mBallRenderer->mBlackTransition->IsPlaying() || Host<HudHost>().IsTurnToBeRead());
 }
 
-// Of four players that take turns, the others are watched from behind or above: nothing has to wait.
-bool Simulator::showsGauges() const {
-  return !useFourBattlePacketHandler || !IsFourBalls(MatchManager::Instance().GetGameMode());
-}
-
-// The gauges must stand ready for a drag, and be done with it before the shot.
+// The gauges must stand ready for a drag, and be done with it before the shot. Of four players that take turns, the
+// others are watched from behind or above, without gauges: nothing has to wait.
 bool Simulator::canProcessDragPacket(const Packet& packet) const {
-  if (!showsGauges()) return true;
+  if (useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode())) return true;
   const bool still = !mCameraManager->IsTransition();
   if (IsImpactDragPacket(packet->mID)) return still && mCameraManager->IsImpactCamera();
   if (IsPuttingDragPacket(packet->mID)) return still && mCameraManager->IsPuttingCamera();

@@ -431,7 +431,7 @@ TEST_F(SimulatorTest, GuidesGoOnAfterOneThatFailed) {
   EXPECT_EQ(finished, "ac");
 }
 
-TEST_F(SimulatorTest, ARivalDrawsTheBallBackOnceHisTurnHasBeenRead) {
+TEST_F(SimulatorTest, WhoIsDoneWithTheHoleReadsARivalsTurnBeforeHeDrawsTheBallBack) {
   struct Banner : HudHost {
     bool IsTurnToBeRead() override { return IsShown; }
     bool IsShown = true;
@@ -442,6 +442,8 @@ TEST_F(SimulatorTest, ARivalDrawsTheBallBackOnceHisTurnHasBeenRead) {
   stage.Seconds(2);
   const auto drag = Ptr<CameraStatePuttingBeginDrag>::Make();
   drag->UID = 2;
+  EXPECT_TRUE(mine.CanProcess(nullptr, drag));
+  me->mPlayComplete = Ptr<NtPlayComplete>::Make();
   EXPECT_FALSE(mine.CanProcess(nullptr, drag));
   banner.IsShown = false;
   EXPECT_TRUE(mine.CanProcess(nullptr, drag));

@@ -106,7 +106,9 @@ static void addStripe(SceneObject& ball) {
 static void addTrail(SceneObject& ball) {
   TrailRenderer& trail = SceneObject::Create("BallTrail", &ball).Add<TrailRenderer>();
   trail.InitialThickness = 0.015f;
+  trail.Color.a = 0.8f;
   trail.Life = 1;
+  trail.Lengthwise = 0.2f;  // as the ball's other one
   trail.SetEnabled(false);  // until it flies
   ball.Get<BallObject>()->mTrailRenderer = trail;
 }

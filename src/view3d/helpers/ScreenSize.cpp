@@ -18,7 +18,7 @@ COMPONENT(ScaleRelativeToCamera)
 Ref<Camera> SizedByCamera::camera() const {
   if (cam) return cam;
   const auto view = golf::Simulator::Instance();
-  return view && view ? Ref<Camera>(view->mCameraManager->mRealCamera) : nullptr;
+  return view ? Ref<Camera>(view->mCameraManager->mRealCamera) : nullptr;
 }
 
 float SizedByCamera::away() const {

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -215,6 +217,18 @@ void UserProfilePopup::showButtons() {
   const bool isOfficer = user.myClanGrade > Number(PinewickCommon::eClanMemberGrade::Member);
   clanInviteButton->SetActive(user.ClanId != 0 && !Profile->ClanInfo && !isMe() && isOfficer);
   clanInviteButton->SetInteractable(true);
+  leaveRoomForButtons();
+}
+
+// The pages have the room that the buttons don't need: two stand side by side, and on a wide screen all of them.
+void UserProfilePopup::leaveRoomForButtons() {
+  const auto isShown = [](const Ref<SceneObject>& button) { return button->IsActiveSelf(); };
+  const auto count = std::ranges::count_if(friendDeleteButton->Object().Parent()->Children(), isShown);
+  const int upright = count == 0 ? 14 : count <= 2 ? 84 : 164, wide = count == 0 ? 14 : 80;
+  const std::string place = FormatText("fill 14 202 14 {0} | fill 14 180 14 {1}", upright, wide);
+  for (SceneObject* page : {&*equipment, &uiUserProfileTotal->Object(), &uiUserProfileTournament->Object()}) {
+    Layout::Place(*page, place);
+  }
 }
 
 // Who else was in his last matches.

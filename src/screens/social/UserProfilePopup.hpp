@@ -86,6 +86,7 @@ class UserProfilePopup : public ProfilePopup {
   void showPlayer(const PinewickCommon::PlayerProfile& profile);
   void showEquipment(const PinewickCommon::PlayerProfile& profile);
   void showButtons();
+  void leaveRoomForButtons();
   void askForOthers(const PinewickCommon::PlayerProfile& profile) const;
   bool isMe() const;
 

@@ -98,10 +98,11 @@ void UiMailBoxPopup::RequestMailList() { ClientNetworkManager::RequestMailList()
 void UiMailBoxPopup::OnEnable() {
   uiMailBoxItemInfoPopup->ClosePopup();
   uiClanInvitePopup->ClosePopup();
-  waitMaskObject->SetActive(false);
   excludeNewIconList.clear();
   const std::string seen = Host<Preferences>().GetText(SeenKey);
   for (const std::string_view one : G::Util::StringEx::Split(',', seen)) excludeNewIconList.emplace(one);
+  _isListed = false;
+  SelectTab(Tab::Normal);
   _seconds = Every(1, [this] { countDown(); });
   RequestMailList();
 }
@@ -129,6 +130,7 @@ void UiMailBoxPopup::takeList(const PinewickGame::MailListRes& answer) {
     add(std::move(mail), invitation);
   }
   showBadges();
+  _isListed = true;
   SelectTab(Tab::Normal);
 }
 
@@ -158,7 +160,7 @@ void UiMailBoxPopup::SelectTab(Tab tab) {
     shown.push_back(mail);
   }
   mailBoxScrollView->Show(itemBase, shown);
-  waitMaskObject->SetActive(shown.empty());
+  waitMaskObject->SetActive(shown.empty() && _isListed);
   // The marks that are on show stay until the list is built again.
   for (const auto& mail : shown) excludeNewIconList.insert(std::to_string(mail->mailData.Seq));
 }

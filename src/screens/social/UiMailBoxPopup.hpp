@@ -75,6 +75,7 @@ class UiMailBoxPopup : public Component {
   static bool belongsTo(Tab tab, const UiMailViewCellData& mail);
 
   std::vector<Ptr<UiMailViewCellData>> _mails;  // the server's first, then invitations
+  bool _isListed = false;                       // before, nobody knows whether there is none
   Tab currentBoxTab = Tab::None;
   std::set<std::string> excludeNewIconList;  // those that the player has seen
   Subscription _seconds;

@@ -21,9 +21,11 @@ SCENE_POPUP(FriendsGameInviteViewLink, InGameBase)
 SCENE_POPUP(FriendsGameInviteViewLink, Result)
 
 void FriendsGameInviteView::OnAwake() {
-  // Between the tiles at home, and off the ball on a course.
+  // Between the tiles at home.
   if (SceneControler::IsIn(SCENE_TYPE::HOME)) {
     Layout::Place(Object(), "top 0 290 340 170 | top right 12 246 308 170");
+  } else {
+    makeSlim();
   }
   _card.Start(*this);
   Listen(Model->VisibleProperty(), [this](bool isVisible) {
@@ -36,6 +38,17 @@ void FriendsGameInviteView::OnAwake() {
     if (_shown) Model->OnNotNowButtonClick(_shown->CreateTime);
   });
   Listen(nowButton->Clicked, &FriendsGameInviteView::accept);
+}
+
+// On a course that is higher than wide, it fits between the wind and where the ball is to land.
+void FriendsGameInviteView::makeSlim() {
+  Layout::Place(Object(), "top 0 142 528 84 | top right 12 150 330 170");
+  Layout::Place(golfUserProfile->Object(), "left 12 0 58 58 | top left 14 14 64 64");
+  Layout::Place(nameText->Object(), "top left 84 6 212 46 | top left 90 12 228 46");
+  Layout::Place(playType->Object(), "top left 84 54 122 22 | top left 90 58 228 22");
+  Layout::Place(feeText->Object(), "top left 210 54 86 22 | top left 90 80 228 22");
+  Layout::Place(notNowButton->Object(), "right 118 0 106 56 | bottom left 12 12 146 54");
+  Layout::Place(nowButton->Object(), "right 8 0 106 56 | bottom right 12 12 146 54");
 }
 
 // Whoever plays has to give his match up first. Until he has, the invitation waits.

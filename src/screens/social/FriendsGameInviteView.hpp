@@ -21,6 +21,7 @@ class FriendsGameInviteView : public MonoView<FriendsGameInviteViewModel> {
   void OnAwake() override;
 
  private:
+  void makeSlim();
   void accept();
   void SetData(std::int64_t key);
 

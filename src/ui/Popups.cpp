@@ -72,6 +72,11 @@ void ConfirmPopup::ClosePopup() {
   confirm();
 }
 
+Routine ConfirmPopup::AllRead() {
+  co_await NextFrame();  // one may be on its way
+  co_await While([] { return bool(SceneObject::FindFirst<ConfirmPopup>()); });
+}
+
 // --- WaitPopup
 
 void WaitPopup::Initialize(const std::string& title, const std::string& message, WaitPopupState state, Callback<> ok) {

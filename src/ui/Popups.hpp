@@ -48,6 +48,8 @@ class ConfirmPopup : public PopupBase {
   void Initialize(const std::string& title, const std::string& message, Callback<> confirm, const Stream<>& observable);
   void ClosePopup() override;
   void BackButtonCallBack() { confirmButton->Clicked.Raise(); }
+  // Waits for whatever stands there now to be read: a show behind it would go unseen.
+  static Routine AllRead();
 
   void OnWake() override;
   void OnDestroyed() override { disposable.End(); }

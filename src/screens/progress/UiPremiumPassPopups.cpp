@@ -9,6 +9,7 @@
 #include "tables/lookups/PremiumPass.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/Popups.hpp"
 
 COMPONENT(UiPremiumpassConfirmPopup, "Popup/PremiumpassConfirmPopup")
 COMPONENT(UiPremiumpassUnlockPopup, "Popup/PremiumpassUnlockPopup")
@@ -78,9 +79,17 @@ void UiPremiumpassUnlockPopup::OnWake() {
 void UiPremiumpassUnlockPopup::Initialize(std::int32_t shopIndex) {
   _shopIndex = shopIndex;
   membershipText->SetTerm(nameOf(shopIndex));
+  isAnimEnd = false;
+  Object().SetLocalScale({});
   SetActive(true);
+  _celebration.Start(*this, celebrate());
+}
+
+Routine UiPremiumpassUnlockPopup::celebrate() {
+  co_await PinewickPopup::ConfirmPopup::AllRead();
   isAnimEnd = !animator->Find("Unlock");
   animator->Play("Unlock");
+  Object().SetLocalScale(Vector3::One());
   animator->Object().SetLocalScale({});
   ScaleTo(animator->Object(), Vector3::One(), 0.6f).SetEase(Ease::OutBack);
 }

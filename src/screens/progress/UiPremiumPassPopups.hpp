@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/RoutineSlot.hpp"
 #include "engine/shows/Animator.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
@@ -29,7 +30,7 @@ class UiPremiumpassConfirmPopup : public Component {
   std::int32_t _shopIndex = 0;
 };
 
-// Celebrates a new pass. It can be tapped away once it has ended.
+// Celebrates a new pass, once the thanks for it are read. It can be tapped away once it has ended.
 class UiPremiumpassUnlockPopup : public Component {
  public:
   Ref<Label> membershipText;
@@ -43,6 +44,9 @@ class UiPremiumpassUnlockPopup : public Component {
   void OnWake() override;
 
  private:
+  Routine celebrate();
+
+  RoutineSlot _celebration;
   bool isAnimEnd = false;
   std::int32_t _shopIndex = 0;
 };

@@ -67,8 +67,7 @@ void PiggyBankPopupView::show() {
 
 // The word of thanks for the purchase lies over it first.
 Routine PiggyBankPopupView::empty() {
-  co_await NextFrame();
-  co_await While([] { return bool(SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()); });
+  co_await PinewickPopup::ConfirmPopup::AllRead();
   textAddValue->SetActive(true);
   animatorGrades->Play("Purchase");
   // It gives up what it holds with a hop.

@@ -160,7 +160,6 @@ void PlayerServer::on(Rule rule) {
     const std::scoped_lock lock(_lock);
     serve(player);
     const auto answer = Ptr<Answer>::Make();
-    answer->ProtocolId = Answer::Id;
     carryOut([&] { rule(request, *answer); });
     return answer;
   });

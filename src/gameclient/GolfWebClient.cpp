@@ -26,8 +26,10 @@ ReqAndRes::ReqAndRes(std::int64_t suid, const PinewickGame::Protocol& message, s
 
 Bytes ReqAndRes::EncodeRequest() const { return Encode(Req); }
 void ReqAndRes::DecodeAnswer(ByteView bytes) { Res = Decode<Ptr<PinewickGame::ProtocolRes>>(bytes); }
+// By its class: not every answer of the server names its protocol.
 bool ReqAndRes::IsAnswered() const {
-  return Res->ProtocolId == Req.Protocol->ProtocolId || Res->ProtocolId == ProtocolId::Error;
+  const auto key = PinewickGame::ProtocolRes::Members().KeyOf(*Res);
+  return key == Number(Req.Protocol->ProtocolId) || key == PinewickGame::ErrorRes::UnionKey;
 }
 
 GolfWebClient::GolfWebClient(std::string url)

@@ -78,6 +78,12 @@ class Union {
     return object;
   }
 
+  // The key of an object's class; nothing for a class that is no member.
+  Maybe<std::int32_t> KeyOf(const Base& object) const {
+    const auto member = _byClass.find(typeid(object));
+    return member == _byClass.end() ? Maybe<std::int32_t>() : member->second->Key;
+  }
+
   // Another object with all that travels of this one; nothing for a class that is no member.
   Ptr<Base> Copy(const Base& object) const {
     Writer out;

@@ -37,7 +37,8 @@ ReqAndRes::ReqAndRes(std::int64_t suid, const NorvikGame::Protocol& protocol) : 
 Bytes ReqAndRes::EncodeRequest() const { return Encode(Req); }
 void ReqAndRes::DecodeAnswer(ByteView bytes) { Res = Decode<Ptr<NorvikGame::ProtocolRes>>(bytes); }
 bool ReqAndRes::IsAnswered() const {
-  return Res->ProtocolId == Req.Protocol->ProtocolId || Res->ProtocolId == ProtocolId::Error;
+  const auto key = NorvikGame::ProtocolRes::Members().KeyOf(*Res);
+  return key == Number(Req.Protocol->ProtocolId) || key == NorvikGame::ErrorRes::UnionKey;
 }
 
 ProtoWebClient::ProtoWebClient(std::string url)

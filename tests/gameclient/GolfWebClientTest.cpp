@@ -96,6 +96,19 @@ TEST_F(GolfWebClientTest, DropsALateSignOfLifeQuietly) {
   EXPECT_EQ(sent().Protocol->ProtocolId, ProtocolId::Handshake);
 }
 
+TEST_F(GolfWebClientTest, KnowsAnAnswerByItsClass) {
+  client.Request(ShortUserDataLoadReq());
+  run(20);
+  answer(Ptr<UserDataLoadRes>::Make());
+  run(20);
+  EXPECT_EQ(events, "error -10002; ") << "it belongs to another request";
+  run(3'100);
+  events.clear();
+  answer(Ptr<ShortUserDataLoadRes>::Make());
+  run(20);
+  EXPECT_EQ(events, "answer None; ") << "the server leaves its number out";
+}
+
 TEST_F(GolfWebClientTest, TakesACopyOfWhatIsAsked) {
   HandshakeReq message;
   message.Language = "first";

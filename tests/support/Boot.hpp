@@ -43,11 +43,8 @@ class Boot {
       return answer;
     });
     game.On<PinewickGame::AliveReq>([](const auto&) { return Ptr<PinewickGame::AliveRes>::Make(); });
-    game.On<PinewickGame::ShortUserDataLoadReq>([this](const auto&) {
-      const auto answer = Ptr<PinewickGame::ShortUserDataLoadRes>::Make(player);
-      answer->ProtocolId = answer->Id;
-      return answer;
-    });
+    game.On<PinewickGame::ShortUserDataLoadReq>(
+        [this](const auto&) { return Ptr<PinewickGame::ShortUserDataLoadRes>::Make(player); });
     game.On<PinewickGame::ShopCashProductsToReceiveReq>(
         [](const auto&) { return Ptr<PinewickGame::ShopCashProductsToReceiveRes>::Make(); });
     game.On<PinewickGame::UserDataLoadReq>([](const auto&) { return Ptr<PinewickGame::UserDataLoadRes>::Make(); });

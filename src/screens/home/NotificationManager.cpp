@@ -10,6 +10,7 @@
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/home/KeyTimerModel.hpp"
+#include "screens/progress/PremiumPassModel.hpp"
 #include "sdk/Notification.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "tables/TableManager.hpp"
@@ -20,14 +21,12 @@
 COMPONENT(NotificationManager)
 
 using Norvik::Notification;
-using PinewickCommon::ePrimiumPassType;
 using PushType = NotificationManager::PushType;
 using enum NotificationManager::PushType;
 
 namespace {
 
 constexpr Color ReminderColor{1, 68 / 255.0f, 68 / 255.0f, 1};
-constexpr std::int32_t GoldPassShopIndex = 1500;
 
 Ptr<const golf::TbLocalpush> rowOf(PushType type) {
   const auto rows = TableManager::Instance().LocalPushes();
@@ -57,8 +56,7 @@ void NotificationManager::Initialize() {
   });
   Listen(network.WhenReceivePremiumPassBuyRes, [](const auto& answer) {
     if (!hasNoKeys()) return;
-    const bool isGold = answer->ShopIdx == GoldPassShopIndex;
-    const float factor = KeyTimerModel::GetKeyTimerFactor(isGold ? ePrimiumPassType::GOLD : ePrimiumPassType::FLATINUM);
+    const float factor = KeyTimerModel::GetKeyTimerFactor(PremiumPassModel::PassOf(answer->ShopIdx));
     schedule(KEY_MAX, allKeysTime(answer->ChestKeyRemainTime, factor));
   });
   Listen(network.WhenReceiveShopSpecialDealResetRes, [](const auto& deal) {

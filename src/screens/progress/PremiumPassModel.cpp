@@ -9,7 +9,6 @@
 #include "protocol/game/PremiumPass.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/PremiumPass.hpp"
-#include "tables/lookups/ShopDatas.hpp"
 
 using namespace PinewickGame;
 using golf::TbPremiumPass;
@@ -128,8 +127,8 @@ PremiumPassState PremiumPassModel::StateOf(const PremiumPassSeasonRes& season) {
 }
 
 PremiumPassModel::Pass PremiumPassModel::PassOf(std::int32_t shopIndex) {
-  const auto item = TableManager::Instance().ShopDatas.Find(shopIndex);
-  return item && item->SubCategory() == Number(Pass::GOLD) ? Pass::GOLD : Pass::FLATINUM;
+  constexpr std::int32_t gold = 1500;
+  return shopIndex == gold ? Pass::GOLD : Pass::FLATINUM;
 }
 
 bool PremiumPassModel::Owns(Track track) const {

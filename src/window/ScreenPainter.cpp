@@ -230,13 +230,19 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
 
 // --- What is pressed
 
-// A tab that is open can't be pressed, and it alone of its row.
+static bool isMarkedOff(const Control& control) {
+  const Ref<ButtonRole> role = control.Object().Get<ButtonRole>();
+  return role && role->IsOff;
+}
+
+// A tab that is open can't be pressed, and it alone of its row, but for those that are marked as off.
 static bool isOpen(const Control& tab) {
-  if (tab.IsInteractable() || tab.Object().Parent() == nullptr) return false;
+  const auto rests = [](const Control& one) { return !one.IsInteractable() && !isMarkedOff(one); };
+  if (!rests(tab) || tab.Object().Parent() == nullptr) return false;
   const std::string row = tab.Name().substr(0, tab.Name().find('['));
   return std::ranges::count_if(tab.Object().Parent()->Children(), [&](const Ref<SceneObject>& other) {
            const Ref<Control> control = other->Get<Control>();
-           return control && other->IsActiveSelf() && control->Name().starts_with(row) && !control->IsInteractable();
+           return control && other->IsActiveSelf() && control->Name().starts_with(row) && rests(*control);
          }) == 1;
 }
 
@@ -289,8 +295,7 @@ const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
   const ButtonLook& own = ownLookOf(control);
   const auto* toggle = dynamic_cast<const Toggle*>(&control);
   if (own.tab && isOpen(control)) return own;
-  const Ref<ButtonRole> role = control.Object().Get<ButtonRole>();
-  if (!control.IsInteractable() || (role && role->IsOff)) return _buttons.Of("(off)");
+  if (!control.IsInteractable() || isMarkedOff(control)) return _buttons.Of("(off)");
   const bool isQuiet = toggle != nullptr ? !toggle->IsOn() : own.tab;
   if (isQuiet) return _buttons.Of("(quiet)");
   if (!own.tab && hasPrice(control)) return _buttons.Of("buyButton");

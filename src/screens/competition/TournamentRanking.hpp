@@ -43,10 +43,11 @@ class UiTournamentRoundUserView : public ListRowOf<TournamentRankRow> {
   Ref<UiGolfUserProfile> uiGolfUserProfile;
   Ref<UiClanIconView> uiClanIconView;
   Ref<Button> button, tieButton;
+  Ref<Label> tieSign;  // whether they are equal, or what they have done before decides
   Ref<Image> frame;
   Sprite myFrame{"today"}, otherFrame{"card"};
   FIELDS(root, description, rankText, nameText, holesText, shotsText, uiGolfUserProfile, uiClanIconView, button,
-         tieButton, frame, myFrame, otherFrame)
+         tieButton, tieSign, frame, myFrame, otherFrame)
 
   void UpdateItemData(const Ptr<TournamentRankRow>& row) override;
   void OnWake() override;

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/ButtonRole.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "screens/competition/TournamentRanking.hpp"
 #include "tables/TableManager.hpp"
@@ -41,14 +42,14 @@ void UiTournamentUserInfo::Initialize(const Results& results, const PinewickComm
   _scores = ScoresOf(results);
   _last = isPreSeason ? tabs.size() - 1 : step;
   for (std::size_t i = 0; i < tabs.size(); ++i) {
-    const bool isOfSeason = i > 0 && i + 1 < tabs.size();
-    tabs[i]->SetActive(isPreSeason ? i == 0 || isOfSeason : i > 0 && i <= _last);
+    tabs[i]->SetActive(isPreSeason ? i + 1 < tabs.size() : i > 0);
+    tabs[i]->Object().GetOrAdd<ButtonRole>().IsOff = i > _last;
   }
   OnClickButton(isPreSeason ? 0 : std::min<std::size_t>(step, tabs.size() - 1));
 }
 
 void UiTournamentUserInfo::OnClickButton(std::size_t step) {
-  for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->SetInteractable(i != step);
+  for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->SetInteractable(i <= _last && i != step);
   const auto table = TableManager::Instance().TbTournamentEx();
   grid->InitShotList(_scores[step], table ? table->GetTournamentHoleCountByStep(std::int32_t(step)) : 0);
 }

@@ -39,5 +39,4 @@ class UiTournamentUserInfo : public Component {
  private:
   Scores _scores;
   std::size_t _last = 0;
-  bool _isPreSeason = false;
 };

@@ -5,6 +5,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/ButtonRole.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -264,15 +266,26 @@ void NearpinChallengePopupView::UpdatePlayButton() {
   const std::int32_t free = State::Record().FreeTicketCount, bought = State::Record().BuyTicketCount;
   freePlay->SetActive(free >= 1);
   payPlay->SetActive(bought >= 1);
+  const bool hasBoth = free >= 1 && bought >= 1;
+  Layout::Place(freePlay->Object(), hasBoth ? "bottom 86 66 328 72 | bottom right 20 20 276 72"
+                                            : "bottom 0 66 500 72 | bottom right 20 20 430 72");
+  Layout::Place(payPlay->Object(), hasBoth ? "bottom -172 66 156 72 | bottom right 308 20 142 72"
+                                           : "bottom 128 66 244 72 | bottom right 20 20 210 72");
+  payPlay->Object().GetOrAdd<ButtonRole>().Role = hasBoth ? "detail" : "";
   freePlayText->SetParameter("0", free);
-  payPlayText->SetParameter("0", bought);
+  const auto amountOf = [](std::int32_t item) {
+    const auto row = TableManager::Instance().ShopDatas.Find(item);
+    const auto package = row ? TableManager::Instance().ShopPackageDatas.Find(row->GoodsIndex()) : nullptr;
+    return package && !package->Rewards().empty() ? package->Rewards().front().Amount : 0;
+  };
+  payPlayText->SetParameter("cur", bought, false);
+  payPlayText->SetParameter("max", std::max(bought, amountOf(shopIdxs.back())));  // single ones may come on top
   for (std::size_t i = 0; i < shopItems.size(); ++i) {
     const auto item = TableManager::Instance().ShopDatas.Find(shopIdxs[i]);
     const auto price = IAPController::Instance().TryGetPriceString(shopIdxs[i]);
     shopItems[i]->SetActive(item && price && free < 1 && (i == 0 || bought < 1));
     if (!item || !price) continue;
-    const auto package = TableManager::Instance().ShopPackageDatas.Find(item->GoodsIndex());
-    const std::int32_t amount = package && !package->Rewards().empty() ? package->Rewards().front().Amount : 0;
+    const std::int32_t amount = amountOf(shopIdxs[i]);
     const std::string pattern = GameText(amount >= 1 ? "NEARPIN_BUY_BUTTON_01" : "NEARPIN_BUY_BUTTON_02");
     const Ref<Label> caption = shopItems[i]->Object().First<Label>(true);
     if (caption) caption->SetText(FormatText(pattern, amount, *price));

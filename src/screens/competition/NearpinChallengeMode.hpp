@@ -78,8 +78,9 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   Ref<TourConditionsView> conditions;
   std::array<Ref<NearpinChallengeResultRewardBoxElement>, Bands> bands;
   Ref<Button> freePlay, payPlay;
-  Ref<Label> freePlayText, payPlayText;  // "0" tickets
-  Ref<Image> progress;                   // of a course that this device lacks
+  Ref<Label> freePlayText;  // "0" tries
+  Ref<Label> payPlayText;   // "cur" of "max" tickets
+  Ref<Image> progress;      // of a course that this device lacks
   std::array<Ref<Button>, 2> shopItems;
   std::array<std::int32_t, 2> shopIdxs{1901, 1902};
   Ref<Button> rankingButton, tipButton, helpButton;

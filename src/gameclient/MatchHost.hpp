@@ -24,7 +24,7 @@ class MatchHost {
   virtual std::int32_t Round() { return 0; }       // from 1 on; 0 outside a match
   virtual bool IsNearPin() { return false; }       // who comes nearest to the pin wins
   virtual bool IsRejoining() { return false; }     // the match is being restored
-  virtual bool IsShotPlayed() { return false; }    // somebody aims or swings, and nothing may cover that
+  virtual bool IsShotPlayed() { return false; }    // from the aim until the ball lies; nothing may cover that
   virtual bool IsOtherWatched() { return false; }  // the shot of another player
 
   // --- The way in. Start is true when a connection is on its way.

@@ -1,6 +1,4 @@
 #include "engine/host/Host.hpp"
-#include "engine/ui/Camera.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "gameclient/MatchHost.hpp"
 #include "match/MatchManager.hpp"
@@ -19,14 +17,9 @@
 
 namespace {
 
-// It comes up from the lower edge, where news would stand: a putt slowly, a shot at once.
-bool isBallLow(const golf::Simulator& view) {
-  constexpr float newsHeight = 0.3f;
+bool isBallMoving(const golf::Simulator& view) {
   const BallRenderer& ball = *view.mBallRenderer;
-  const bool isMoving = ball.IsRender() && ball.mMoveInfo.mRealFrame < ball.mMoveInfo.mHolecupBoundFrame;
-  if (!isMoving || BallFactors::IsPutter(view.CurrentSwing().club)) return isMoving;
-  const Vector3 seen = view.mCameraManager->mRealCamera->WorldToScreenPoint(ball.BallPos());
-  return seen.y < Canvas::ScreenSize().y * newsHeight;
+  return ball.IsRender() && ball.mMoveInfo.mRealFrame < ball.mMoveInfo.mHolecupBoundFrame;
 }
 
 class MatchManagerHost : public MatchHost {
@@ -39,7 +32,7 @@ class MatchManagerHost : public MatchHost {
   bool IsRejoining() override { return TheMatch().processReconnect; }
   bool IsShotPlayed() override {
     const auto view = golf::Simulator::Instance();
-    return view && (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState()) || isBallLow(*view));
+    return view && (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState()) || isBallMoving(*view));
   }
   bool IsOtherWatched() override {
     const auto& views = SimulatorManager::Instance();

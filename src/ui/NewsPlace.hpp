@@ -5,8 +5,7 @@
 class SceneObject;
 
 // The one place for what passes by while the player does something else: achievements, missions, friends. One card at a
-// time has it, at home only on the first screen, and during a match none while somebody plays a shot: a card comes
-// while a ball flies or has come to rest.
+// time has it, at home only on the first screen, and during a match none from a shot's aim until the ball lies.
 class NewsPlace {
  public:
   ~NewsPlace() { Leave(); }

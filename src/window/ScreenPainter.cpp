@@ -661,13 +661,14 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
 
 void ScreenPainter::paintSparks(const ParticleSystem& system, const Ground& ground) {
   const float strength = system.Loops ? Host<Breeze>().Strength() : 1;
-  if (strength <= 0) return;
+  const float grown = system.Object().LocalScale().x;  // what is stamped onto the screen doesn't blow up its sparks
+  if (strength <= 0 || grown <= 0) return;
   const std::string& picture = _sprays.LookOf(system).picture;
   for (Spark& spark : _sprays.Of(system)) {
     spark.Color.a *= strength;
-    const Vector2 at{spark.Away.x, spark.Away.y};
-    const Area area = Area{at, at}.Grown(spark.Size / 2);
-    picture.empty() ? void(box(area, spark.Size / 2, spark.Color, ground))
+    const Vector2 at = Vector2{spark.Away.x, spark.Away.y} / grown;
+    const Area area = Area{at, at}.Grown(spark.Size / grown / 2);
+    picture.empty() ? void(box(area, spark.Size / grown / 2, spark.Color, ground))
                     : paintPicture(picture, area, spark.Color, ground);
   }
 }

@@ -10,7 +10,6 @@
 #include "engine/Guard.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Files.hpp"
-#include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "peers/SampleBag.hpp"
 #include "tables/rows/Shop.hpp"
@@ -58,8 +57,8 @@ BattleWorld Servers::matches(int pace) {
     return _accounts.IsSignedIn(player, std::uint32_t(ticket));
   };
   world.Invite = [this](const auto& room) {
-    // In every second duel somebody else fills the place.
-    if (IsOneVsOne(room.byGameMode) && room.ulGameRoomUID % 2 == 0) return;
+    // In every second match somebody else fills the place.
+    if (room.ulGameRoomUID % 2 == 0) return;
     if (const auto& players = room.arrPlayerInfo.OrEmpty(); !players.empty()) _host = players.front().OrEmpty();
     _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());
   };

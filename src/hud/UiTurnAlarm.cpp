@@ -78,7 +78,10 @@ bool isStillToCome() {
 void UiTurnAlarm::OnWake() {
   hideAll();
   banner->SetActive(false);
-  if (isAllAtOnce()) Layout::Place(*banner, "top right 8 350 344 110 | top right 8 208 300 110");  // beside the players
+  if (isAllAtOnce()) {  // beside the players
+    Layout::Place(*banner, "top right 8 350 344 110 | top right 8 208 300 110");
+    Layout::Place(*loadingObject, "top right 30 464 300 30 | top right 38 322 240 30");
+  }
   Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
     const auto over = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtPlayComplete>(packet);
     const bool isIn = over && over->IsHoleInSuccess && isMe(over->UID);

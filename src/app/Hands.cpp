@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdio>
 #include <limits>
+#include <vector>
 
 #include "app/Show.hpp"
 #include "engine/Time.hpp"
@@ -167,7 +168,7 @@ struct Line {
   float Curl = 0;  // degrees
 };
 
-// The line and the power that drop, or end nearest to the cup.
+// The middle of the lines that drop, or the one that ends nearest to the cup.
 Line readGreen(const golf::Simulator& view) {
   const Vector3 ball = view.mBallRenderer->BallPos(), cup = Terrain::Instance().GetHolePos();
   const float most = view.GetPlayerTotalClubMaxDistance(CLUB_TYPE::TYPE_LP);
@@ -175,17 +176,18 @@ Line readGreen(const golf::Simulator& view) {
   Line best;
   float nearest = std::numeric_limits<float>::max();
   for (const float beyond : {0.3f, 0.8f, 1.5f}) {
-    for (int i = 0; i < 49 && nearest > 0; ++i) {
-      const float curl = float(i % 2 ? -(i + 1) / 2 : i / 2) * 0.5f;  // 0 -0.5 0.5 -1 …
-      const float power =
-          std::clamp((Distance(ball, cup) + beyond) / most, ShotPower::Balance().PUTTING_DRAG_POWER_MIN, 1.0f);
-      const auto swing = view.mGaugePutting->MakeSwing(power, curl, 0);
-      BallPhysics::Instance()->SyncShot(*swing, *trial);
-      const float left = trial->IsHoleIn() ? 0 : Terrain::Instance().GetHoleDistance(trial->ResultPos());
+    const float power =
+        std::clamp((Distance(ball, cup) + beyond) / most, ShotPower::Balance().PUTTING_DRAG_POWER_MIN, 1.0f);
+    std::vector<float> drop;
+    for (float curl = -12; curl <= 12; curl += 0.5f) {
+      BallPhysics::Instance()->SyncShot(*view.mGaugePutting->MakeSwing(power, curl, 0), *trial);
+      if (trial->IsHoleIn()) drop.push_back(curl);
+      const float left = Terrain::Instance().GetHoleDistance(trial->ResultPos());
       if (left >= nearest) continue;
       nearest = left;
       best = {power, curl};
     }
+    if (!drop.empty()) return {power, drop[drop.size() / 2]};
   }
   return best;
 }

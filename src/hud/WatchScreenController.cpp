@@ -97,8 +97,6 @@ void WatchScreenController::place() {
     panel.SetActive(i < 3);
     panel.SetLocalScale({1 - (depth(sortedData[i]) - depth(centerView)) / (2 * radius), 1, 1});
   }
-  if (_highestSlot <= 2) bottomView->SetActive(false);
-  if (_highestSlot < 2) topView->SetActive(false);
 }
 
 Sprite WatchScreenController::faceAt(std::int32_t slot) const {
@@ -106,10 +104,23 @@ Sprite WatchScreenController::faceAt(std::int32_t slot) const {
   return player ? FaceOf(*player) : Sprite();
 }
 
+// Nobody stands there twice.
+void WatchScreenController::showNeighbours() const {
+  const std::int32_t above = next(1), below = next(-1);
+  topView->SetActive(above != nowIndex);
+  topView->SetSprite(faceAt(above));
+  bottomView->SetActive(below != nowIndex && below != above);
+  bottomView->SetSprite(faceAt(below));
+}
+
+// One of them may have holed out.
+void WatchScreenController::OnFrame() {
+  if (topView && !_turning) showNeighbours();
+}
+
 void WatchScreenController::refresh() const {
-  if (_highestSlot < 1 || !topView) return;
-  topView->SetSprite(faceAt(next(1)));
-  bottomView->SetSprite(faceAt(next(-1)));
+  if (!topView) return;
+  showNeighbours();
   !nowDraging && !_turning ? showLive() : centerView->SetSprite(faceAt(nowIndex));
 }
 
@@ -125,9 +136,10 @@ void WatchScreenController::showLive() const {
 
 void WatchScreenController::drag(const PointerEvent& event) {
   const float moved = event.Position.y - startPoint.y;
-  if (_highestSlot < 2 || _turning || std::abs(moved) <= activeMoveDistance) return;
+  const int step = moved < 0 ? 1 : -1;
+  if (_turning || std::abs(moved) <= activeMoveDistance || next(step) == nowIndex) return;
   startPoint = event.Position;
-  turn(moved < 0 ? 1 : -1);
+  turn(step);
 }
 
 void WatchScreenController::turn(int step) {

@@ -48,6 +48,7 @@ class WatchScreenController : public TouchArea {
   std::int32_t NowIndex() const { return nowIndex; }
 
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   void drag(const PointerEvent& event);
@@ -55,6 +56,7 @@ class WatchScreenController : public TouchArea {
   void turn(int step);
   void place();
   void refresh() const;
+  void showNeighbours() const;
   void showLive() const;
   Sprite faceAt(std::int32_t slot) const;
 

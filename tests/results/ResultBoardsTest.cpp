@@ -18,6 +18,7 @@
 #include "screens/results/UiSceneChangeFreeForAllResult.hpp"
 #include "support/Lobby.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/NewsPlace.hpp"
 
 using PinewickCommon::ZRGameMode;
 using PinewickRTNetClass::ZRGameResult;
@@ -214,8 +215,13 @@ TEST_F(ResultBoardsTest, TheWayHomeTellsWhatWaitsThere) {
   const auto answer = Ptr<PinewickGame::BattleResultLoadRes>::Make();
   answer->TrophyMax = 1'000'000;
   answer->PinChest.Emplace().PinCount = 1000;
+  NewsPlace news;
+  EXPECT_TRUE(news.Take());
   lobby.network.WhenReceiveBattleResultLoadRes.Raise(answer);
   lobby.stage.Seconds(2);
+  EXPECT_FALSE(bubble.bubbleObject->IsActive());
+  news.Leave();
+  lobby.stage.Seconds(0.1);
   EXPECT_TRUE(bubble.alarmObjects[0]->IsActive());
   lobby.stage.Seconds(4);
   EXPECT_TRUE(bubble.alarmObjects[1]->IsActive());

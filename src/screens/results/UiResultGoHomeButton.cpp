@@ -14,6 +14,7 @@
 #include "protocol/game/UserDataLoad.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/NewsPlace.hpp"
 
 COMPONENT(UiResultGoHomeButton)
 
@@ -72,6 +73,8 @@ Routine UiResultGoHomeButton::tell() {
 }
 
 Routine UiResultGoHomeButton::tell(AlarmType alarm) {
+  co_await While(&NewsPlace::IsTaken);
+  _isTold = true;
   bubbleObject->SetActive(true);
   for (std::size_t i = 0; i < alarmObjects.size(); ++i) alarmObjects[i]->SetActive(i == std::size_t(alarm));
   bubbleObject->Object().SetLocalScale(Gone);
@@ -80,10 +83,16 @@ Routine UiResultGoHomeButton::tell(AlarmType alarm) {
   co_await Seconds(2);
 }
 
+// Other news passes by where it stands.
+void UiResultGoHomeButton::OnFrame() {
+  if (_isTold) bubbleObject->SetActive(!NewsPlace::IsTaken());
+}
+
 void UiResultGoHomeButton::OnClickPinAlarmButton() {
   if (!alarmObjects[std::size_t(AlarmType::PinChestFullAlarm)]->IsActiveSelf()) return;  // it tells of a tour
   const auto& chest = PersonalUserData::Instance().PinChest;
   if (!chest) return Log::Error("PersonalUserData.Instance.PinChest is null");
+  _isTold = false;
   bubbleObject->SetActive(false);
   ClientNetworkManager::OpenPinChest(chest->SlotId);
 }

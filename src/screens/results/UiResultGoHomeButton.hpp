@@ -24,6 +24,7 @@ class UiResultGoHomeButton : public Component {
   void OnClickPinAlarmButton();
 
   void OnWake() override;
+  void OnFrame() override;
 
  private:
   void whenKnown(const char* source, bool isOk, const Maybe<PinewickCommon::PinChest>& pins, std::int32_t trophyMax);
@@ -31,6 +32,7 @@ class UiResultGoHomeButton : public Component {
   Routine tell(AlarmType alarm);
 
   bool bReward = false;
+  bool _isTold = false;  // from the first words until the player takes the chest
   std::int32_t _trophyMaxBefore = 0;
   bool receiveUserdata = false;
   bool receivePinChest = false;  // it was opened meanwhile

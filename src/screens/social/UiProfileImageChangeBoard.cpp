@@ -1,5 +1,7 @@
 #include "screens/social/UiProfileImageChangeBoard.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
 #include "foundation/PlayerPrefEx.hpp"
@@ -76,7 +78,8 @@ void UiProfileFrameView::Initialize(const golf::TbProfileLayoutItem& frame) {
   golfUserProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
   golfUserProfile->SetProfileFrame(frame.Index);
   nameText->SetText(tblStringEx::GetText(frame.Desc.OrEmpty()));
-  ownMark->SetActive(frame.Index == me.ProfileFrameIdx);
+  constexpr std::int32_t plain = 1;  // for who hasn't won any
+  ownMark->SetActive(frame.Index == std::max<std::int32_t>(me.ProfileFrameIdx, plain));
 }
 
 // --- All of them

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
@@ -360,12 +361,28 @@ void ScreenPainter::paintRim(const Area& area, Color color, const Ground& ground
   box(area.Grown(-3), ButtonRadius - 3, {1, 1, 1, 1}, ground);
 }
 
+// What is being written stands at the end. Of a text that would get too small to be read, the beginning goes.
+std::string ScreenPainter::endOfText(const std::string& text, Vector2 room) const {
+  const auto from = [&text](std::size_t at) {
+    while (at < text.size() && (text[at] & 0xC0) == 0x80) ++at;
+    return Verbatim(text.substr(at));
+  };
+  const auto isTooLong = [&](std::size_t at) {
+    const auto lines = BreakText(_fonts, from(at) + "|", Fonts::Weight::Text, room.x / SmallText);
+    return Fonts::HeightOf(lines.size()) * SmallText > room.y || std::ranges::any_of(lines, &TextLine::EndsInWord);
+  };
+  const auto starts = std::views::iota(std::size_t{0}, text.size());
+  return from(std::size_t(std::ranges::partition_point(starts, isTooLong) - starts.begin()));
+}
+
 void ScreenPainter::paintField(const Control& control, const Area& area, const Ground& ground) {
+  constexpr Vector2 margin{12, 4};
+  const Area inside{area.Low + margin, area.High - margin};
   const auto* field = dynamic_cast<const InputField*>(&control);
   const auto* choice = dynamic_cast<const Dropdown*>(&control);
   const bool isFocused = field != nullptr && field->IsFocused();
   paintRim(area, NamedColor(isFocused ? "sky" : "mist"), ground);
-  std::string text = field != nullptr ? Verbatim(field->Text()) : "";
+  std::string text = field != nullptr ? endOfText(field->Text(), inside.Size()) : "";
   if (choice != nullptr && !choice->Options().empty()) text = choice->Options()[std::size_t(choice->Value())];
   const bool isEmpty = text.empty() && !isFocused;
   if (isEmpty) {
@@ -375,8 +392,7 @@ void ScreenPainter::paintField(const Control& control, const Area& area, const G
   }
   if (isFocused) text += "|";
   if (choice != nullptr) text += "  ▾";
-  paintText(text, TextOfButton, Fonts::Weight::Text, area.Grown(-12), NamedColor(isEmpty ? "slate" : "ink"), ground,
-            false);
+  paintText(text, TextOfButton, Fonts::Weight::Text, inside, NamedColor(isEmpty ? "slate" : "ink"), ground, false);
 }
 
 void ScreenPainter::paintSlider(const Slider& slider, const Area& area, const Ground& ground) {

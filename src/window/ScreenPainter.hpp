@@ -121,6 +121,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
                  Backing backing = Backing::None);
   void paintTextGround(const std::vector<TextLine>& lines, float size, const Area& area, float opacity, float align,
                        const Ground& ground);
+  std::string endOfText(const std::string& text, Vector2 room) const;
   float sizeForOneLine(std::string_view text, float size, Fonts::Weight weight, float width) const;
   bool isOnNothing(const Area& area, const Ground& ground) const;
   const TextLook& lookOf(const Label& label) const;

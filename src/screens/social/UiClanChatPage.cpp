@@ -8,6 +8,7 @@
 #include "engine/text/ParseText.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/StringEx.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -88,6 +89,9 @@ void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
   memberGrade->SetActive(isChat);
   memberGrade->SetTerm(ClanMemberProfileView::ClanMemberGradeToTerm(Number(line->Grade)));
   if (isChat) profile->SetUserSocialDetail(*line->Social);
+  // What happened has no picture beside it.
+  Layout::Place(memberName->Object(), isChat ? "top left 70 6 170 24" : "top left 16 6 226 24");
+  Layout::Place(message->Object(), isChat ? "fill 70 30 12 4" : "fill 16 30 12 4");
   const auto type = eClanMessageType(line->MessageType);
   const bool isOfGame = type == eClanMessageType::AlertKey || type == eClanMessageType::AlertDirect;
   memberName->SetText(isChat     ? Verbatim(line->Social->Nickname.OrEmpty())

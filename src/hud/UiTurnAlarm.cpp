@@ -115,7 +115,8 @@ void UiTurnAlarm::hideAll() {
 void UiTurnAlarm::leaveToSwing() {
   const Ref<golf::Simulator> shown = view();
   if (!shown) return;
-  const bool isLate = shown->mGaugeImpact->IsDrawn() || shown->mGaugePutting->IsDrawn();  // other words came first
+  // Other words came first, and the player hasn't waited for these.
+  const bool isLate = shown->mGaugeImpact->IsDrawn() || shown->mGaugePutting->IsDrawn() || !isStillToCome();
   if (isLate) return banner->SetActive(false);
   const auto drags = Stream(shown->mGaugeImpact->WhenBeginDrag).Merge(Stream(shown->mGaugePutting->WhenBeginDrag));
   _drag = drags.First().Subscribe([this] { banner->SetActive(false); });

@@ -103,6 +103,7 @@ void UiMyLeagueInfoBoard::OnEnable() {
   if (!league) return;
   leagueIcon->Sprite = pictures().GetLeagueGradeIcon(league->LeagueIdX);
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
+  bonusText->SetActive(league->BuffChestCard > 0);
   bonusText->SetText(
       FormatText(tblStringEx::GetText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"), FormatText("+{0}", league->BuffChestCard)));
   if (mine.rankData) MakeLeaderBoard(*league);

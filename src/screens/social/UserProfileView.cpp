@@ -85,7 +85,7 @@ void UserProfileView::SetProfile(const PinewickRTNetClass::ZRPlayerInfo& player)
 }
 
 void UserProfileView::SetFriend(const PinewickCommon::Friend& record) {
-  if (record.FriendDetail) return showDetail(record.FriendSuid, *record.FriendDetail);
-  SetActiveLoadingObject(true, record.FriendSuid);
-  showPicture(0, "", "kr", 0);
+  _asked = 0;
+  uid = record.FriendSuid;
+  record.FriendDetail ? showDetail(uid, *record.FriendDetail) : showPicture(0, "", "kr", 0);
 }

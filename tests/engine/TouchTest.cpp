@@ -98,10 +98,14 @@ TEST_F(TouchTest, ADragThatBeginsOnAButtonScrollsTheListBehindIt) {
   button.Listen(button.PointerExit, [&](const PointerEvent&) { calls.push_back("exit"); });
   Touches::Press(middle);
   stage.Frames();
+  EXPECT_TRUE(Touches::Holds(button));
+  Touches::Move(middle + Vector2{0, 20});
+  stage.Frames();
+  EXPECT_FALSE(Touches::Holds(button)) << "it would look pressed";
   Touches::Move(middle + Vector2{0, 100});
   stage.Frames();
   EXPECT_FLOAT_EQ(scroll.VerticalPosition(), 0.75f);
-  EXPECT_EQ(scroll.Velocity, (Vector2{0, 5000}));
+  EXPECT_EQ(scroll.Velocity, (Vector2{0, 4000}));
   Touches::Release();
   stage.Frames();
   EXPECT_THAT(calls, ElementsAre("exit"));

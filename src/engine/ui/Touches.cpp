@@ -175,8 +175,10 @@ bool Touches::AnythingWentDown() {
 }
 
 bool Touches::Holds(const TouchArea& area) {
-  return std::any_of(state.Grips.begin(), state.Grips.end(),
-                     [&](auto& grip) { return grip.second.IsInside && grip.second.Area.Get() == &area; });
+  return std::ranges::any_of(state.Grips, [&](const auto& one) {
+    const Grip& grip = one.second;
+    return grip.IsInside && grip.Area.Get() == &area && (!grip.DragArea || grip.DragArea == grip.Area);
+  });
 }
 
 int Touches::DragThreshold() { return state.DragThreshold; }

@@ -29,7 +29,7 @@ class Touches {
   // Any finger or key.
   static bool AnythingWentDown();
 
-  // Whether a finger is on it that went down there.
+  // Whether a finger is on it that went down there, and doesn't drag something behind it.
   static bool Holds(const TouchArea& area);
 
   // The thing in front at a point of the screen that takes touches. Things that have neither a place nor a room are

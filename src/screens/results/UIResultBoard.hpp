@@ -97,7 +97,7 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   void leaveForHome() const;
   void changeSceneToHome();
   void startNewGame();
-  Routine cover();
+  Routine cover(SCENE_TYPE next);
   Routine goHome();
   Routine enterNextMatch();
 

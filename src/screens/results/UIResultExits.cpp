@@ -48,10 +48,10 @@ static void leaveRoom() {
 }
 
 // Ends when the screen is covered and the player's data have come, or when they stay away.
-Routine UIResultBoard::cover() {
+Routine UIResultBoard::cover(SCENE_TYPE next) {
   if (const auto& picture = UISceneChangeEffectMaker::Instance()) co_await picture->CaptureScreen();
   if (const auto& mask = UiSceneChangeMask::Instance()) {
-    co_await mask->ShowSceneChangeDirection(true, SCENE_TYPE::GAME);
+    co_await mask->ShowSceneChangeDirection(true, next);
   }
   for (float waited = 0; !receivedUserDataPacket && waited < LongestWait; waited += Time::UnscaledDelta()) {
     co_await NextFrame();
@@ -107,7 +107,7 @@ void UIResultBoard::changeSceneToHome() {
 
 Routine UIResultBoard::goHome() {
   if (!receivedUserDataPacket) network().RequestUserDataLoad();
-  co_await cover();
+  co_await cover(SCENE_TYPE::HOME);
   network().MoveHomeScene();
 }
 
@@ -180,7 +180,7 @@ void UIResultBoard::startNewGame() {
 
 Routine UIResultBoard::enterNextMatch() {
   if (!receivedUserDataPacket) network().RequestUserDataLoad();
-  co_await cover();
+  co_await cover(SCENE_TYPE::MATCHING);
   const auto& scenes = SceneControler::Instance();
   const auto matching = scenes ? scenes->GetScene<SceneMatching>(SCENE_TYPE::MATCHING) : nullptr;
   if (matching) matching->SetResultnewGameEnter();

@@ -14,24 +14,25 @@ void TouchActionController::OnStart() {
   particlePool = std::make_unique<ObjectPool<ParticleObject>>(*touchParticle, sparks, Object());
 }
 
-// The button or toggle at a point of the screen.
-static Ref<SceneObject> controlAt(Vector2 position) {
+// What takes input at a point of the screen. What is switched off doesn't.
+static Ref<Control> controlAt(Vector2 position) {
   const Ref<SceneObject> object = Touches::At(position);
   const Ref<TouchArea> area = object ? object->Above<TouchArea>() : nullptr;
-  if (!area || (!area.As<Button>() && !area.As<Toggle>())) return nullptr;
-  return area->Object();
+  const Ref<Control> control = area.As<Control>();
+  return control && control->IsInteractable() ? control : nullptr;
 }
 
 void TouchActionController::OnFrame() {
   if (Touches::WentDown()) {
     firstPos = Touches::Position();
-    const Ref<SceneObject> control = controlAt(firstPos);
-    _isOnButton = bool(control);
-    _hasOwnSound = control && control->Get<UiButtonSound>();
+    const Ref<Control> control = controlAt(firstPos);
+    _isOnControl = bool(control);
+    const bool isButton = control.As<Button>() || control.As<Toggle>();
+    _clicks = isButton && (ownClick || !control->Object().Get<UiButtonSound>());
   }
   // By now the button may have closed its own window.
   const bool isTap = Touches::WentUp() && Distance(firstPos, Touches::Position()) <= soundActiveMinDistance;
-  if (isTap && _isOnButton) answer();
+  if (isTap && _isOnControl) answer();
 }
 
 void TouchActionController::answer() const {
@@ -42,6 +43,6 @@ void TouchActionController::answer() const {
       spark.Object().SetPosition(cam->ScreenToWorldPoint({touch.Position.x, touch.Position.y, 0}));
     }
   }
-  if (ownClick) return ownClick->Play();
-  if (!_hasOwnSound) SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
+  if (!_clicks) return;
+  ownClick ? ownClick->Play() : SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
 }

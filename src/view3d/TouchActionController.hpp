@@ -7,7 +7,7 @@
 #include "foundation/ObjectPool.hpp"
 #include "ui/ParticleObject.hpp"
 
-// Answers taps on buttons and toggles with a spark and a click, outside a match.
+// Answers taps on all that takes input with a spark, outside a match, and those on buttons and toggles with a click.
 class TouchActionController : public Component {
  public:
   Template<ParticleObject> touchParticle;
@@ -24,6 +24,6 @@ class TouchActionController : public Component {
 
   std::unique_ptr<ObjectPool<ParticleObject>> particlePool;
   Vector2 firstPos;
-  bool _isOnButton = false;
-  bool _hasOwnSound = false;
+  bool _isOnControl = false;
+  bool _clicks = false;  // some buttons have a sound of their own
 };

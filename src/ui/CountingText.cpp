@@ -22,6 +22,13 @@ void CountingText::Count(std::int64_t before, std::int64_t now) {
   }
 }
 
+void CountingText::Throb(SceneObject& place, float delay, Tween& motion) {
+  constexpr float beat = 0.12f;
+  motion.Kill();
+  place.SetLocalScale(Vector3::One());
+  motion = ScaleTo(place, Vector3::One() * 1.12f, beat).SetDelay(delay).SetLoops(4, LoopType::Yoyo);
+}
+
 Routine CountingText::count(std::int64_t before, std::int64_t now) {
   const std::int64_t change = now - before;
   const std::int64_t steps = std::min<std::int64_t>(std::abs(change), MostSteps);

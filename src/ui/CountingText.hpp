@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/RoutineSlot.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Label.hpp"
 
 // Counts an amount up or down to a new one, in ten steps at the most.
@@ -14,6 +15,8 @@ class CountingText : public Component {
 
   void Show(std::int64_t amount);
   void Count(std::int64_t before, std::int64_t now);
+  // What counts beats meanwhile, after the same delay.
+  static void Throb(SceneObject& place, float delay, Tween& motion);
 
  private:
   Routine count(std::int64_t before, std::int64_t now);

@@ -23,10 +23,10 @@ void UserDataView::OnWake() {
   });
   showKeys(float(user.KeyCount));
   Listen(Stream(user.Gold).Pairs(), [this](std::int64_t before, std::int64_t now) {
-    if (count(*gold, _gold, before, now)) throb(*goldTr, gold->startTime, _goldThrob);
+    if (count(*gold, _gold, before, now)) CountingText::Throb(*goldTr, gold->startTime, _goldThrob);
   });
   Listen(Stream(user.Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
-    if (count(*gem, _gem, before, now)) throb(*gemTr, gem->startTime, _gemThrob);
+    if (count(*gem, _gem, before, now)) CountingText::Throb(*gemTr, gem->startTime, _gemThrob);
   });
   Listen(Stream(user.KeyCount).SkipFirst(), [this](std::int32_t) { StartRoutine(countKeys()); });
   Listen(goldButton->Clicked, [] { Host<ScreensHost>().ShowGold(); });
@@ -52,13 +52,6 @@ bool UserDataView::count(CountingText& text, Counter& counter, std::int64_t befo
   counter = {now, now, before, Time::Real()};
   text.Count(before, now);
   return true;
-}
-
-void UserDataView::throb(SceneObject& place, float delay, Tween& motion) {
-  constexpr float beat = 0.12f;
-  motion.Kill();
-  place.SetLocalScale(Vector3::One());
-  motion = ScaleTo(place, Vector3::One() * 1.12f, beat).SetDelay(delay).SetLoops(4, LoopType::Yoyo);
 }
 
 void UserDataView::Hold(bool isHeld) {
@@ -87,7 +80,7 @@ Routine UserDataView::countKeys() {
   co_await Seconds(flight);
   const PersonalUserData& user = PersonalUserData::Instance();
   const auto before = float(user.PrefKeyCount), now = float(user.KeyCount);
-  throb(*keyTr, 0, _keyThrob);
+  CountingText::Throb(*keyTr, 0, _keyThrob);
   for (float time = 0; time < keyTextDirectionTime; time += Time::Delta()) {
     showKeys(before + (now - before) * time / keyTextDirectionTime);
     co_await NextFrame();

@@ -33,7 +33,6 @@ class UserDataView : public SingletonMono<UserDataView> {
   bool count(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now);
 
   void begin();
-  static void throb(SceneObject& place, float delay, Tween& motion);
 
   bool _isKnown = false;  // what he has
   bool _isHeld = false;

@@ -67,6 +67,7 @@ void TourRoulettePopupView::OnAwake() {
   });
   Listen(Stream(PersonalUserData::Instance().Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
     userGemView->Count(before, now);
+    if (IsActive()) CountingText::Throb(userGemView->Object(), userGemView->startTime, _gemThrob);
     setPrices();
   });
   Listen(jackPotAnimator->Finished, [this](const std::string&) { _isShowOver = true; });

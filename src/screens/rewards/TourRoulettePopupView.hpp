@@ -74,7 +74,7 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   Ptr<PinewickGame::TourRouletteInfoRes> _heldBack;
   float _angle = 0;  // of the wheel, in degrees
   RoutineSlot _turning;
-  Tween _jackpotCount, _earnings, _flick;
+  Tween _jackpotCount, _earnings, _flick, _gemThrob;
   Subscription _pinNotice;
 };
 

@@ -60,6 +60,7 @@ void UiBallSelectBoard::makeButton(const golf::TbBall& ball) {
 }
 
 void UiBallSelectBoard::OnEnable() {
+  BoardRelay::Grow(Object());
   const Ref<golf::Simulator> view = BoardRelay::View();
   const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
   if (player) {

@@ -1,6 +1,7 @@
 #include "screens/competition/ChallengeStagePopup.hpp"
 
 #include "battle/BattleClient.hpp"
+#include "downloads/TourPatchModel.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
@@ -88,7 +89,8 @@ void ChallengePlayRootView::play() {
     isInMatch ? void(StartRoutine(playAgain(stage))) : challenge()->Play(stage);
   };
   constexpr std::int32_t builtIn = 1;
-  if (tour == builtIn) return goIn();
+  const bool isDownloading = ViewModelContainer::Instance().SafeResolve<TourPatchModel>()->IsPatchingValue();
+  if (tour == builtIn && !isDownloading) return goIn();
   _course.Open(tour, goIn);
   playButton->SetInteractable(!_course.IsBusy());
 }

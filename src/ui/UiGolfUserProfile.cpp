@@ -146,7 +146,6 @@ void UiGolfUserProfile::SetTrophy(std::int32_t trophies) {
 }
 
 void UiGolfUserProfile::OnClickUserProfile() {
-  if (ownProfile && LocalPlayer::Instance().Is(suid)) return ownProfile->SetActive(true);
   PinewickGame::PlayerProfileReq request;
   request.Suid = suid;
   ClientNetworkManager::Instance().RequestProtocolToGameServer(request);

@@ -28,9 +28,8 @@ class UiGolfUserProfile : public Component {
   Ref<Image> trophyFrame;
   Ref<Label> trophyText;
   Ref<Button> button;
-  OptionalRef<SceneObject> ownProfile;  // what a tap on the player himself opens instead
   bool useFrame = true;
-  FIELDS(profile, defaultGoogleName, nationIcon, profileFrame, trophyFrame, trophyText, button, ownProfile, useFrame)
+  FIELDS(profile, defaultGoogleName, nationIcon, profileFrame, trophyFrame, trophyText, button, useFrame)
 
   // Nobody, with id 0 and an empty text.
   void SetProfile(std::int64_t suid, const std::string& url);

@@ -149,8 +149,8 @@ void UiClanLeagueRewardPopup::OnWake() {
 void UiClanLeaguePage::OnWake() {
   uiClanLeagueRewardPopup->SetActive(false);
   Listen(infoButton->Clicked, [this] {
-    uiClanLeagueRewardPopup->Object().SetParent(UIHomeBase::AboveTabs(*this),
-                                                false);  // the page has a part of the screen
+    // The page has a part of the screen.
+    uiClanLeagueRewardPopup->Object().SetParent(UIHomeBase::AboveTabs(*this), false);
     uiClanLeagueRewardPopup->SetActive(true);
   });
   Listen(_season.Remaining, [this](std::int64_t seconds) {

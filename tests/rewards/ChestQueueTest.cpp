@@ -70,14 +70,16 @@ TEST_F(ChestQueueTest, WhatIsSaidOfAChestBelongsToThatChest) {
 }
 
 TEST_F(ChestQueueTest, GoodsOfTheNearPinChallengeReachTheBag) {
-  load({item(Driver, 1, 2), item(500)}, {inBag(1, Driver)});
+  load({item(Heron, 1, 12), item(500)}, {inBag(1, Driver)});
+  PersonalUserData::Instance().SetInventoryUserItem(item(Heron, 2, 2));  // it was upgraded meanwhile
   PersonalUserData::Instance().NearpinChallengeRewardBoxGrade = 2;
   ChestItem won;
   won.Gold = {{{50}}};
-  won.Club = Clubs{ClubItem{Driver, 0, 3}};
+  won.Club = Clubs{ClubItem{Heron, 0, 3}};
   won.Ball = {{{1004, 2}}};
   chests->OnGetNearpinChallengeChest(won);
-  EXPECT_EQ(bag->TryGetValue(Driver)->Count(), 5);
+  EXPECT_EQ(bag->TryGetValue(Heron)->Level(), 2);
+  EXPECT_EQ(bag->TryGetValue(Heron)->Count(), 5);
   EXPECT_EQ(bag->TryGetBall(1004)->Count(), 2);
   EXPECT_EQ(bag->AllItems()->back()->ItemUID, 503) << "every entry has a number, gold too";
   EXPECT_TRUE(shows.back()->IsNearpin);

@@ -44,7 +44,7 @@ void BagViewController::update(const Maybe<PinewickCommon::UserItem>& item, bool
   const Ptr<ItemClub> club = item ? _bag->TryGetValue(item->ItemIdx) : nullptr;
   if (!club || club->UID != item->ItemUID) return;
   if (isUpgrade) _upgrade->Upgrade(*club);
-  club->Update(item->ItemLevel, item->Quantity);
+  _bag->UpdateClub(item->ItemIdx, item->ItemLevel, item->Quantity);
 }
 
 // --- Popups

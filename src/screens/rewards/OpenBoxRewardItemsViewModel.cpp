@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "foundation/EnumerableExtention.hpp"
+#include "gameclient/AnswerSteps.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Result.hpp"
-#include "screens/bag/BagViewModel.hpp"
 #include "screens/home/HomeDirectionController.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Tournaments.hpp"
@@ -115,9 +115,8 @@ void OpenBoxRewardItemsViewModel::OnGetItemClanLeagueChangeChest(const ChestItem
 
 void OpenBoxRewardItemsViewModel::OnGetNearpinChallengeChest(const ChestItem& contents) {
   const std::vector<Reward> rewards = ChestRewards::Of(contents.OrEmpty(), true);
-  const auto bag = ViewModelContainer::Instance().SafeResolve<BagViewModel>();
-  const std::vector<UserItem> inventory = ChestRewards::AddedTo(Present(bag->AllItems()), rewards);
-  ClientNetworkManager::Instance().WhenInvenChanged.Raise(
-      ClientNetworkManager::Inventory(std::vector<Maybe<UserItem>>(inventory.begin(), inventory.end())));
+  const std::vector<UserItem> inventory =
+      ChestRewards::AddedTo(Present(PersonalUserData::Instance().Inventory), rewards);
+  AnswerSteps::TakeInventory(std::vector<Maybe<UserItem>>(inventory.begin(), inventory.end()));
   show(rewards, contents, PersonalUserData::Instance().NearpinChallengeRewardBoxGrade, true);
 }

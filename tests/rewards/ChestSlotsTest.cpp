@@ -89,9 +89,9 @@ TEST_F(ChestSlotsTest, FreeChestsComeWithTime) {
   view.button->Tap();
   lobby.stage.Frames();
   EXPECT_EQ(lobby.Sent<GetItemFreeChestReq>().SlotId, 2);
-  EXPECT_FALSE(view.smallBox->IsActive());
+  EXPECT_NE(view.smallBox->Color, view.boxBig->Color) << "the other one has to wait";
   lobby.stage.Seconds(90);
-  EXPECT_TRUE(view.smallBox->IsActive());
+  EXPECT_EQ(view.smallBox->Color, view.boxBig->Color);
 }
 
 TEST_F(ChestSlotsTest, PinsFillTheirChest) {

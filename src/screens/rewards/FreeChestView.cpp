@@ -7,6 +7,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
+#include "screens/rewards/RewardLook.hpp"
 
 COMPONENT(FreeChestView, "Home/FreeChest")
 HOME_TAB(FreeChestView, Home)
@@ -37,7 +38,11 @@ void FreeChestView::show() {
   const auto ready = next - _chests.begin();
   button->SetActive(!_chests.empty());
   button->SetInteractable(ready > 0);
-  smallBox->SetActive(ready > 1);
+  smallBox->SetActive(_chests.size() > 1);
+  boxBig->Color = RewardLook::PictureColor(ready < 1);
+  smallBox->Color = RewardLook::PictureColor(ready < 2);
+  _bigSwells.Show(boxBig->Object(), ready > 0);
+  _smallSwells.Show(smallBox->Object(), ready > 1);
   openText->SetActive(ready > 0);
   timerText->SetActive(ready == 0);
   if (next == _chests.end()) return _next.Stop();

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/game/ChestRecords.hpp"
+#include "screens/rewards/Swelling.hpp"
 #include "ui/Countdown.hpp"
 
 // The chests on the home screen that cost nothing but time. The server tells of them when it has opened one; until then
@@ -12,7 +13,7 @@
 class FreeChestView : public Component {
  public:
   Ref<Button> button;
-  Ref<Image> boxBig, smallBox;  // the second one stands there when another chest can be opened too
+  Ref<Image> boxBig, smallBox;  // the second one stands for all others
   Ref<Label> openText;          // one can be opened
   Ref<Label> timerText;         // until the first can be
   FIELDS(button, boxBig, smallBox, openText, timerText)
@@ -29,4 +30,5 @@ class FreeChestView : public Component {
 
   std::vector<Chest> _chests;
   Countdown _next;
+  Swelling _bigSwells, _smallSwells;
 };

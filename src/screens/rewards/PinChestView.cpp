@@ -74,30 +74,20 @@ void PinChestView::show() {
   if (!balance || !chest) return;
   _chest = *chest;
   _missing = balance->PIN_CHEST_OPEN_CONDITION_CNT - _chest.PinCount;
-  const bool isLocked = _chest.LockTimeSec > 0;
+  const bool isLocked = _chest.LockTimeSec > 0, isReady = !isLocked && _missing < 1;
   gauge->SetActive(!isLocked);
   gauge->SetFill(BalanceEx::PinChestGauge(*balance, _chest.PinCount));
   gaugeText->SetActive(!isLocked);
   gaugeText->SetText(FormatText("{0}/{1}", _chest.PinCount, balance->PIN_CHEST_OPEN_CONDITION_CNT));
-  uiRedDotObject->Initialize(!isLocked && _missing < 1, true);
+  uiRedDotObject->Initialize(isReady, true);
   timerText->SetActive(isLocked);
   lockPriceText->SetActive(isLocked);
-  constexpr Color white{1, 1, 1, 1}, grey{0.55f, 0.55f, 0.55f, 1};
-  boxIcon->Color = isLocked ? grey : white;
+  boxIcon->Color = RewardLook::PictureColor(isLocked);
   frame->Color = RewardLook::TileColor(isLocked);
-  beckon(!isLocked && _missing < 1);
+  particleObject->SetActive(isReady);
+  _swelling.Show(boxIcon->Object(), isReady);
   _lock.Stop();
   if (isLocked) _lock.Start(TimeSpan::FromSeconds(_chest.LockTimeSec), [this](int seconds) { showLock(seconds); });
-}
-
-// A full chest swells until it is opened.
-void PinChestView::beckon(bool isReady) {
-  _beckoning.Kill();
-  particleObject->SetActive(isReady);
-  boxIcon->Object().SetLocalScale(Vector3::One());
-  if (!isReady) return;
-  _beckoning = ScaleTo(boxIcon->Object(), Vector3::One() * 1.15f, 0.5f);
-  _beckoning.SetEase(Ease::InOutQuad).SetLoops(-1, LoopType::Yoyo);
 }
 
 void PinChestView::showLock(int seconds) {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/common/Items.hpp"
+#include "screens/rewards/Swelling.hpp"
 #include "ui/Countdown.hpp"
 #include "ui/RedDots.hpp"
 
@@ -51,12 +51,11 @@ class PinChestView : public Component {
  private:
   void show();
   void showLock(int seconds);
-  void beckon(bool isReady);
   void click();
 
   PinewickCommon::PinChest _chest;
   std::int32_t _missing = 0;  // pins
   Countdown _lock;
   Subscription _balloon;
-  Tween _beckoning;
+  Swelling _swelling;
 };

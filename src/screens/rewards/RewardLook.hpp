@@ -28,6 +28,7 @@ Ptr<ItemClub> ClubWith(const Reward& reward);
 std::int32_t ClubGrade(const Reward& reward);  // 0 for what isn't a club
 // Tiles of home that have nothing yet but a time to wait are grey.
 constexpr Color TileColor(bool isWaiting) { return isWaiting ? Color{0.8f, 0.8f, 0.8f, 1} : Color{1, 1, 1, 1}; }
+constexpr Color PictureColor(bool isWaiting) { return isWaiting ? Color{0.55f, 0.55f, 0.55f, 1} : Color{1, 1, 1, 1}; }
 // Of texts about the premium pass: without one, with the gold one, with the platinum one.
 inline constexpr std::array PassColors{Color{0.114f, 0.314f, 0.722f}, Color{0.682f, 0.337f, 0},
                                        Color{0.475f, 0.031f, 0.875f}};

@@ -259,6 +259,7 @@ void UiFreeRewardButton::OnWake() {
 void UiFreeRewardButton::setFreeReward(bool isThere) {
   hasFreeReward = isThere;
   uiBasicRedDot->Initialize(isThere ? 1 : 0, true);
+  _swelling.Show(*icon, isThere);
 }
 
 // For whatever comes first. A wait that is over counts no more.

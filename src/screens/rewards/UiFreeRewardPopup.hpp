@@ -5,6 +5,7 @@
 #include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
+#include "screens/rewards/Swelling.hpp"
 #include "tables/rows/Chests.hpp"
 #include "ui/Countdown.hpp"
 #include "ui/RedDots.hpp"
@@ -106,11 +107,12 @@ class UiFreeRewardButton : public Component {
  public:
   Ref<Button> button;
   Ref<Image> btnImage;
+  Ref<SceneObject> icon;
   Ref<Label> timerText;
   Ref<UiBasicRedDot> uiBasicRedDot;
   Template<UiFreeRewardPopup> freeRewardPopup;
   OptionalRef<SceneObject> homeTr;  // where the popup stands; without one here
-  FIELDS(button, btnImage, timerText, uiBasicRedDot, freeRewardPopup, homeTr)
+  FIELDS(button, btnImage, icon, timerText, uiBasicRedDot, freeRewardPopup, homeTr)
 
   void OnWake() override;
 
@@ -124,5 +126,6 @@ class UiFreeRewardButton : public Component {
   std::int32_t _nextVideo = 0, _lastVideo = -1;
   TimeSpan _end;  // of the wait, on the player's watch
   Countdown _timer;
+  Swelling _swelling;
   Ref<UiFreeRewardPopup> _popup;
 };

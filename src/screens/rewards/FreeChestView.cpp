@@ -39,6 +39,7 @@ void FreeChestView::show() {
   button->SetActive(!_chests.empty());
   button->SetInteractable(ready > 0);
   smallBox->SetActive(_chests.size() > 1);
+  frame->Color = RewardLook::TileColor(ready < 1);
   boxBig->Color = RewardLook::PictureColor(ready < 1);
   smallBox->Color = RewardLook::PictureColor(ready < 2);
   _bigSwells.Show(boxBig->Object(), ready > 0);

@@ -13,10 +13,11 @@
 class FreeChestView : public Component {
  public:
   Ref<Button> button;
+  Ref<Image> frame;
   Ref<Image> boxBig, smallBox;  // the second one stands for all others
   Ref<Label> openText;          // one can be opened
   Ref<Label> timerText;         // until the first can be
-  FIELDS(button, boxBig, smallBox, openText, timerText)
+  FIELDS(button, frame, boxBig, smallBox, openText, timerText)
 
   void OnWake() override;
 

@@ -1,8 +1,6 @@
 #include "sdk/CommonDialogs.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/host/Application.hpp"
-#include "engine/host/Host.hpp"
 #include "engine/ui/RectTransform.hpp"
 
 namespace Norvik {
@@ -40,8 +38,6 @@ DialogWindow& open(const Template<DialogWindow>& original, const Template<Label>
   window.OnBackKey(answer(window, onButton, ButtonType::No));
   return window;
 }
-
-void openPage(const std::string& url) { Host<Application>().OpenUrl(url); }
 
 }  // namespace
 
@@ -81,7 +77,7 @@ void CommonDialogs::ShowVersionUpWindow(const Template<VersionUpWindow>& origina
                                         const std::string& version, const std::string& updateUrl) {
   VersionUpWindow& window = Dialog::Open(original, canvas);
   addLines(*window.UpdateContent, line, version);
-  window.Listen(window.GoToUpdate->Clicked, [updateUrl] { openPage(updateUrl); });
+  window.Listen(window.GoToUpdate->Clicked, [updateUrl] { Help::OpenBrowserDirect(updateUrl); });
   if (!isOption) return window.Cancel->Object().Destroy();
   const Callback<> close = window.Closing(onFinished);
   window.OnBackKey(close);
@@ -107,7 +103,7 @@ void CommonDialogs::OpenPromoEventWindow(const Template<PromoEventWindow>& origi
                                          const Callback<bool>& onClose) {
   PromoEventWindow& window = Dialog::Open(original, canvas);
   window.Picture->Texture = image;
-  window.Listen(window.EventImage->Clicked, [url] { openPage(url); });
+  window.Listen(window.EventImage->Clicked, [url] { Help::OpenBrowserDirect(url); });
   const Callback<> close = [self = Ref(window), onClose] {
     if (!self) return;
     const bool isEnough = self->Toggle->IsOn();

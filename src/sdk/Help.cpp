@@ -8,6 +8,7 @@
 #include "engine/host/Application.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "sdk/TextManager.hpp"
@@ -147,10 +148,9 @@ bool Help::IsPage(const std::string& url) { return !url.starts_with("http") || u
 
 // Where nothing opens it, the player can at least read where it leads.
 void Help::OpenBrowserDirect(const std::string& url) {
-  if (!IsPage(url)) {
-    return Toast::ShowToast(TextManager::GetGameText("HELP_NO_PAGE", TextManager::StringTag::NetworkError));
-  }
-  if (!Host<Application>().OpenUrl(url)) Toast::ShowToast(url.substr(0, url.find('?')));
+  if (IsPage(url) && Host<Application>().OpenUrl(url)) return;
+  const std::string address = url.substr(0, url.find('?'));
+  Toast::ShowToast(IsPage(url) ? address : Host<Localization>().Translation("HELP_NO_PAGE").ValueOr(address));
 }
 
 std::string Help::SupportMailLink(const std::string& userId, const std::string& nickname,

@@ -103,7 +103,7 @@ TEST_F(BootTest, ShowsTheEventsOfTheDayUntilThePlayerHasSeenEnough) {
   answer<NorvikGame::EventListReq, NorvikGame::EventListRes>([](auto& news) {
     news.Events.Emplace();
     for (const char* picture : {"http://gone/", "http://news/1", "http://news/2", "http://news/3"}) {
-      news.Events->push_back(NorvikGame::EventItem{.Image = picture, .Uri = "https://event.invalid/"});
+      news.Events->push_back(NorvikGame::EventItem{.Image = picture, .Uri = "https://event.example/"});
     }
   });
   boot.http.Servers["http://news/"] = [](const auto&) { return HttpReply{.Body = Bytes(std::string_view("\x89PNG"))}; };
@@ -111,7 +111,7 @@ TEST_F(BootTest, ShowsTheEventsOfTheDayUntilThePlayerHasSeenEnough) {
   boot.Tap("ButtonAllAgree");
   EXPECT_TRUE(shows("http://news/1"));
   boot.Tap("EventImage");
-  EXPECT_THAT(boot.host.Calls, Contains("open https://event.invalid/"));
+  EXPECT_THAT(boot.host.Calls, Contains("open https://event.example/"));
   boot.Tap("Close");
   EXPECT_TRUE(shows("http://news/2"));
   SceneObject::Find("Toggle")->Get<Toggle>()->SetOn(true);
@@ -235,6 +235,7 @@ TEST_F(BootTest, AsksAgainWhenTheGateTalksNonsense) {
 }
 
 TEST_F(BootTest, AsksForANewVersion) {
+  boot.settings.storePage = "https://store.example/golf";
   answer<NorvikGame::HandshakeReq, NorvikGame::HandshakeRes>(
       [](auto& shake) { shake.ContentsForUpdate = "New|courses"; });
   EXPECT_TRUE(shows("courses")) << ScreenText();
@@ -263,12 +264,12 @@ TEST_F(BootTest, OffersADeletedAccountBack) {
     player.WithdrawState = NorvikGame::WithdrawState::Withdrawing;
     player.WithdrawRemainTime = TimeSpan{6 * TimeSpan::TicksPerDay + TimeSpan::TicksPerHour};
   });
-  EXPECT_TRUE(shows("deleted in 7 days"));
+  EXPECT_TRUE(shows("Days left: 7"));
   EXPECT_THAT(ScreenText(), HasSubstr("Restore account"));
   Keys::Press(Key::Back);
   EXPECT_TRUE(shows("want to quit"));
   boot.Tap("noButton");
-  EXPECT_TRUE(shows("deleted in 7 days"));
+  EXPECT_TRUE(shows("Days left: 7"));
   EXPECT_THAT(boot.host.Calls, Not(Contains("relaunch")));
   boot.Tap("DialogOk");
   boot.stage.Seconds(1);

@@ -2,14 +2,23 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 
+COMPONENT(AccountQuestion)
+COMPONENT(AccountNotice)
 COMPONENT(AccountDialogController)
 
 using Norvik::Account;
-using Norvik::CommonDialogs;
+using Norvik::Dialog;
 using Norvik::TextManager;
 using StringTag = TextManager::StringTag;
+
+static void label(Button& button, StringTag text) {
+  const Ref<Label> known = button.Object().First<Label>();
+  Label& shown = known ? *known : SceneObject::Create("Text", &button.Object()).Add<Label>();
+  shown.SetText(TextManager::GetString(text));
+}
 
 Account::OpenSelectDialog AccountDialogController::Opener() {
   return [self = Ref(*this)](Account::DialogType type, Norvik::AccountType, const std::string& localAccount,
@@ -23,24 +32,23 @@ Account::OpenSelectDialog AccountDialogController::Opener() {
 void AccountDialogController::open(Account::DialogType type, const std::string& localAccount,
                                    const std::string& authAccount, const Account::OnSelect& callback) {
   using enum Account::DialogType;
-  const CommonDialogs::OnButtonDelegate answer = [callback](CommonDialogs::ButtonType button) {
-    callback(button == CommonDialogs::ButtonType::No ? Account::SelectButton::NO : Account::SelectButton::YES, "");
+  const auto answer = [&](Dialog& window, Button& button, Account::SelectButton choice) {
+    window.Listen(button.Clicked, window.Closing([callback, choice] { callback(choice, ""); }));
   };
-  const auto ask = [&](StringTag message) {
-    CommonDialogs::ShowYesNoDialog(dialog, line, canvas->Object(), "",
-                                   FormatText(TextManager::GetString(message), localAccount, authAccount), answer);
-  };
-  const std::string notice = Account::NoticeOf(type);
-  if (!notice.empty()) return CommonDialogs::ShowMessageDialog(dialog, line, canvas->Object(), "", notice, answer);
-  switch (type) {
-    case Link:
-    case LinkOrNew:
-      return ask(StringTag::AccountLinkMsg2);
-    case Select:
-      return ask(StringTag::AccountLinkMsg);
-    case Logout:
-      return ask(StringTag::AccountLogoutMsg);
-    default:
-      callback(Account::SelectButton::GUEST, "");
+  if (const std::string notice = Account::NoticeOf(type); !notice.empty()) {
+    AccountNotice& window = Dialog::Open(logoutDialog, canvas->Object());
+    window.MsgText->SetText(notice);
+    return answer(window, *window.Ok, Account::SelectButton::YES);
   }
+  if (type != Link && type != LinkOrNew && type != Select && type != Logout) {
+    return callback(Account::SelectButton::GUEST, "");
+  }
+  AccountQuestion& window = Dialog::Open(type == Select ? selectDialog : linkDialog, canvas->Object());
+  answer(window, *window.Yes, Account::SelectButton::YES);
+  answer(window, *window.No, Account::SelectButton::NO);
+  if (type == Select) return;
+  const StringTag question = type == Logout ? StringTag::AccountLogoutMsg : StringTag::AccountLinkMsg2;
+  window.MsgText->SetText(FormatText(TextManager::GetString(question), localAccount, authAccount));
+  label(*window.Yes, type == Logout ? StringTag::AccountLogout1 : StringTag::Yes);
+  label(*window.No, type == Logout ? StringTag::AccountLink4 : StringTag::No);
 }

@@ -1,16 +1,33 @@
 #pragma once
 
+#include "engine/ui/Button.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Label.hpp"
 #include "sdk/Account.hpp"
-#include "sdk/CommonDialogs.hpp"
+#include "sdk/Dialog.hpp"
 
-// Asks the player what a sign-in has to know of him, in the plainest way. The game has StormleaDialogController.
+class AccountQuestion : public Norvik::Dialog {
+ public:
+  Ref<Label> MsgText;
+  Ref<Button> Yes, No;
+  FIELDS(MsgText, Yes, No)
+};
+
+class AccountNotice : public Norvik::Dialog {
+ public:
+  Ref<Label> MsgText;
+  Ref<Button> Ok;
+  FIELDS(MsgText, Ok)
+};
+
+// Asks the player what a sign-in has to know of him, in the plainest way. There is no way around an answer. The game
+// has StormleaDialogController.
 class AccountDialogController : public Component {
  public:
   Ref<Canvas> canvas;
-  Template<Norvik::DialogWindow> dialog;
-  Template<Label> line;
-  FIELDS(canvas, dialog, line)
+  Template<AccountQuestion> linkDialog, selectDialog;
+  Template<AccountNotice> logoutDialog;
+  FIELDS(canvas, linkDialog, selectDialog, logoutDialog)
 
   Norvik::Account::OpenSelectDialog Opener();
 

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Scenes.hpp"
+#include "engine/ui/Layout.hpp"
 #include "sdk/Share.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/WebClient.hpp"
@@ -31,6 +32,7 @@ void FriendScene::OnWake() {
 void FriendScene::addFriend(const Norvik::SocialPlayerInfo& player) {
   FriendPanel& row = friendPanel.Make(FriendsContent.Get());
   row.Object().SetName(std::to_string(FriendsContent->ChildCount() - 1));
+  row.Object().GetOrAdd<LayoutElement>().SetPreferredSize(860, 128);
   row.text->SetText(player.name + "(" + player.id + ")");
   row.photo->Texture = player.photo;
 }

@@ -15,7 +15,7 @@ void DeveloperTools::OnStart() {
   if (SceneObject::FindAll<DeveloperTools>().size() > 1) return Object().Destroy();
   Object().SetParent(nullptr);
   Object().KeepAcrossScenes();
-  Object().Add<RuntimePerfLoggerMobile>();
+  Object().Add<RuntimePerfLoggerMobile>().showPercentSign = true;
 }
 
 void DeveloperTools::OnFrame() {

@@ -21,7 +21,7 @@ struct CpuTicks {
 class RuntimePerfLoggerMobile : public Component {
  public:
   float interval = 1;  // seconds
-  bool showPercentSign = true;
+  bool showPercentSign = false;
   int decimalPlaces = 1;
   FIELDS(interval, showPercentSign, decimalPlaces)
 

@@ -1,7 +1,11 @@
+#include "engine/host/Host.hpp"
 #include "foundation/ResultEnumExtention.hpp"
 #include "gameclient/AnswerSteps.hpp"
+#include "gameclient/GameHost.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/Result.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::ClubFittingUseCurrencyType;
@@ -37,7 +41,10 @@ static const AnswerHandler<FittingClubRes> fittingClub([](const auto& answer, co
 });
 
 static const AnswerHandler<SetGolfBagClubRes> setGolfBagClub([](const auto& answer, const auto&) {
-  if (AnswerSteps::IsRefused(*answer, "ERROR") || !answer->GolfBagItem) return;
+  if (IsError(answer->Result)) {
+    return Host<GameHost>().Tell(tblStringEx::GetText("ERROR"), "(" + EnumName(answer->Result) + ")");
+  }
+  if (!answer->GolfBagItem) return;
   auto& bags = PersonalUserData::Instance().GolfBag;
   if (bags) {
     for (auto& club : *bags) {

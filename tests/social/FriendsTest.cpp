@@ -14,6 +14,7 @@
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Result.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"
+#include "screens/social/FriendsBattleListView.hpp"
 #include "screens/social/FriendsBattleWaitingRoomView.hpp"
 #include "screens/social/FriendsGameInviteView.hpp"
 #include "screens/social/FriendsView.hpp"
@@ -97,6 +98,20 @@ TEST_F(FriendsTest, TheListFollowsTheServersAndForgetsWhoWasChosen) {
   lobby.stage.Frames();
   answerList();
   EXPECT_EQ(friends->CheckedCount(), 0);
+}
+
+TEST_F(FriendsTest, AListThatComesLateIsTheOneToChooseFrom) {
+  SceneObject& home = SceneObject::Create("Home");
+  const auto view = MakeView<FriendsBattleListView>("Home/Friends/FriendsListBattleView", home);
+  view->Model->SetVisible(true);
+  friends->FriendListReq();
+  lobby.stage.Frames();
+  answerList();
+  const auto& rows = view->Frame()->Get<UiFriendListBattleView>()->ScrollView->Rows();
+  ASSERT_EQ(rows.size(), 2u);
+  dynamic_cast<FriendElementView&>(*rows.front()).toggle->Tap();
+  EXPECT_EQ(friends->CheckedCount(), 1);
+  view->FrameDestroy();
 }
 
 TEST_F(FriendsTest, NamesOfOthersAreShownAsTheyAreWritten) {

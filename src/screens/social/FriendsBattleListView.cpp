@@ -24,6 +24,10 @@ void FriendsBattleListView::OnFrameLoad() {
   _screen->Listen(_screen->CloseButton->Clicked, [this] { Model->OnCloseButtonClick(); });
   _screen->backButton->RegisterBackButtonEvent([this] { Model->OnCloseButtonClick(); });
   _screen->Listen(friends->CheckedCount(), [this](auto) { checkCount(); });
+  // An answer on its way when this opened brings the friends anew, and nobody of them is chosen.
+  _screen->Listen(friends->WhenFriendsListChanged, [this] {
+    if (Model->Visible()) showFriends();
+  });
   _screen->Listen(Model->VisibleProperty(), [this](bool isVisible) {
     if (isVisible) showFriends();
   });

@@ -101,6 +101,8 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
   dividerText->SetTerm(data->state == State::Promotion ? "HOME_LEAGUE_TAB_MYLEAGUE_PROMOTION"
                                                        : "HOME_LEAGUE_TAB_MYLEAGUE_DEMOTION");
   if (!isClan) return;
+  const auto& pictures = CommonResourceContainer::Instance();
+  if (pictures) leagueLabel->Sprite = pictures->GetClanLeagueFrame(clan.Grade);
   rank->SetText(std::to_string(clan.Rank));
   clanIcon->InitByString(clan.IconIndex.OrEmpty());
   UiGolfUserProfile::ShowFlag(*nationIcon, clan.Country.OrEmpty());

@@ -34,8 +34,10 @@ class UiClanLeagueView : public ListRowOf<ClanLeagueViewData> {
   Ref<Label> rank, movement, clanName, point, members;
   Ref<UiClanIcon> clanIcon;
   Ref<Image> nationIcon;
+  Ref<Image> leagueLabel;  // in the colour of its league
   Ref<Button> button;
-  FIELDS(frame, clanFrame, dividerText, rank, movement, clanName, point, members, clanIcon, nationIcon, button)
+  FIELDS(frame, clanFrame, dividerText, rank, movement, clanName, point, members, clanIcon, nationIcon, leagueLabel,
+         button)
 
   void UpdateItemData(const Ptr<ClanLeagueViewData>& data) override;
   void OnWake() override;

@@ -129,11 +129,6 @@ void ClanJoinView::showSearch() {
   searchResultText->SetTerm("CLAN_SEARCH_ERROR_WAIT_RESPONSE");
 }
 
-void ClanJoinView::OnEnable() {
-  Model->ResetSearchOption();
-  Model->OnClickRefresh();
-}
-
 void ClanJoinView::showClans() {
   std::vector<Ptr<PinewickCommon::tblClan>> clans;
   for (const PinewickCommon::tblClan& clan : Model->ClanList())
@@ -203,6 +198,13 @@ void ClanJoinOrCreateView::OnWake() {
   Listen(joinTab->Clicked, [this] { show(true); });
   Listen(createTab->Clicked, [this] { show(false); });
   show(true);
+}
+
+// What was looked for stays while he goes from one page to the other.
+void ClanJoinOrCreateView::OnEnable() {
+  const auto search = models().SafeResolve<ClanJoinViewModel>();
+  search->ResetSearchOption();
+  search->OnClickRefresh();
 }
 
 void ClanJoinOrCreateView::show(bool isJoining) {

@@ -61,7 +61,6 @@ class ClanJoinView : public MonoView<ClanJoinViewModel> {
   FIELDS(scrollRect, baseElement, searchResultText, renewButton, searchButton, searchPopup)
 
   void OnAwake() override;
-  void OnEnable() override;
   void OnDisable() override {
     if (searchPopup) searchPopup->SetActive(false);
   }
@@ -104,6 +103,7 @@ class ClanJoinOrCreateView : public Component {
   static bool CanButtonClick(double seconds);
 
   void OnWake() override;
+  void OnEnable() override;
 
  private:
   void show(bool isJoining);

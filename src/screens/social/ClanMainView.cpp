@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/ButtonRole.hpp"
 #include "foundation/config/GolfServiceOptionManager.hpp"
 #include "gameclient/LeagueModel.hpp"
 #include "gameclient/NetworkPopups.hpp"
@@ -108,7 +109,9 @@ void ClanProfilePopupView::showButtons(const PinewickCommon::tblClan& clan) {
   leaveReqbutton->SetActive(user().IsMyClanId(clan.ClanId));
   joinReqbutton->SetActive(user().ClanId == 0);
   const auto type = eJoinType(clan.JoinType);
-  joinReqbutton->SetInteractable(type != eJoinType::None && type != eJoinType::InviteOnly);
+  const bool isOff = !isGoodEnough(clan);
+  joinReqbutton->SetInteractable(isOff || (type != eJoinType::None && type != eJoinType::InviteOnly));
+  joinReqbutton->Object().GetOrAdd<ButtonRole>().IsOff = isOff;  // a tap tells why
 }
 
 // Who has played in no league yet counts for the lowest.
@@ -170,7 +173,7 @@ void ClanMainPageView::endTitle() {
   if (_opening || !isKnown || !openingEvent->IsActiveSelf()) return;
   if (!clanNameText->IsActive()) showTitle();
   _opening =
-      ScaleTo(*openingEvent, {0, 0, 1}, 0.3f).SetDelay(welcomeObject->IsActive() ? 2.0f : 0.4f).OnComplete([this] {
+      ScaleTo(*openingEvent, {0, 0, 1}, 0.6f).SetDelay(welcomeObject->IsActive() ? 2.0f : 0.4f).OnComplete([this] {
         openingEvent->SetActive(false);
         chat()->ReqeustClanChatListData();
       });
@@ -210,6 +213,7 @@ void ClanMainPageView::show() {
   textLastSeasonPoint->SetParameter("0", clan.LastSeasonPoint);
   btnRankingInfo->SetInteractable(clan.LastSeasonPoint > 0);
   memberScroll->Show(baseCell, members);
+  memberScroll->JumpTo(0);
   const ClanMainViewModel::Member* me = model()->Me();
   const std::int32_t grade = me != nullptr ? me->Grade : 0;
   settingButton->SetActive(grade > Number(eClanMemberGrade::SeniorMember));

@@ -186,6 +186,8 @@ void ClanMemberProfileView::Show(const Member& member) {
   pointText->SetText(FormatText("{0}/{1}", member.Point, all));
   pointRateParam->SetParameter("0", all == 0 ? 0 : Math::RoundToInt(float(member.Point) / float(all) * 100));
   const bool isOnline = clan()->IsConnectMember(card.Suid) || PersonalUserData::Instance().IsMyID(card.Suid);
+  onLineObj->SetEnabled(isOnline);
+  offLineObj->SetEnabled(!isOnline);
   const auto away = std::int64_t((Time::UtcNow() - member.LastUpdateDate).TotalSeconds());
   lastConnect->SetText(isOnline ? tblStringEx::GetText("FRIEND_PLAYSTATE_INGAME") : AgoText(away));
   showButtons();

@@ -56,10 +56,11 @@ class ClanMemberProfileView : public Component {
   Ref<Label> memberName, memberGrade, pointText, lastConnect;
   Ref<Label> pointRateParam;  // his share of the clan's points, with the parameter "0"
   Ref<Label> lastTournament;
+  Ref<Image> onLineObj, offLineObj;
   Ref<Button> prevButton, nextButton;  // in the order of the list
   Ref<Button> profileButton, upButton, downButton, kickButton, leaveButton, closeButton;
-  FIELDS(profile, memberName, memberGrade, pointText, pointRateParam, lastConnect, lastTournament, prevButton,
-         nextButton, profileButton, upButton, downButton, kickButton, leaveButton, closeButton)
+  FIELDS(profile, memberName, memberGrade, pointText, pointRateParam, lastConnect, lastTournament, onLineObj,
+         offLineObj, prevButton, nextButton, profileButton, upButton, downButton, kickButton, leaveButton, closeButton)
 
   void Show(const Member& member);
   static std::string ClanMemberGradeToTerm(std::int32_t grade);

@@ -29,8 +29,8 @@ constexpr double SecondsOfGrace = 2;     // for what is still on its way
 constexpr double SlowDevice = 10;        // seconds until it has shown a flight that is over elsewhere
 constexpr double LastLook = 1.5;         // seconds, at the ball that has ended the hole
 constexpr double TimeToRead = 2;         // seconds, while everybody is told that a turn was lost
-constexpr double GoldFlight = 4.3;       // seconds, while everybody sees who pays whom
-constexpr double LongestDraw = 6;        // seconds, until both have seen who tees off
+constexpr double GoldFlight = 5;         // seconds, while everybody sees who pays whom
+constexpr double LongestDraw = 8.5;      // seconds, until both have seen the hole and who tees off
 constexpr int MostStrokeFees = 4;        // that anybody has to bring, and can lose
 
 double secondsSince(std::chrono::steady_clock::time_point time) {

@@ -24,7 +24,7 @@ void UiSelectBoardCard::Initialize(Callback<int> onClick, int index) {
 }
 
 void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
-  constexpr float halfTurn = 0.25f, timeToRead = 0.5f, leave = 0.25f, toTheMiddle = 0.8f;
+  constexpr float halfTurn = 0.25f, timeToRead = 0.4f, leave = 1;
   button->SetInteractable(false);
   selectFrame->SetActive(isChosen);
   // The other card shows the other lot.
@@ -39,9 +39,16 @@ void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
   turn.Append(ScaleTo(Object(), Vector3::One(), halfTurn)).AppendCallback([self = Ref(*this)] {
     if (self) self->cardDescription->SetActive(true);
   });
-  const Vector3 middle{0, Object().LocalPosition().y, 0};
   turn.AppendInterval(timeToRead);
-  turn.Append(isChosen ? MoveTo(Object(), middle, toTheMiddle) : ScaleTo(Object(), {}, leave));
+  if (isChosen) {
+    Object().SetIndex(-1);  // it passes over the other one
+    turn.Append(MoveTo(Object(), {0, Object().LocalPosition().y, 0}, leave));
+  } else {
+    turn.AppendCallback([self = Ref(*this)] {
+      if (self) self->cardDescription->SetActive(false);
+    });
+    turn.Append(FadeTo(*cardImage, 0, leave));
+  }
   turn.Run();
 }
 

@@ -200,6 +200,16 @@ static bool isStrokeOnShow() {
                   Host<HudHost>().IsTurnToBeRead());
 }
 
+// Who is in the cup is paid for it when the others have played as many shots.
+static bool isGoldToCome() {
+  const MatchManager& match = MatchManager::Instance();
+  const Ptr<Player> me = match.MyPlayerData();
+  if (!me || !IsFourBalls(match.GetGameMode()) || match.isNearPinMode()) return false;
+  return std::ranges::any_of(match.Players(), [&](const Ptr<Player>& player) {
+    return player != me && player->mConnected && !player->HoleOut() && player->ShotCount() <= me->ShotCount();
+  });
+}
+
 // The results wait for nothing else. Among more players there is a banner to be read, or gold flies.
 static bool isLastNews() {
   const MatchManager& match = MatchManager::Instance();
@@ -223,7 +233,7 @@ Routine UiInGameHoleRankingView::slide() {
   _isToBeRead = true;
   while (_isToBeRead) {
     do {
-      co_await While(isStrokeOnShow);
+      co_await While([] { return isStrokeOnShow() || isGoldToCome(); });
       co_await Seconds(isLastNews() ? 0.5f : 2);
     } while (isStrokeOnShow());
     _isAskedFor = false;

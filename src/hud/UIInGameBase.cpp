@@ -93,6 +93,10 @@ void UIInGameBase::OnWake() {
   Listen(bagButton->Clicked, [this] { spin->ShowSpinUi(false, false); });
   Listen(spin->WhenActiveChange, [this](bool isOpen) {
     if (uiBallSpin) BoardRelay::Mark(*uiBallSpin, isOpen);
+    if (!isOpen) return;
+    if (courseInfo) courseInfo->Leave();
+    if (turnAlarm) turnAlarm->banner->SetActive(false);
+    if (ballBasket) ballBasket->ResetDirection();
   });
   spin->ShowOn(*uiBallSpin->Object().FindChild("ball")->Get<RawImage>());
   Listen(Stream(uiIngameTimer->WhenTimerStop).SkipFirst(), [this](bool isStopped) {

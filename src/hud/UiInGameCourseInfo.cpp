@@ -48,14 +48,13 @@ void UiInGameCourseInfo::OnStart() {
     if (IsActive()) _leaving.Start(*this, makeWay());  // who has come back has read it
   });
   if (const auto view = golf::Simulator::Instance()) {
-    Listen(view->mGaugeImpact->WhenBeginDrag, [this] {
-      _leaving.Stop();
-      if (IsActive()) leave();  // a hasty player needs the place for his gauge
-    });
+    Listen(view->mGaugeImpact->WhenBeginDrag, &UiInGameCourseInfo::Leave);  // the gauge needs the place
   }
 }
 
-void UiInGameCourseInfo::leave() {
+void UiInGameCourseInfo::Leave() {
+  _leaving.Stop();
+  if (!IsActive()) return;
   const auto words = ImageFontManager::Instance();
   words ? words->ShowCourseInfoIntro(false) : SetActive(false);
 }
@@ -67,7 +66,7 @@ Routine UiInGameCourseInfo::makeWay() {
     return !mask || !mask->MaskObject().IsActive();
   });
   co_await Seconds(2.5f);
-  leave();
+  Leave();
 }
 
 void UiInGameCourseInfo::showHole() {

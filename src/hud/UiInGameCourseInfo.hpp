@@ -20,6 +20,8 @@ class UiInGameCourseInfo : public SingletonMono<UiInGameCourseInfo> {
 
   // Waits for the first turn. In practice nobody else gives it.
   void CheckLoadingText();
+  // A hasty player needs its place.
+  void Leave();
 
   // The gold for the first place.
   static std::int32_t Prize();
@@ -29,7 +31,6 @@ class UiInGameCourseInfo : public SingletonMono<UiInGameCourseInfo> {
 
  private:
   void showHole();
-  void leave();
   Routine makeWay();
   Routine showLoading();
 

@@ -24,6 +24,7 @@ class UiIngameBallBasket : public SingletonMono<UiIngameBallBasket> {
 
   void Initialize(std::int32_t ball);
   void PlayAnim();
+  void ResetDirection();  // ends it
 
   // The last slots are filled. The first of these is the one that flies; Slots for none.
   static int FirstShownSlot(std::int32_t quantity);
@@ -34,7 +35,6 @@ class UiIngameBallBasket : public SingletonMono<UiIngameBallBasket> {
 
  private:
   std::int32_t quantity() const;
-  void ResetDirection();
   void showPivot(bool isShown) const;
   Routine show(int first);
   Routine fly(int slot);

@@ -5,6 +5,7 @@
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
+#include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Texture.hpp"
@@ -73,7 +74,7 @@ void UiSlotMachine::StopSlotMachine(const PinewickRTNetClass::ZRPlayerInfo& play
   stopSlot = slotList.back();
   stopSlot->uiGolfUserProfile->SetUserSocialDetail(*player.UserDetail);
   nameText->SetText(Verbatim(player.UserDetail->Nickname.OrEmpty()));
-  trophyText->SetText(std::to_string(player.TotalTrophy));
+  trophyText->SetText(ToText(player.TotalTrophy, "n0"));
   _state = State::StopStart;
 }
 

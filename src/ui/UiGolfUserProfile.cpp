@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/ParseText.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/StringEx.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -142,7 +143,7 @@ void UiGolfUserProfile::ShowFlag(Image& icon, std::string_view nation) {
 
 void UiGolfUserProfile::SetTrophy(std::int32_t trophies) {
   if (trophyFrame) trophyFrame->SetActive(true);
-  if (trophyText) trophyText->SetText(std::to_string(trophies));
+  if (trophyText) trophyText->SetText(ToText(trophies, "n0"));
 }
 
 void UiGolfUserProfile::OnClickUserProfile() {

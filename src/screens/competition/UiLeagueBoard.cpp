@@ -160,7 +160,7 @@ void UiLeagueGlobalRankView::UpdateItemData(const Ptr<UiLeagueGlobalCellData>& c
   const PinewickCommon::UserSocialDetail& card = cell->Player.UserDetail.OrEmpty();
   rankText->SetText(std::to_string(cell->Player.Rank));
   userNameText->SetText(Verbatim(card.Nickname.OrEmpty()));
-  trophyText->SetText(std::to_string(cell->Player.Trophy));
+  trophyText->SetText(ToText(cell->Player.Trophy, "n0"));
   uiGolfUserProfile->SetUserSocialDetail(card);
   uiClanIconView->Initiailze(card.ClanInfo);
 }

@@ -76,7 +76,7 @@ void ClanMemberElementCell::UpdateItemData(const Ptr<ClanMemberElementCellData>&
   memberText->SetTerm(ClanMemberProfileView::ClanMemberGradeToTerm(data.Grade));
   if (data.Grade >= 1 && data.Grade <= gradeColors.size()) memberText->Color = gradeColors[data.Grade - 1u];
   uiClanIconView->Initiailze(card.ClanInfo);
-  point->SetText(std::to_string(data.Point));
+  point->SetText(ToText(data.Point, "n0"));
   contributionPercentText->SetActive(member->ClanPoint >= 1);
   if (member->ClanPoint >= 1) {
     contributionPercentText->SetText(

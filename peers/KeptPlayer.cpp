@@ -33,7 +33,7 @@ KeptClans KeptClans::Load(const std::filesystem::path& file) { return load<KeptC
 void KeptClans::Save(const std::filesystem::path& file) const { save(*this, file); }
 
 void KeptPlayer::TurnBack(std::int64_t seconds) {
-  std::vector<std::int64_t*> times{&NextKey, &PinLock, &NextClan, &Competitions.Challenge.FreeTry};
+  std::vector<std::int64_t*> times{&NextKey, &PinLock, &NextClan, &NextGossip, &Competitions.Challenge.FreeTry};
   for (std::int64_t& chest : FreeChests) times.push_back(&chest);
   for (KeptWheel& wheel : Wheels) times.push_back(&wheel.NextVideo);
   for (auto* const list : {&FreeRewards, &Purchases}) {

@@ -196,6 +196,8 @@ struct KeptPlayer {
 
   std::vector<std::int64_t> Friends{2001, 2002, 2003, 2004};
   std::vector<std::uint8_t> FriendRewards;  // that he took
+  std::int32_t Gossips = 0;                 // how often he has heard of a friend's luck
+  std::int64_t NextGossip = 0;              // when he hears of another one's, in seconds since 1970
   std::vector<KeptMail> Mails;
   bool HasMail = false;                 // the first ones were sent
   bool HasCoupon = false;               // he has used the one that they tell of
@@ -213,7 +215,8 @@ struct KeptPlayer {
          Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Week,
          WeekMissions, Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason,
          PassPoints, Passes, PassRewards, PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions, Friends,
-         FriendRewards, Mails, HasMail, HasCoupon, Results, LongestShots, Matches, Stake, Orders, Seen)
+         FriendRewards, Mails, HasMail, HasCoupon, Results, LongestShots, Matches, Stake, Orders, Seen, Gossips,
+         NextGossip)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

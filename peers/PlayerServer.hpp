@@ -375,7 +375,6 @@ class PlayerServer {
   std::map<std::uint64_t, FriendsRoom> _friendsRooms;
   std::vector<Brag> _brags;
   std::map<std::int64_t, std::vector<std::int64_t>> _applause;  // who has congratulated a player
-  std::int64_t _nextGossip = 0;
   std::map<std::int64_t, std::int32_t> _invitedTo;  // the tours of the rooms into which players are on their way
 
   GameServer _server;  // last: its thread uses everything above

@@ -207,12 +207,12 @@ void PlayerServer::brag(std::int64_t player, std::int32_t score, std::int32_t ho
 
 // Now and then a friend among the neighbours has luck on a short hole. Who still learns to play isn't to be disturbed.
 void PlayerServer::gossip() {
-  constexpr std::int64_t pause = 300, first = 40;
+  constexpr std::int64_t pause = 1'800, first = 40;
   constexpr std::int32_t holeInOne = -10, shortHole = 1002;
   if ((_player.Flags & Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) == 0) return;
-  if (_nextGossip == 0) _nextGossip = now() + first;
-  if (now() < _nextGossip) return;
-  _nextGossip = now() + pause;
+  if (_player.NextGossip == 0) _player.NextGossip = now() + first;
+  if (now() < _player.NextGossip) return;
+  _player.NextGossip = now() + pause;
   // Not one who plays here: the player sees what that one does.
   std::vector<std::int64_t> others;
   const auto match = _playing.find(_player.Id);
@@ -220,7 +220,7 @@ void PlayerServer::gossip() {
     const bool isHere = match != _playing.end() && std::ranges::count(match->second.Others, one) > 0;
     if (Neighbour::Find(one) && stateOf(one) != 0 && !isHere) others.push_back(one);
   }
-  if (!others.empty()) brag(others[std::size_t(now() / pause) % others.size()], holeInOne, shortHole);
+  if (!others.empty()) brag(others[std::size_t(_player.Gossips++) % others.size()], holeInOne, shortHole);
 }
 
 void PlayerServer::answerNews() {

@@ -984,7 +984,7 @@ TEST_F(PlayerServerTest, TellsOfTheLuckOfFriends) {
     for (const auto& news : Present(reply.Message->Congratulations)) lucky.insert(news.UserSocial->Suid);
   });
   for (int i = 0; i < 4; ++i) {
-    PlayerServer::StoppedAt = 1'000'000'000 + i * 300;
+    PlayerServer::StoppedAt = 1'000'000'000 + i * 1'800;
     ask<AliveRes>(AliveReq());
   }
   EXPECT_GT(lucky.size(), 1u) << "not always the same one";

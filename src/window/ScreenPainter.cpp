@@ -307,7 +307,8 @@ const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
 void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {
   const Ref<Image> own = control.Object().Get<Image>();
   if (own && _panels.Find(own->Shown().Name)) {
-    if (Touches::Holds(control)) ground.Opacity *= 0.7f;
+    constexpr float page = 300;  // a card as high would take half of the screen with it, at each swipe
+    if (area.Size().y < page && Touches::Holds(control)) ground.Opacity *= 0.7f;
     return;  // the panel is its face
   }
   if (Layout::IsCross(control.Object())) return paintCross(area, ground);

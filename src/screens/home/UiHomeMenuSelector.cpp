@@ -106,5 +106,5 @@ void UiHomeMenuSelector_Item::restyle(MenuType chosen) {
 void UiHomeMenuSelector_Item::tilt(int state) {
   _tilt.Kill();
   const float angles[] = {angleCursorIsLeft, angleSelected, angleCursorIsRight};
-  _tilt = TurnTo(Object(), {0, 0, angles[state]}, tweenTime).SetEase(Ease::InQuad);
+  _tilt = TurnTo(icon->Object(), {0, 0, angles[state]}, tweenTime).SetEase(Ease::InQuad);
 }

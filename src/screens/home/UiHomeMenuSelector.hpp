@@ -25,7 +25,7 @@ class UiHomeMenuSelector_Item : public Component {
   Color selectedColor{1, 1, 1, 1}, deselectedColor{1, 1, 1, 1};
   float selectedFontSize = 30, deselectedFontSize = 24;
   float deselectedIconSize = 1;
-  // Its tilt, by where the chosen tab is.
+  // How its picture leans, by where the chosen tab is. Its name stays straight.
   float angleCursorIsLeft = 0, angleSelected = 0, angleCursorIsRight = 0;
   float tweenTime = 0.2f;
   FIELDS(button, icon, text, redDot, selectedObject, selectedColor, deselectedColor, selectedFontSize,

@@ -10,6 +10,7 @@
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/ShopPackageGroups.hpp"
 #include "screens/shop/ShopSpecialDealGroupView.hpp"
+#include "ui/UIPopupAnimator.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiMenu_Shop, "Home/Shop")
@@ -59,6 +60,8 @@ void UiMenu_Shop::open() {
   bg->SetActive(true);
   topTab->SetActive(hasStore);
   OpenTap(hasStore && !_wanted ? Tap::Package : Tap::Main);
+  const auto& page = togglePackage->IsOn() ? uiConditionalShopContentScroller : uiMainShopContentScroller;
+  page->Object().GetOrAdd<UIPopupAnimator>().Grow();
   const ShopContentsType place = std::exchange(_wanted, std::nullopt).ValueOr(ShopContentsType::NONE);
   constexpr int untilArranged = 3;
   _jump = AfterFrames(untilArranged, [this, place] { goTo(place); });

@@ -33,9 +33,10 @@ void ShopDealItemView::SetItem(const Reward& reward) {
   _item = reward;
   icon->Sprite = ShopGoods::Picture(reward);
   countText->SetText(ShopGoods::Amount(reward));
-  constexpr std::array many{2, 5};
+  const bool isBall = reward.Type == REWARD_TYPE::BALL, isPile = isBall || reward.Type == REWARD_TYPE::TICKET;
+  const std::array many = isBall ? std::array{2, 5} : std::array{1, 9};
   for (std::size_t i = 0; i < copies.size(); ++i) {
-    copies[i]->SetActive(reward.Type == REWARD_TYPE::BALL && reward.Amount > many.at(i));
+    copies[i]->SetActive(isPile && reward.Amount > many.at(i));
     copies[i]->Sprite = icon->Sprite;
   }
 }

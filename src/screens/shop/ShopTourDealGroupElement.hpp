@@ -9,7 +9,7 @@
 // One of the goods of a package. A tap tells more of it.
 class ShopDealItemView : public Button {
  public:
-  std::vector<Ref<::Image>> copies{2};  // behind it, of balls of which there are many
+  std::vector<Ref<::Image>> copies{2};  // behind it, of balls and screws of which there are many
   Ref<::Image> icon;
   Ref<Label> countText;
   FIELDS_OF(Button, copies, icon, countText)

@@ -15,6 +15,7 @@
 #include "screens/shop/ShopGoods.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/Popups.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/UiUtils.hpp"
 
@@ -83,10 +84,7 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
   Listen(buyButton->Clicked, [this] { Model->Buy(*products().at(_shown)); });
   buyDirectionParticle->SetActive(false);
   Listen(Replies<PinewickGame::BuyShopWeeklyPackageRes>(), [this](const auto& reply) {
-    constexpr float seconds = 5;
-    if (!reply.IsOk()) return;
-    buyDirectionParticle->SetActive(true);
-    _celebration = After(seconds, [this] { buyDirectionParticle->SetActive(false); });
+    if (reply.IsOk()) StartRoutine(celebrate());
   });
   Listen(ClientNetworkManager::Instance().WhenReceiveGetRewardShopWeeklyPackageRes, [this](const auto& answer) {
     const auto product = ShopGoods::Find(answer->ShopProductId);
@@ -97,6 +95,14 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
       UiGoodsParticleMaker::Fly(rewardOf(*rows[i]), _days[i]->icon->Object());
     }
   });
+}
+
+// Once the thanks for it are read: they lie over it.
+Routine UiWeeklyRewardPackagePopup::celebrate() {
+  constexpr float seconds = 5;
+  co_await PinewickPopup::ConfirmPopup::AllRead();
+  buyDirectionParticle->SetActive(true);
+  _celebration = After(seconds, [this] { buyDirectionParticle->SetActive(false); });
 }
 
 // --- What is shown

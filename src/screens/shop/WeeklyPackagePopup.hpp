@@ -55,6 +55,7 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
   void open();
   void showFirst();
   void showTotals(const ShopData& product) const;
+  Routine celebrate();
   Rows<ShopData> products() const;  // of the tab
 
   std::size_t _shown = 0;

@@ -36,7 +36,7 @@ struct WebProcessorsTest : testing::Test {
 };
 
 constexpr auto NoServer = "The server cannot be reached. ";
-constexpr auto Lost = "The connection to your match was lost.";
+constexpr auto Lost = "The connection to the match was lost.";
 constexpr auto AskAgain = "The server does not answer. Try again? ";
 
 }  // namespace

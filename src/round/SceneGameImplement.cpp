@@ -173,9 +173,11 @@ Routine SceneGameImplementReconnect::restorePlayers(SnapShot focused) {
   co_await NextFrame();
   for (const auto& [uid, state] : players) {
     Guarded("the shot of a player can't be restored", [&, &state = state] { restoreShot(*state); });
+    const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
+    const auto marks = UiBallMarkController::Instance();
+    if (player && marks) marks->LayBall(*player);  // it came onto the tee before anybody knew of his shots
     const auto board = IngameLeaderBoard::Instance();
     if (!board) continue;
-    const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
     player && player->HoleIn() && player->HoleOut() ? board->ShowHoleOut(*player) : board->ChangeTargetShotCount(uid);
   }
 

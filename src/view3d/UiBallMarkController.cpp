@@ -76,9 +76,7 @@ void UiBallMarkController::Initialize() {
   });
   // While somebody is watched from behind, the ball that flies is the view's.
   Listen(view->WhenWatchPlayerUidChanged, [this, watched = std::int64_t(0)](std::int64_t next) mutable {
-    const Ptr<Player> before = TheMatch().GetPlayerByUID(std::exchange(watched, next));
-    const auto ball = before ? RendererOf(before->UserUID) : nullptr;
-    if (ball && !ball->IsRender()) ball->Reset(before->CurPos());
+    if (const Ptr<Player> before = TheMatch().GetPlayerByUID(std::exchange(watched, next))) LayBall(*before);
   });
 }
 
@@ -125,6 +123,11 @@ Maybe<Vector3> UiBallMarkController::BallPos(std::int64_t player) const {
 
 void UiBallMarkController::ResetBall(std::int64_t player, Vector3 pos) {
   if (const auto ball = RendererOf(player)) ball->Reset(pos);
+}
+
+void UiBallMarkController::LayBall(const Player& player) {
+  const auto ball = RendererOf(player.UserUID);
+  if (ball && !ball->IsRender()) ball->Reset(player.CurPos());
 }
 
 void UiBallMarkController::SetBallObject(std::int64_t player, Ref<SceneObject> object) {

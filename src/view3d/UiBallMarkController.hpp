@@ -45,6 +45,7 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
   Ref<BallRendererNPC> RendererOf(std::int64_t player) const;
   Maybe<Vector3> BallPos(std::int64_t player) const;  // where it is seen to lie
   void ResetBall(std::int64_t player, Vector3 pos);
+  void LayBall(const Player& player);  // where it has come to rest, unless it flies
   void SetBallObject(std::int64_t player, Ref<SceneObject> ball);
   void ActiveBallMesh(std::int64_t player);
 

@@ -6,6 +6,7 @@
 
 #include "engine/host/Files.hpp"
 #include "round/TwoClients.hpp"
+#include "view3d/UiBallMarkController.hpp"
 
 using PinewickCommon::ZRGameMode;
 
@@ -31,8 +32,13 @@ TEST(WholeMatch, DISABLED_Client) {
     std::_Exit(0);
   }
   if (fate == "loses its line") {
-    ASSERT_TRUE(client.PlayUntil([&] { return client.HasShot(1); })) << client.Waiting();
+    ASSERT_TRUE(client.PlayUntil([&] { return client.HasShot(2); })) << client.Waiting();
     ASSERT_TRUE(client.LoseTheLine());
+    const bool& comesBack = PersonalUserData::Instance().modeInfo.isReconnect;
+    ASSERT_TRUE(client.PlayUntil([&] { return comesBack; }) && client.PlayUntil([&] { return !comesBack; }));
+    const Player& rival = *MatchManager::Instance().FirstOtherPlayer();
+    const Maybe<Vector3> ball = UiBallMarkController::Instance()->BallPos(rival.UserUID);
+    EXPECT_LT(Distance(ball.ValueOr({}), rival.CurPos()), 0.1f) << "the rival's ball lies where he has played it";
   }
   EXPECT_TRUE(client.PlayToTheEnd()) << client.Waiting();
   if (fate == "plays again") {

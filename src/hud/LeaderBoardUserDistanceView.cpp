@@ -50,6 +50,7 @@ Maybe<Vector3> LeaderBoardUserDistanceView::ball() const {
 
 void LeaderBoardUserDistanceView::update() {
   const Maybe<Vector3> pos = ball();
+  if (!pos && _isMine) distanceText->SetText("");  // who is back on the tee begins anew
   if (!pos) return;
   const float squared = (*pos - Terrain::Instance().GetHolePos()).SqrMagnitude();
   if (squared == _shown) return;

@@ -194,6 +194,7 @@ void TimeLineFullReplay::Play() {
   });
   mDirector->At("NtSetup", [] {
     SceneControler::Instance()->GetScene<SceneFullReplay>(SCENE_TYPE::REPLAY)->StartReplay();
+    if (const auto& hud = UIInGameBase::Instance()) hud->ShowMainUi(true);  // only a first shot has an intro
     const auto& board = IngameLeaderBoard::Instance();
     if (board) board->ChangeTargetShotCount(LocalPlayer::Instance().UID);
     if (const auto words = ImageFontManager::Instance()) words->ShowCourseInfoEffect();  // a film tells where it was

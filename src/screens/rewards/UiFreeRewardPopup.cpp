@@ -211,6 +211,7 @@ void UiFreeRewardPopup::updatePremiumpassPassive() {
   const bool isPlatinum = (passes & Number(PinewickCommon::ePrimiumPassType::FLATINUM)) != 0;
   uiFreeBaseRewardButton->UpdateFreeGoldText(maxTourIdx);
   premiumpassPassiveBg->SetActive(percent > 0);
+  premiumpassPassiveBg->Sprite = isPlatinum ? platinumPassiveBg : goldPassiveBg;
   premiumpassPassiveIcon->Sprite = isPlatinum ? platinumIcon : goldIcon;
   premiumpassPassiveValue->Color = RewardLook::PassColors[isPlatinum ? 2 : 1];
   premiumpassPassiveValue->SetText(FormatText("+{0}%", percent));

@@ -85,14 +85,15 @@ class UiFreeRewardPopup : public Component {
   Ref<Label> tourText;
   Ref<SceneObject> rootObject;  // once the server has told what there is
   Ref<UiFreeBaseRewardButton> uiFreeBaseRewardButton;
-  Ref<SceneObject> premiumpassPassiveBg;  // the pass gives more gold
+  Ref<Image> premiumpassPassiveBg;  // the pass gives more gold
   Ref<Image> premiumpassPassiveIcon;
   Ref<Label> premiumpassPassiveValue;
   Ref<UiFreeAdRewardManager> uiFreeAdRewardManager;
   Ref<Button> closeButton;
-  Sprite goldIcon, platinumIcon;  // of the two passes
+  Sprite goldIcon, platinumIcon, goldPassiveBg, platinumPassiveBg;  // of the two passes
   FIELDS(tourText, rootObject, uiFreeBaseRewardButton, premiumpassPassiveBg, premiumpassPassiveIcon,
-         premiumpassPassiveValue, uiFreeAdRewardManager, closeButton, goldIcon, platinumIcon)
+         premiumpassPassiveValue, uiFreeAdRewardManager, closeButton, goldIcon, platinumIcon, goldPassiveBg,
+         platinumPassiveBg)
 
   void OnWake() override;
   void OnEnable() override;

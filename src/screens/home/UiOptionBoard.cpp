@@ -8,6 +8,7 @@
 #include "engine/text/Localization.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -163,7 +164,11 @@ void UiOptionBoard::OnStart() {
   const PersonalUserData& user = PersonalUserData::Instance();
   constexpr int dash = 4;
   userUid->SetParameter("0", golf::AccountUtil::ToString(user.UID(), dash).OrEmpty());
-  currencyButton->SetActive(ToLower(user.ConnectCountry.OrEmpty()).find("jp") != std::string::npos);
+  const bool isInJapan = ToLower(user.ConnectCountry.OrEmpty()).find("jp") != std::string::npos;
+  currencyButton->SetActive(isInJapan);
+  if (isInJapan) {  // one more row
+    Layout::Place(*listButton->optionListBoard, "top right 0 -416 432 408 | top right 208 -156 640 262");
+  }
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(deleteAccountButton->Clicked, &UiOptionBoard::deleteAccount);
 }

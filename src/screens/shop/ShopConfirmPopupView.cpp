@@ -40,6 +40,11 @@ void ShopConfirmPopupView::show() {
   for (std::size_t i = 0; i < items.size(); ++i) {
     i < goods.size() ? items[i]->SetItem(goods[i], !isOne) : items[i]->SetActive(false);
   }
+  const auto gems = ShopGoods::SubscribedGems(*Model->ShopData);
+  for (std::size_t i = 0; i < gems.size(); ++i) {
+    items[i]->SetItem(gems[i].first, false);
+    items[i]->amountText->SetText(gems[i].second);
+  }
   const std::string& term = Model->ShopData->ItemName.OrEmpty();
   const auto hasName = [](REWARD_TYPE type) {
     return type == REWARD_TYPE::CLUB || type == REWARD_TYPE::BALL || IsChest(type);

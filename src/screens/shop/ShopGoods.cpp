@@ -146,6 +146,18 @@ std::string ShopGoods::Subscription(const ShopData& item) {
   return FormatText(tblStringEx::GetText("SHOP_SUBSCRIPTION"), gems.Instant, gems.FirstDay, gems.Total);
 }
 
+std::vector<std::pair<Reward, std::string>> ShopGoods::SubscribedGems(const ShopData& item) {
+  const auto subscriptions = tables().PackageSubscriptionEx();
+  if (!subscriptions || item.Category != ShopCategory::MonthlyPackage) return {};
+  const auto gems = subscriptions->GetRewardByGoodsIdx(item.GoodsIndex());
+  const auto part = [](std::int32_t amount, std::string_view format) {
+    return std::pair(Reward(REWARD_TYPE::GEM, 0, amount), FormatText(tblStringEx::GetText(format), amount));
+  };
+  std::vector parts{part(gems.Instant, "SHOP_MONTH_NOW"), part(gems.FirstDay, "SHOP_MONTH_DAILY")};
+  std::erase_if(parts, [](const auto& one) { return one.first.Amount < 1; });
+  return parts;
+}
+
 void ShopGoods::Preview(const Reward& reward) {
   const auto chest = Chest(reward);
   if (!chest) return RewardDetails::Show(reward);

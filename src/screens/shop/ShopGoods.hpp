@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/Ptr.hpp"
@@ -36,6 +37,8 @@ std::string Amount(const Reward& reward);  // "1,000", "x 3"; of a chest the tou
 
 // What comes of a subscription, and when; empty for other items.
 std::string Subscription(const ShopData& item);
+// The same as gems now and gems each day, with the words for their number.
+std::vector<std::pair<Reward, std::string>> SubscribedGems(const ShopData& item);
 // Opens a popup that tells more of what can be had.
 void Preview(const Reward& reward);
 

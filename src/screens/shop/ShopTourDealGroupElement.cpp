@@ -13,8 +13,6 @@
 #include "screens/shop/PackagePopupModels.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
-#include "tables/TableManager.hpp"
-#include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -100,26 +98,17 @@ void ShopTourDealGroupElement::showGoods() {
     if (i < goods.size()) items[i]->SetItem(goods[i]);
     if (i < goods.size() && isLuck) items[i]->countText->SetText(ShopGoods::Name(goods[i]));
   }
-  if (item.Category == ShopCategory::MonthlyPackage) showMonth();
+  const auto gems = ShopGoods::SubscribedGems(item);
+  for (std::size_t i = 0; i < gems.size(); ++i) {
+    items[i]->SetActive(true);
+    items[i]->SetItem(gems[i].first);
+    items[i]->countText->SetText(gems[i].second);
+  }
   // Some names say which tour or club the package is for.
   const auto club = std::ranges::find(goods, REWARD_TYPE::CLUB, &Reward::Type);
   const bool isForClub = item.Category == ShopCategory::ClubPackage && club != goods.end();
   tourText->SetTerm(item.ItemName.OrEmpty());
   tourText->SetParameter("0", isForClub ? ShopGoods::Name(*club) : std::to_string(item.DisplayUnlockTour()));
-}
-
-// Gems now, and gems each day.
-void ShopTourDealGroupElement::showMonth() {
-  const auto subscriptions = TableManager::Instance().PackageSubscriptionEx();
-  if (!subscriptions) return;
-  const auto gems = subscriptions->GetRewardByGoodsIdx(_deal->ShopData->GoodsIndex());
-  const auto show = [](ShopDealItemView& place, std::int32_t amount, std::string_view format) {
-    place.SetActive(amount > 0);
-    place.SetItem({REWARD_TYPE::GEM, 0, amount});
-    place.countText->SetText(FormatText(tblStringEx::GetText(format), amount));
-  };
-  show(*items[0], gems.Instant, "SHOP_MONTH_NOW");
-  show(*items[1], gems.FirstDay, "SHOP_MONTH_DAILY");
 }
 
 // What is sold out comes back when its purchases count anew.

@@ -42,7 +42,6 @@ class ShopTourDealGroupElement : public Component {
 
  private:
   void showGoods();
-  void showMonth();
   void showTime();
   void openPopup();
 

@@ -59,8 +59,8 @@ TEST_F(PiggyBankTest, EmptiesTheBankThatWasPaidFor) {
   view().animatorGrades->States = {{"Idle"}, {"Purchase", "", "Idle", 2}};
   PersonalUserData::Instance().PiggyBank = PiggyBank{2, 40, 250};  // the answer to a purchase of long ago
   buy(2001, Encode(PiggyBank{2, 42, 250}));
-  EXPECT_EQ(view().textAddValue->Text(), "100");
-  EXPECT_EQ(view().textCur->Text(), "+100");
+  EXPECT_TRUE(view().textAddValue->Text().ends_with(" 100"));
+  EXPECT_TRUE(view().textCur->Text().ends_with(" +100"));
 }
 
 TEST_F(PiggyBankTest, OnlyABankIsReadAsOne) {

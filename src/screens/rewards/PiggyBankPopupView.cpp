@@ -49,9 +49,9 @@ void PiggyBankPopupView::show() {
   const PiggyBankPopupViewModel::PiggyBank bank = Model->Shown();
   const bool isFull = PiggyBankPopupViewModel::IsFull(bank);
   imageGrade->Sprite = pictureOf(spriteGrades, bank.Round);
-  textCur->SetText(FormatText("+{0:#,0}", bank.Value));
+  textCur->SetText(FormatText("<sprite name=gem> +{0:#,0}", bank.Value));
   textMax->SetText(std::to_string(bank.MaxValue));
-  textAddValue->SetText(std::to_string(bank.MaxValue));
+  textAddValue->SetText(FormatText("<sprite name=gem> {0}", bank.MaxValue));
   gageGem->SetFill(PiggyBankPopupViewModel::Filled(bank));
   const float filled = PiggyBankPopupViewModel::Filled(bank);
   RectTransform& balloon = RectTransform::Of(*rectBallon);

@@ -46,9 +46,10 @@ void WeeklyPackageDay::Show(const golf::TbPackageSubscription& day, const Bought
   const bool isOpen = package && package->IsOpen(day.DayCount), isTaken = package && package->IsTaken(day.DayCount);
   const bool isNext = package && day.DayCount == package->ElapsDay() + 2;
   const bool isToday = package && day.DayCount == package->ElapsDay() + 1;
-  ground->Sprite = {isToday ? "today" : "soft"};
+  const bool isAtOnce = day.DayCount == 0;
+  ground->Sprite = {isToday ? "today" : isAtOnce ? "card_back_gem" : "soft"};
   icon->Sprite = ShopGoods::Picture(reward);
-  const char* key = day.DayCount == 0 ? "WEEKLY_PACKAGE_NOW" : "WEEKLY_PACKAGE_DAY";
+  const char* key = isAtOnce ? "WEEKLY_PACKAGE_NOW" : "WEEKLY_PACKAGE_DAY";
   description->SetText(FormatText(tblStringEx::GetText(key), day.DayCount, reward.Amount, ShopGoods::Name(reward)));
   Layout::Place(description->Object(), isOpen || isNext ? "fill 54 0 124 0" : "fill 54 0 8 0");
   claimButton->SetActive(isOpen && !isTaken);

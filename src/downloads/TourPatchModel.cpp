@@ -81,7 +81,10 @@ void TourPatchModel::ask(std::int64_t size) {
     OnPopupCancel.Raise();
     reset();
   });
-  const auto yes = whileAlive([this] { _confirm = AfterFrames(1, [this] { patcherViewModel->Confirm(); }); });
+  const auto yes = whileAlive([this] {
+    IsPatching = true;  // also before the first bytes come
+    _confirm = AfterFrames(1, [this] { patcherViewModel->Confirm(); });
+  });
   PopupManager::Instance()->ShowYesNoPopUp(downloadTitle(), PatcherViewModel::DownloadQuestion(size), no, yes);
 }
 
@@ -97,6 +100,7 @@ void TourPatchModel::FindCourses(const golf::TbTour& tour) const {
 void TourPatchModel::fail() {
   reset();
   if (OnFailed) return OnFailed();
+  OnPopupCancel.Raise();
   const auto text = Norvik::TextManager::GetString(Norvik::TextManager::StringTag::ErrorDownloadFiles);
   PopupManager::Instance()->ShowConfirmPopUp("", text);
 }

@@ -29,8 +29,8 @@ class TourPatchModel : public ViewModel {
   // The tour can be played. A total of 0 tells that nothing had to be downloaded.
   Signal<> WhenAllComplete;
   Subscription whenAllCompleteDisposable;  // room for the one who waits for it
-  Signal<> OnPopupCancel;
-  Callback<> OnFailed;  // in place of the notice that it failed
+  Signal<> OnPopupCancel;                  // or it has failed: whoever waits for the tour may ask again
+  Callback<> OnFailed;                     // in place of the notice that it failed
 
   // Makes known which of the tour's courses were downloaded earlier.
   void FindCourses(const golf::TbTour& tour) const;

@@ -64,6 +64,7 @@ TEST_F(TourPatchTest, DownloadsTheCoursesOfATourIfThePlayerAgrees) {
   EXPECT_EQ(model->SentTourNo, 0);
 
   patch<YesNoPopup>()->yesButton->Tap();
+  EXPECT_TRUE(model->IsPatchingValue()) << "or a match would begin in the middle of it";
   stage.Frames(40);
   EXPECT_THAT(server.TakeAsked(), testing::IsSupersetOf({"tour02Patch.bin", "c02h01", "c02h03", "C02"}));
   EXPECT_FALSE(patch<YesNoPopup>());
@@ -79,6 +80,7 @@ TEST_F(TourPatchTest, DownloadsTheCoursesOfATourIfThePlayerAgrees) {
 TEST_F(TourPatchTest, TellsOfAFailureAndOfAMatchThatBegins) {
   server.Files.clear();
   EXPECT_TRUE(patch<PinewickPopup::ConfirmPopup>());
+  EXPECT_THAT(heard, ElementsAre("cancelled"));  // or the buttons that wait for it would stay off
   EXPECT_EQ(model->SentTourNo, 0);
   model->SentTourNo = 2;
   ClientNetworkManager::Instance().WhenRequestEnded.Raise({Ptr<PinewickGame::BattleConnectReq>::Make(), nullptr});

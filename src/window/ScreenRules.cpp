@@ -19,7 +19,7 @@ namespace {
 // Small ones, usual ones, what most players do next, and the way into a match.
 constexpr float ButtonHeights[] = {54, 60, 72, 90};
 constexpr float LeastGreen = 72, LeastGap = 3.5f, Beside = 40, ToEdge = 11.5f;
-constexpr float RowHeights[] = {60, 76, 92}, RowGap = 8;
+constexpr float RowHeights[] = {60, 76, 92, 146}, RowGap = 8;  // the last ones have buttons below each other
 constexpr float HighestPopup = 880, CrossSize = 54, ToCross = 12, BadgeHeight = 26;
 constexpr float Tolerance = 1.5f;
 

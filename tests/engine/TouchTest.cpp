@@ -148,6 +148,9 @@ TEST_F(TouchTest, AListHasRowsForWhatIsInSight) {
   RecyclingList& undrawn = stage.Make<RecyclingList>();
   undrawn.Show(Template<NumberRow>(), numbers(60));
   EXPECT_EQ(shown(undrawn).size(), std::size_t(RecyclingList::MostRows));
+  undrawn.SetItems(numbers(10));
+  undrawn.JumpTo(4);
+  EXPECT_EQ(shown(undrawn).size(), 10u) << "the first ones couldn't be reached";
 }
 
 TEST_F(TouchTest, AListMayGetOtherItemsWhileARowShowsItsOwn) {

@@ -63,7 +63,7 @@ void RecyclingList::place(ListRow& row, int index) const {
 
 void RecyclingList::JumpTo(int index) {
   StopMovement();
-  if (RowHeight <= 0) _first = index;
+  if (RowHeight <= 0) _first = std::min(index, std::max(Count() - MostRows, 0));  // nobody can scroll to those before
   Refresh();
   const float hidden = HiddenSize().y;
   if (hidden > 0) SetVerticalPosition(1 - RowHeight * float(index) / hidden);

@@ -105,7 +105,7 @@ void UiPremiumPassTierList::UpdateInputData() {
 // With some of the tiers before it.
 void UiPremiumPassTierList::MoveToMyMaxTier() {
   constexpr int before = 3;
-  scrollView->JumpTo(std::max(int(_reached) - 1 - before, 0));
+  _ownRow.Show(scrollView, std::max(int(_reached) - 1, 0), before);
 }
 
 void UiPremiumPassTierList::PlayUnlock(PremiumPassModel::Track track) {

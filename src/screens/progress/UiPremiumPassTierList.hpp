@@ -4,6 +4,7 @@
 
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/RecyclingList.hpp"
+#include "screens/competition/OwnRow.hpp"
 #include "screens/progress/PremiumPassModel.hpp"
 #include "screens/rewards/RewardCell.hpp"
 #include "tables/rows/Missions.hpp"
@@ -62,4 +63,5 @@ class UiPremiumPassTierList : public Component {
   void MoveToMyMaxTier();
   std::vector<Ptr<golf::TbPremiumPass>> _tiers;
   std::ptrdiff_t _reached = 0;
+  OwnRow _ownRow;
 };

@@ -728,7 +728,7 @@ bool Layout::IsGauge(const Image& image) {
   std::string name = ToLower(image.Name());
   if (name.ends_with("image")) name.resize(name.size() - std::string_view("image").size());
   const auto isCalled = [&](std::string_view end) { return name.ends_with(end); };
-  return isCalled("gauge") || isCalled("bar") || isCalled("fill") || isCalled("progress");
+  return name.find("gauge") != name.npos || isCalled("bar") || isCalled("fill") || isCalled("progress");
 }
 
 const std::vector<Ref<SceneObject>>& Layout::Popups() { return state->Popups; }

@@ -60,7 +60,7 @@ void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, C
   promotionParticle->SetActive(false);
   beforeIcon->SetActive(true);
   beforeIcon->Object().SetLocalScale(Vector3::One());
-  beforeIcon->Sprite = CommonResourceContainer::Instance()->GetLeagueGradeIcon(std::max(previous, 1));
+  beforeIcon->Initialize(std::max(previous, 1));
   setLeague(previous);
   promotionText->SetTerm(words[std::size_t(Number(state))].Term);
   SoundManager::Play(words[std::size_t(Number(state))].Sound);
@@ -84,7 +84,7 @@ Routine UiPromotionBoard::change(std::int32_t next, bool isHigher) {
     ScaleTo(beforeIcon->Object(), Vector3::One() * 0.001f, turn).SetEase(Ease::InBack);
     co_await Seconds(turn);
     beforeIcon->SetActive(false);
-    afterIcon->Sprite = CommonResourceContainer::Instance()->GetLeagueGradeIcon(next);
+    afterIcon->Initialize(next);
     afterIcon->SetActive(true);
     afterIcon->Object().SetLocalScale(Vector3::One() * 0.001f);
     ScaleTo(afterIcon->Object(), Vector3::One(), turn).SetEase(Ease::OutBack);

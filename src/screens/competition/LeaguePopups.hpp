@@ -21,7 +21,7 @@ class UiPromotionBoard : public Component {
  public:
   ENUM_MEMBER(State, std::int32_t, Remaining, Promotion, Demotion, End)
 
-  Ref<Image> beforeIcon, afterIcon;
+  Ref<UiLeagueIconMaker> beforeIcon, afterIcon;
   Ref<Label> promotionText, leagueName, bonusText;
   Ref<SceneObject> promotionParticle;  // around a higher league
   Ref<Label> touchText;                // once the player may go on

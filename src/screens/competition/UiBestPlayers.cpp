@@ -11,6 +11,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "gameclient/TournamentEx.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/home/UIHomeBase.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -38,8 +39,9 @@ void UiBestPlayerView::Initialize(const BestPlayer& player, const Callback<BestP
   medal->Sprite = {player.Rank >= 1 && player.Rank <= 3 ? "result_rank_0" + std::to_string(player.Rank) : ""};
 }
 
-void UiBestPlayerGroup::Initialize(const std::string& name, const std::vector<BestPlayer>& best,
+void UiBestPlayerGroup::Initialize(std::int32_t group, const std::string& name, const std::vector<BestPlayer>& best,
                                    const Callback<BestPlayer>& tapped) {
+  frame->Sprite = CommonResourceContainer::Instance()->GetUserProfileLeagueBackSprite(group);
   groupName->SetText(name);
   for (std::size_t i = 0; i < players.size(); ++i) {
     players[i]->SetActive(i < best.size());
@@ -64,7 +66,7 @@ void UiBestPlayersPopup::Initialize(const std::vector<BestPlayer>& best,
     std::ranges::copy_if(best, std::back_inserter(players), [&](const BestPlayer& one) { return one.Group == group; });
     std::ranges::stable_sort(players, {}, &BestPlayer::Rank);
     groups[i]->SetActive(!players.empty());
-    if (!players.empty()) groups[i]->Initialize(nameOf(group), players, tapped);
+    if (!players.empty()) groups[i]->Initialize(group, nameOf(group), players, tapped);
   }
 }
 

@@ -43,11 +43,13 @@ class UiBestPlayerView : public Component {
 // The best of one grade, side by side.
 class UiBestPlayerGroup : public Component {
  public:
+  Ref<Image> frame;  // in the colours of the grade
   Ref<Label> groupName;
   std::vector<Ref<UiBestPlayerView>> players{3};
-  FIELDS(groupName, players)
+  FIELDS(frame, groupName, players)
 
-  void Initialize(const std::string& name, const std::vector<BestPlayer>& best, const Callback<BestPlayer>& tapped);
+  void Initialize(std::int32_t group, const std::string& name, const std::vector<BestPlayer>& best,
+                  const Callback<BestPlayer>& tapped);
 };
 
 // The best players of a season: of tournaments by grade, of the near-pin challenge by level, the highest first.

@@ -17,7 +17,8 @@ using PinewickCommon::TournamentStepType;
 std::string UiProfileTournamentView::HighestRecordText(const PinewickCommon::PlayerProfile& profile,
                                                        std::int32_t grade) {
   const auto [step, rank] = PlayerProfileEx::GetTournamentHighestRecord(profile, grade);
-  return RecordText(step, tblStringEx::GetRankText(rank));
+  const std::string record = RecordText(step, tblStringEx::GetRankText(rank));
+  return step == 0 ? record : FormatText(tblStringEx::GetText("USERPROFILE_TOURNAMENT_HIGHESTRECORD"), record);
 }
 
 std::string UiProfileTournamentView::RecordText(std::int32_t step, std::string_view rank) {

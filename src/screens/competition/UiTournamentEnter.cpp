@@ -116,7 +116,8 @@ void UiTournamentEnterPopup::showFees(std::uint8_t grade) {
   if (!tour) return;
   const Maybe<std::int32_t> fee =
       tables().EntryFeeDataEx.Find(number, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME);
-  entryFeePerGame->SetParameter("0", tblStringEx::ToKMB(fee.ValueOr(0)));
+  entryFeePerGame->SetParameter("0", tblStringEx::ToKMB(fee.ValueOr(0)), false);
+  entryFeePerGame->SetParameter("1", tblStringEx::ToKMB(_fee));
   conditions->SetRuleInfo(*tour);
 }
 

@@ -35,7 +35,8 @@ class UiTournamentEnterPopup : public Component {
  public:
   Ref<Label> title;  // "0" the grade
   Ref<Image> leagueIcon;
-  Ref<Label> entryFee, entryFeePerGame;  // "0"
+  Ref<Label> entryFee;         // "0", on the button
+  Ref<Label> entryFeePerGame;  // "0", and "1" to get in
   Ref<TourConditionsView> conditions;
   Ref<Label> holeDescription, prizeTitle;
   Ref<UiTournamentRewardScrollView> rewards;

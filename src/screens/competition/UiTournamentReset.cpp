@@ -69,6 +69,12 @@ void UiTournamentResetButton::CheckActive(bool isShown, bool hasResults) {
   if (!isShown || !row) return;
   const std::int32_t left = remaining(*row);
   button->SetInteractable(hasResults && left > 0);
+  _lighting.Kill();
+  if (button->IsInteractable()) {
+    _lighting = Tween::Value(*this, light->Strength, 1, 1, [this](float strength) { light->Strength = strength; });
+  } else {
+    light->Strength = 0.5f;
+  }
   remainingCount->SetText(FormatText("{0}/{1}", left, row->TotalResetCount));
 }
 
@@ -93,7 +99,7 @@ void UiTournamentResetBuyPopup::OnEnable() {
   priceText->SetText(std::to_string(_price));
   UpdatePriceTextColor();
   subDescription->SetText(tblStringEx::GetText("TOURNAMENT_RESET_POPUP_SUB") +
-                          FormatText(" : {0}/{1}", remaining(*row), row->TotalResetCount));
+                          FormatText(": <color=#8A6100>{0}</color>/{1}", remaining(*row), row->TotalResetCount));
 }
 
 void UiTournamentResetBuyPopup::UpdatePriceTextColor() {

@@ -2,8 +2,10 @@
 
 #include <cstdint>
 
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/UiEffect.hpp"
 #include "protocol/common/Tournaments.hpp"
 
 namespace golf {
@@ -42,8 +44,12 @@ class UiTournamentResetButton : public Component {
  public:
   Ref<Button> button;
   Ref<Label> remainingCount;
-  FIELDS(button, remainingCount)
+  Ref<UiEffect> light;
+  FIELDS(button, remainingCount, light)
 
   // There must be something to play again.
   void CheckActive(bool isShown, bool hasResults);
+
+ private:
+  Tween _lighting;
 };

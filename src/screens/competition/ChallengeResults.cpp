@@ -7,6 +7,7 @@
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/UiCourseInfo.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "screens/competition/ChallengeMap.hpp"
@@ -67,7 +68,10 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
   const bool hasGold = before.Mission == 3 || std::ranges::count(won, std::size_t(2)) > 0;
   allClear->SetActive(hasGold);
   playButton->SetStage({_stage, hasGold ? 3 : before.Mission});
-  if (const auto& screen = UIResultBoard::Instance()) screen->ShowNewGameButton(false);  // the stages are the way on
+  if (const auto& screen = UIResultBoard::Instance()) {
+    screen->ShowNewGameButton(false);  // the stages are the way on
+    screen->uiMatchingCourseInfo->SetActive(false);
+  }
   ClientNetworkManager::SendChallengePlayerInfoReq();
 }
 

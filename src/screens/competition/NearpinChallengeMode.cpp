@@ -90,7 +90,7 @@ void NearpinChallengeRewardDayView::Initialize(std::int32_t day, std::int32_t le
   textRecord->SetText(info && info->Distance >= 0
                           ? FormatText(GameText("NEARPIN_MODE_YD"), FormatText("{0:0.#}", info->Distance))
                           : "-");
-  button->Image().Sprite = {isToday ? "today" : isFocused ? "card" : "soft"};
+  button->Image().Sprite = {isToday ? "today" : isFocused ? "mine" : "soft"};
 }
 
 // --- A distance

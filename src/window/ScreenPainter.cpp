@@ -553,8 +553,8 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   const bool isChosen = !(label.Color == NoChoice);
   Color color = isChosen ? label.Color : ground.Text;
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
-  constexpr Color red{1, 0, 0, 1}, darkRed{0.62f, 0.1f, 0.07f, 1};
-  if (ground.IsLight && color == red) color = darkRed;  // a price that is too high, on gold
+  constexpr Color red{1, 0, 0, 1}, darkRed{0.62f, 0.1f, 0.07f, 1}, lightRed{1, 0.45f, 0.4f, 1};
+  if (color == red) color = ground.IsLight ? darkRed : lightRed;  // a price that is too high can be read everywhere
   color.a *= label.Color.a;
   const Fonts::Weight weight = look.title ? Fonts::Weight::Title : Fonts::Weight::Text;
   float size = sizeOf(look, label);

@@ -20,18 +20,20 @@ using PinewickCommon::ShopCategory;
 
 namespace {
 
-// What twice as much would cost, in the store's own money: "$1.98". Empty where the store writes a decimal comma.
+// What twice as much would cost, in the store's own money and way of writing: "$1.98", "1,98 €".
 std::string twice(const Norvik::IAPProduct& product) {
   const std::size_t comma = product.price.rfind(',');
   const std::size_t end = product.price.find_first_not_of("0123456789", comma + 1);
   const std::size_t decimals = std::min(end, product.price.size()) - comma - 1;
-  if (comma != product.price.npos && decimals < 3) return "";
+  const bool isDecimalComma = comma != product.price.npos && decimals < 3;
+  if (isDecimalComma && product.priceOnly <= 0) return "";  // the text alone would be read as a hundred times as much
   std::string symbol = product.price;
   std::erase_if(symbol, [](char c) { return std::string_view("0123456789., ").find(c) != std::string_view::npos; });
   const double price =
       product.priceOnly > 0 ? product.priceOnly : ToDecimalFromStringDecimalOrMoneyFormattedDecimal(product.price);
   if (symbol.empty() || price <= 0) return "";
-  const std::string amount = FormatText("{0:0.##}", price * 2);
+  std::string amount = FormatText("{0:0.##}", price * 2);
+  if (isDecimalComma) std::ranges::replace(amount, '.', ',');
   const bool isLast = product.price.find_first_of("0123456789") == 0;  // "0.99 €"
   return isLast ? amount + " " + symbol : symbol + amount;
 }

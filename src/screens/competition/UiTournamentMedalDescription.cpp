@@ -14,12 +14,14 @@ void UiTournamentMedalDescription::Initialize(const PinewickCommon::TournamentHi
   if (Touches::All().size() > 1) return;
   SetActive(true);
   Object().SetIndex(-1);
-  // Below its medal, as far as there is room to both sides.
-  const Vector2 size = RectTransform::Of(*this).Size();
-  const float room = std::max(RectTransform::Of(*Object().Parent()).Size().x - size.x, 0.0f) / 2;
+  // Below its medal, or above one at the lower edge, as far as there is room to both sides.
+  const Vector2 size = RectTransform::Of(*this).Size(), page = RectTransform::Of(*Object().Parent()).Size();
+  const float room = std::max(page.x - size.x, 0.0f) / 2;
   const Vector3 place = Object().Parent()->ToLocal(medal.Position());
-  const float down = (size.y + RectTransform::Of(medal).Size().y) / 2;
-  Object().SetLocalPosition({std::clamp(place.x, -room, room), place.y - down, Object().LocalPosition().z});
+  const float apart = (size.y + RectTransform::Of(medal).Size().y) / 2;
+  const bool isLow = place.y - apart - size.y / 2 < -page.y / 2;
+  Object().SetLocalPosition(
+      {std::clamp(place.x, -room, room), isLow ? place.y + apart : place.y - apart, Object().LocalPosition().z});
   text->SetText(FormatText("{0}\n{1}", tblStringEx::GetTournamentName(history.SeasonNo),
                            UiProfileTournamentView::RecordText(history)));
   Object().SetLocalScale(Vector3());

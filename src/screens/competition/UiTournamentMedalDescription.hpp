@@ -11,7 +11,7 @@ class UiTournamentMedalDescription : public Component {
   Ref<Label> text;
   FIELDS(text)
 
-  // Below the medal that was tapped. The next touch closes it.
+  // Beside the medal that was tapped. The next touch closes it.
   void Initialize(const PinewickCommon::TournamentHistory& history, SceneObject& medal);
 
   void OnFrame() override {

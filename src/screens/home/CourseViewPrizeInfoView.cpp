@@ -23,7 +23,7 @@ using PinewickCommon::ZRGameMode;
 namespace {
 
 std::int32_t playersOf(const CourseViewPrizeInfoView::Match& match) {
-  if (match.Players != 0) return match.Players;
+  if (match.Players > 1) return match.Players;  // whoever is still alone sees what he can expect
   const auto mode = TableManager::Instance().ModeDatas.Find(Number(match.Mode));
   if (!mode) return 0;
   const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();

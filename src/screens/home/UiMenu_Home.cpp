@@ -243,10 +243,11 @@ void UiMenu_Home::EnterModeDepth(ZRGameMode mode) {
 }
 
 void UiMenu_Home::MoveDirectByModelNextDepth() {
-  // An invitation that was accepted during a match leads to its own tour.
+  // An invitation that was accepted during a match leads to its own tour, and who has just invited friends goes on with
+  // them.
   if (ViewModelContainer::Instance().SafeResolve<FriendsTourManagerViewModel>()->Visible()) {
     _model->SetNextDepth(SelectDepth::Start);
-  } else if (const auto depth = depthOfFirstChest()) {
+  } else if (const auto depth = depthOfFirstChest(); depth && _model->NextDepth() != SelectDepth::Friends) {
     _model->SetNextDepth(*depth);
   }
   changeRoutine.Stop();

@@ -143,15 +143,11 @@ void BallRendererNPC::StopTrailRender() {
 
 // --- The player's aim
 
-// The line of the watched player has the colour of his club.
 void BallRendererNPC::RenderImpactGuide(const std::vector<Vector3>& points) {
   mTrail->Clear();
   mTrail->Emits = false;
   if (points.size() < 2 || !player) return;
-  const Ref<golf::Simulator> view = focusedView();
-  const bool isWatched = view && view->CurrentWatchPlayerUID() == player->UserUID;
   TrailRenderer::Point point;
-  point.Color = isWatched ? player->GetClubGradeColor(view->currentSimulatorClubType()) : NotWatched;
   point.Thickness = mTrail->InitialThickness;
   const auto add = [&](Vector3 position) {
     point.Position = position;
@@ -159,7 +155,16 @@ void BallRendererNPC::RenderImpactGuide(const std::vector<Vector3>& points) {
   };
   if (!(player->CurPos() == points.front())) add(player->CurPos());
   std::ranges::for_each(points, add);
+  ColourGuide();
   ShowGuide(cameraState());
+}
+
+void BallRendererNPC::ColourGuide() {
+  const Ref<golf::Simulator> view = focusedView();
+  if (!view || !player || mTrail->Emits) return;
+  const bool isWatched = view->CurrentWatchPlayerUID() == player->UserUID;
+  const Color color = isWatched ? player->GetClubGradeColor(view->currentSimulatorClubType()) : NotWatched;
+  for (TrailRenderer::Point& point : mTrail->Points) point.Color = color;
 }
 
 void BallRendererNPC::ShowGuide(CAMERA_STATE state) {

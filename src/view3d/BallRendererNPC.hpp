@@ -53,6 +53,7 @@ class BallRendererNPC : public Component {
 
   // --- What the player does. The guide is that of an aim or of a putt.
   void RenderImpactGuide(const std::vector<Vector3>& points);
+  void ColourGuide();                                      // that of the watched player has the colour of his club
   void ShowGuide(PinewickRTNetClass::CAMERA_STATE state);  // only to who looks over the course
   // Looked at from above, every shot tells for a moment how good it was.
   void SetJudgement(const Ref<Image>& picture);

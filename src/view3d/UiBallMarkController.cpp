@@ -74,6 +74,11 @@ void UiBallMarkController::Initialize() {
     SetAllBallsTranslucent(false);
     for (const auto& [uid, rival] : _rivals) rival.Ball->ShowGuide(state);
   });
+  const auto colourGuides = [this](auto) {
+    for (const auto& [uid, rival] : _rivals) rival.Ball->ColourGuide();
+  };
+  Listen(view->WhenWatchPlayerUidChanged, colourGuides);
+  Own(view->WhenCurrentSimulatorClubTypeChanged(colourGuides));
   // While somebody is watched from behind, the ball that flies is the view's.
   Listen(view->WhenWatchPlayerUidChanged, [this, watched = std::int64_t(0)](std::int64_t next) mutable {
     if (const Ptr<Player> before = TheMatch().GetPlayerByUID(std::exchange(watched, next))) LayBall(*before);

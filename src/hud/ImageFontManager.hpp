@@ -49,7 +49,6 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
   Signal<> WhenShotCountProcessStarted;  // a turn is announced
 
   void DisableAllObjects();
-  void HideWord() { showingImage->SetActive(false); }
   bool ShowsWord() const { return showingImage->IsActive(); }
   // Its banner comes as soon as other words have been read.
   bool HasTurnToTell() const { return IsActive() && _turnsToTell > 0; }

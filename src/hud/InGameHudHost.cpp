@@ -101,7 +101,7 @@ class InGameHudHost : public HudHost {
     if (words()) words()->ShowBallDistanceToHoleCup(distance, true);
   }
   void HideWord() override {
-    if (words()) words()->HideWord();
+    if (words()) words()->DisableAllObjects();
   }
   Ref<Director> Celebrate(PinewickRTNetClass::ParResult result) override {
     const auto celebration = TimeLineHoleIn::Instance();

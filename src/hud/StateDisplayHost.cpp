@@ -48,7 +48,7 @@ class StateDisplayHost : public golf::StateDisplay {
 
 void StateDisplayHost::AimBegins() {
   lightBall(false);
-  if (const auto& words = ImageFontManager::Instance()) words->HideWord();  // they would lie on the flag
+  if (const auto& words = ImageFontManager::Instance()) words->DisableAllObjects();  // they would lie on the flag
   const auto hud = UIInGameBase::Instance();
   if (hud && hud->holeIcon) hud->holeIcon->ShowData(false);
   showShot(UICarryInfo::SET_STATE::CAM_MODE);

@@ -51,7 +51,7 @@ void TimeLineTurnOver::start(const Request& request) {
   const auto index = std::size_t(Number(request.Type));
   const Ref<Director> banner = index < mDirectors.size() ? mDirectors[index] : nullptr;
   if (!banner || (request.Type == PLAY_TYPE::TIME_OVER && IsNearPinChallenge(match.GetGameMode()))) return;
-  if (const auto& words = ImageFontManager::Instance()) words->HideWord();  // a score has been read by then
+  if (const auto& words = ImageFontManager::Instance()) words->DisableAllObjects();  // a score has been read by then
   text->SetText(textOf(request));
   text->SetActive(true);
   mCurDirector = banner;

@@ -259,7 +259,7 @@ Routine SceneGame::setUpLater(Setup packet, Vector3 ball) {
 
 void SceneGame::setUpNext(const Setup& packet, Vector3 ball) {
   takeTouches(false);
-  if (const auto words = ImageFontManager::Instance()) words->HideWord();  // about the last stroke
+  if (const auto words = ImageFontManager::Instance()) words->DisableAllObjects();  // about the last stroke
   if (const auto hud = UIInGameBase::Instance()) {
     hud->ShowBallDistance(false);
     hud->ReceiveSetUpShot();

@@ -336,7 +336,7 @@ Routine SceneTutorialSingle::practisePutt() {
   ball.mBlackTransition->Play();
   view().mCameraManager->Play(CAMERA_STATE::PUTTING_AIM, true);
   co_await Seconds(ball.mBlackTransition->Length / 2);
-  if (const auto words = ImageFontManager::Instance()) words->HideWord();  // about the last stroke
+  if (const auto words = ImageFontManager::Instance()) words->DisableAllObjects();  // about the last stroke
   co_await Seconds(ball.mBlackTransition->Length / 2);
   say(Putt);
   takeTouches(true);

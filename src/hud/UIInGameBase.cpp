@@ -98,7 +98,7 @@ void UIInGameBase::OnWake() {
     if (turnAlarm) turnAlarm->banner->SetActive(false);
     if (ballBasket) ballBasket->ResetDirection();
   });
-  spin->ShowOn(*uiBallSpin->Object().FindChild("ball")->Get<RawImage>());
+  spin->ShowOn(*uiBallSpin->Object().FindChild("sign")->Get<RawImage>());
   Listen(Stream(uiIngameTimer->WhenTimerStop).SkipFirst(), [this](bool isStopped) {
     if (isStopped && !isObserving()) ShowHidingUi(false);
   });
@@ -118,7 +118,6 @@ void UIInGameBase::OnWake() {
   }
   letWatch();
   mWindText->UpdateDecreaseRatio(0);  // also calm air is told
-  uiClubInventory->selectBagButton = bagButton;
   ballBasket->target = uiBallSpin->Object();
   if (emoticons) {
     emoticons->WhereIs = [this](std::int64_t player) { return leaderBoard->GetPlayerEmoticonSpawnTr(player); };

@@ -11,6 +11,7 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
+#include "swing/UIBallSpin.hpp"
 #include "tables/lookups/TbBallEx.hpp"
 #include "ui/BezierPath.hpp"
 #include "ui/SceneControler.hpp"
@@ -91,10 +92,11 @@ static bool isAtTheBall() {
   return state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT || state == CAMERA_STATE::PUTTING;
 }
 
-// The ball on the button comes from here.
+// The ball on the button comes from here. While its board is open, that has it.
 void UiIngameBallBasket::showPivot(bool isShown) const {
-  const auto ball = target ? target->FindChild("ball") : nullptr;
-  if (ball) ball->SetActive(isShown);
+  const auto ball = target ? target->FindChild("sign") : nullptr;
+  const auto board = UIBallSpin::Instance();
+  if (ball) ball->SetActive(isShown && !(board && board->IsBallSpinBoardOn()));
 }
 
 Routine UiIngameBallBasket::show(int first) {

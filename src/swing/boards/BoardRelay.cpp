@@ -27,6 +27,8 @@ void BoardRelay::Grow(SceneObject& board) {
 
 void BoardRelay::Mark(const Button& opener, bool isOpen) {
   opener.Image().Override = isOpen ? Sprite{"today"} : Sprite();
+  if (const auto sign = opener.Object().FindChild("sign")) sign->SetActive(!isOpen);
+  if (const auto cross = opener.Object().FindChild("cross")) cross->SetActive(isOpen);
 }
 
 void BoardRelay::TakeBackKey(SceneObject& board) {

@@ -24,7 +24,7 @@ struct BoardRelay {
 
   // What every board does as it appears, and on it what has changed.
   static void Grow(SceneObject& board);
-  // The button that opens a board tells whether it is open.
+  // The button that opens a board also closes it, and shows a cross meanwhile.
   static void Mark(const Button& opener, bool isOpen);
   // The device's back key closes it.
   static void TakeBackKey(SceneObject& board);

@@ -118,7 +118,7 @@ void UiClubInventory::UpdateBagUi(const Player& player) {
     buttons[i]->SetInteractable(canUseBag(bag));
     buttons[i]->SelectBag(bag == player.equipModel.EquipIndex());
   }
-  selectedClubIdxText->SetText(std::to_string(player.equipModel.EquipIndex()));
+  if (selectedClubIdxText) selectedClubIdxText->SetText(std::to_string(player.equipModel.EquipIndex()));
   for (const auto& [type, item] : player.equipModel.CurrentEquipClubUids()) {
     const auto status = player.TryGetClubStatus(type);
     const Ptr<TbClubEx> club = status ? TableManager::Instance().ClubDatas.Find(status->ClubIdX) : nullptr;

@@ -40,8 +40,8 @@ class UiClubInventory : public Component {
   Template<UiClubInventoryView> clubInventoryTemplate;
   Ref<SceneObject> clubInventoryParent;
   std::vector<Ref<UiClubInventorySelectBagButton>> buttons{5};
-  Ref<Label> selectedClubIdxText;
-  OptionalRef<Button> selectBagButton;  // opens the board
+  OptionalRef<Button> selectBagButton;     // opens the board
+  OptionalRef<Label> selectedClubIdxText;  // on it, the number of the bag
   FIELDS(clubInventoryTemplate, clubInventoryParent, buttons, selectedClubIdxText, selectBagButton)
 
   void SetTarget(std::int64_t uid);

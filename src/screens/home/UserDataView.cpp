@@ -22,12 +22,9 @@ void UserDataView::OnWake() {
     if (!_isKnown) begin();
   });
   showKeys(float(user.KeyCount));
-  Listen(Stream(user.Gold).Pairs(), [this](std::int64_t before, std::int64_t now) {
-    if (count(*gold, _gold, before, now)) CountingText::Throb(*goldTr, gold->startTime, _goldThrob);
-  });
-  Listen(Stream(user.Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
-    if (count(*gem, _gem, before, now)) CountingText::Throb(*gemTr, gem->startTime, _gemThrob);
-  });
+  Listen(Stream(user.Gold).Pairs(),
+         [this](std::int64_t before, std::int64_t now) { change(*gold, _gold, before, now); });
+  Listen(Stream(user.Gem).Pairs(), [this](std::int32_t before, std::int32_t now) { change(*gem, _gem, before, now); });
   Listen(Stream(user.KeyCount).SkipFirst(), [this](std::int32_t) { StartRoutine(countKeys()); });
   Listen(goldButton->Clicked, [] { Host<ScreensHost>().ShowGold(); });
   Listen(gemButton->Clicked, [] { Host<ScreensHost>().ShowGem(); });
@@ -39,19 +36,23 @@ void UserDataView::OnWake() {
 void UserDataView::begin() {
   const PersonalUserData& user = PersonalUserData::Instance();
   _isKnown = true;
-  _gold = {user.Gold, user.Gold};
-  _gem = {user.Gem, user.Gem};
+  _gold.Shown = _gold.Now = user.Gold;
+  _gem.Shown = _gem.Now = user.Gem;
   gold->Show(user.Gold);
   gem->Show(user.Gem);
 }
 
-// False while nobody is to see it.
-bool UserDataView::count(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now) {
+void UserDataView::change(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now) {
   counter.Now = now;
-  if (_isHeld || !_isKnown) return false;
-  counter = {now, now, before, Time::Real()};
-  text.Count(before, now);
-  return true;
+  if (_isHeld || !_isKnown) return;
+  counter.Before = before;
+  counter.Changed = Time::Real();
+  count(text, counter, before);
+}
+
+void UserDataView::count(CountingText& text, Counter& counter, std::int64_t before) {
+  text.Count(before, counter.Shown = counter.Now);
+  CountingText::Throb(&text == gold.Get() ? *goldTr : *gemTr, text.startTime, counter.Throb);
 }
 
 void UserDataView::Hold(bool isHeld) {
@@ -62,7 +63,7 @@ void UserDataView::Hold(bool isHeld) {
       text->Show(counter->Shown = counter->Before);  // it was in the chest, and has only begun to count
     }
     if (isHeld) continue;
-    if (counter->Shown != counter->Now) text->Count(std::exchange(counter->Shown, counter->Now), counter->Now);
+    if (counter->Shown != counter->Now) count(*text, *counter, counter->Shown);
   }
 }
 

@@ -29,15 +29,17 @@ class UserDataView : public SingletonMono<UserDataView> {
     std::int64_t Shown = 0, Now = 0;
     std::int64_t Before = 0;  // the last change
     TimeSpan Changed;
+    Tween Throb;
   };
-  bool count(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now);
+  void change(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now);
+  void count(CountingText& text, Counter& counter, std::int64_t before);
 
   void begin();
 
   bool _isKnown = false;  // what he has
   bool _isHeld = false;
   Counter _gold, _gem;
-  Tween _goldThrob, _gemThrob, _keyThrob;
+  Tween _keyThrob;
 
   void showKeys(float count);
   Routine countKeys();

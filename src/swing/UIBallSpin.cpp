@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/ui/ButtonRole.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
@@ -151,6 +152,7 @@ void UIBallSpin::showSwapButton() {
   const bool chooses = uiBallSelectBoard->Object().IsActiveSelf();
   confirmText->SetActive(chooses);
   changeBallText->SetActive(!chooses);
+  swapBallButton->Object().GetOrAdd<ButtonRole>().Role = chooses ? "" : "changeButton";
   showHints();
 }
 

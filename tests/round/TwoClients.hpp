@@ -17,7 +17,8 @@ inline BattleWorld RoomsForTwo(double pause, int pace) {
     rules.Players = 2;
     return rules;
   };
-  world.Patience = TimeSpan::FromSeconds(60);  // the other one may still be on his way home
+  world.Patience = TimeSpan::FromSeconds(60);    // the other one may still be on his way home
+  world.ShotLimit = TimeSpan::FromSeconds(120);  // on a busy machine a look around takes long
   world.Pause = TimeSpan::FromSeconds(pause);
   world.Pace = pace;
   return world;

@@ -112,8 +112,8 @@ void Hands::GoOn() {
   constexpr float thought = 2.5f;
   // The match goes on, maybe for a double stake.
   if (end && !end->bReward) return void(Wait(thought) && Tap("uiBettingBoard/okButton"));
-  const bool isPressed = tapOneOf(
-      {"targetImage", "okButton", "confirmButton", "getButton", "receiveButton", "closeButton", "goHomeButton"});
+  const bool isPressed = tapOneOf({"targetImage", "okButton", "confirmButton", "getButton", "receiveButton",
+                                   "laterButton", "closeButton", "goHomeButton"});
   if (!isPressed) TapAt(Canvas::ScreenSize() * 0.5f);  // a chest, or something that wants to be read
 }
 

@@ -33,8 +33,8 @@ std::string twice(const Norvik::IAPProduct& product) {
       product.priceOnly > 0 ? product.priceOnly : ToDecimalFromStringDecimalOrMoneyFormattedDecimal(product.price);
   if (symbol.empty() || price <= 0) return "";
   std::string amount = FormatText("{0:0.##}", price * 2);
-  if (isDecimalComma) std::ranges::replace(amount, '.', ',');
-  const bool isLast = product.price.find_first_of("0123456789") == 0;  // "0.99 €"
+  std::ranges::replace(amount, isDecimalComma ? '.' : ',', isDecimalComma ? ',' : '.');  // whatever the game's language
+  const bool isLast = product.price.find_first_of("0123456789") == 0;                    // "0.99 €"
   return isLast ? amount + " " + symbol : symbol + amount;
 }
 

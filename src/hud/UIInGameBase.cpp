@@ -187,6 +187,7 @@ void UIInGameBase::OnFrame() {
   const bool isChoice = isFilmed || (_choosesWatched && MatchManager::Instance().ObservableUserNum() > 1);
   if (_watchCamera) _watchCamera->Film(isFilmed);
   if (watchScreen->Object().IsActiveSelf() == isChoice) return;
+  if (isChoice && NewsPlace::IsTaken()) return;  // the card would lie over it
   watchScreen->SetActive(isChoice);
   if (isAllAtOnce() && watchText) tellWhatComes(*watchText, isChoice);
 }

@@ -9,6 +9,7 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
+#include "swing/GaugePutting.hpp"
 #include "swing/ShotPower.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -56,10 +57,13 @@ void ImpactSoundPlayer::OnStart() {
       PlayPowerDeltaSound(power);
     });
     Listen(gaugeImpact->WhenEndDrag, [this](const auto&) { ResetState(); });
-    Listen(gaugeImpact->WhenPowerChanged, [this](float power) {
+    Listen(gaugeImpact->WhenShotComplete, &ImpactSoundPlayer::PlayImpactSound);
+  }
+  for (const Ref<SwingGauge>& gauge : {Ref<SwingGauge>(gaugeImpact), Ref<SwingGauge>(gaugePutting)}) {
+    if (!gauge) continue;
+    Listen(gauge->WhenPowerChanged, [this](float power) {
       if (power > 0) PlayTrySound();
     });
-    Listen(gaugeImpact->WhenShotComplete, &ImpactSoundPlayer::PlayImpactSound);
   }
   if (const Ref<golf::Simulator> view = watchedView()) {
     Listen(view->WhenWatchPlayerUidChanged, [this](std::int64_t) { canPlayTrySound = true; });

@@ -46,7 +46,11 @@ void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
 }
 
 Routine UiHoleDistanceIndicator::showResult() {
-  co_await Seconds(1.5f);
+  if (MatchManager::Instance().processReconnect) {
+    co_await While([] { return MatchManager::Instance().processReconnect; });  // he has celebrated it
+  } else {
+    co_await Seconds(1.5f);
+  }
   if (const Ptr<Player> me = MatchManager::Instance().MyPlayerData()) SetDistanceText(me->ParResult());
 }
 

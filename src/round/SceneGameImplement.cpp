@@ -110,7 +110,10 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
   if (const auto hud = UIInGameBase::Instance()) {
     hud->ShowMainUi(true);
     if (hud->courseInfo) hud->courseInfo->SetActive(false);                                       // he has read it
-    if (isBetweenTurns || camera.CurState() == CAMERA_STATE::OBSERVER) hud->ShowHidingUi(false);  // for who plays
+    if (isBetweenTurns || camera.CurState() == CAMERA_STATE::OBSERVER) {  // the rest is for who plays
+      hud->ShowHidingUi(false);
+      hud->ShowViewButton(false);
+    }
     // Where all play at once the order of the players and the clock stay, also while the own ball flies.
     if (hud->leaderBoard && IsAllAtOnce(TheMatch().GetGameMode())) hud->leaderBoard->ShowLeaderBoard(true);
   }

@@ -109,7 +109,7 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
   camera.RestorBlender();
   if (const auto hud = UIInGameBase::Instance()) {
     hud->ShowMainUi(true);
-    if (hud->courseInfo) hud->courseInfo->SetActive(false);                                       // he has read it
+    if (hud->courseInfo) hud->courseInfo->SetActive(false);               // he has read it
     if (isBetweenTurns || camera.CurState() == CAMERA_STATE::OBSERVER) {  // the rest is for who plays
       hud->ShowHidingUi(false);
       hud->ShowViewButton(false);

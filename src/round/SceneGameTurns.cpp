@@ -213,7 +213,7 @@ void SceneGame::showTurn(const Setup& packet) {
   if (view->useFourBattlePacketHandler && IsFourBalls(mode) && me) {
     // The others are seen from above, before the own next shot and after the last one.
     const bool isAbove = view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER && !isMe(packet->UID);
-    if (isAbove && !me->HoleOut()) showBanner();
+    if (isAbove && !me->HoleOut() && !TheMatch().processReconnect) showBanner();  // by then it may be over
     if (isAbove || me->HoleOut()) {
       mAckSetupHelper.Start(setUpForObserver(packet, ball));
       return;

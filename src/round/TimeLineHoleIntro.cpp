@@ -46,8 +46,10 @@ void playBasket() {
   if (const auto basket = UiIngameBallBasket::Instance()) basket->PlayAnim();
 }
 
-// The boards of ball and bag would lie over the cards that are drawn.
+// The boards of ball and bag would lie over the cards that are drawn, and nobody has a shot yet, nor its wind.
 void showTurnSelect(UIInGameBase& hud) {
+  hud.ShowViewButton(false);
+  hud.ShowWindInfo(false);
   hud.ShowBallSpinUi(false);
   hud.ShowSelectBagButton(false);
   if (hud.uiClubInventory) hud.uiClubInventory->SetActive(false);
@@ -57,6 +59,7 @@ void showTurnSelect(UIInGameBase& hud) {
 void showFirstTurn(UIInGameBase& hud) {
   const bool isMine = TimeLineHoleIntro::Instance()->FirstTurn() == UiTurnAlarm::TurnType::MYTURN;
   hud.ShowViewButton(isMine);
+  hud.ShowWindInfo(true);
   hud.ShowBallSpinUi(isMine);
   hud.ShowSelectBagButton(isMine);
 }

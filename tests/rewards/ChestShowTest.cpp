@@ -134,11 +134,12 @@ TEST_F(ChestShowTest, SumsUpWhatThePlayerOwnsByThen) {
   ChestItem chest;
   chest.Club = std::vector<Maybe<PinewickCommon::ClubItem>>{PinewickCommon::ClubItem{Heron, 0, 3}};
   chests->OnGetItemTourChest(chest);
-  load({item(Driver, 1, 5), item(Heron, 1, 7)}, {inBag(1, Driver)});  // comes right after the chest
+  load({item(Driver, 1, 5), item(Heron, 1, 1)}, {inBag(1, Driver)});  // comes right after the chest
   next();
   EXPECT_EQ(next(), "all");
   const Ref<UiBoxOpenGridView> cell = view().uiOpenBoxItemGrid->Object().All<UiBoxOpenGridView>().front();
   EXPECT_EQ(cell->gaugeText->Text(), bag->TryGetValue(Heron)->CountString());
+  EXPECT_FLOAT_EQ(cell->gaugeInner->Fill(), 0.5f);
 }
 
 TEST_F(ChestShowTest, TheMedalOfATournamentLiesOnTop) {

@@ -45,7 +45,7 @@ void UiBoxOpenGridView::setGauge(const Reward& reward) {
   levelIcon->SetActive(bool(club));
   levelText->SetActive(bool(club));
   gaugeBg->SetActive(reward.Type != REWARD_TYPE::TOURNAMENT_MEDAL);
-  gaugeInner->SetFill(club && !isMax ? club->Progress() : 1);
+  gaugeInner->SetFill(club && !isMax ? club->Progress().Get() : 1);
   gaugeText->SetActive(!isMax);
   gaugeText->SetText(club ? club->CountString() : std::to_string(reward.Amount));
   maxGauge->SetActive(isMax);

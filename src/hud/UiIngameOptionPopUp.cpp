@@ -39,6 +39,11 @@ static Ptr<TbThrophyRewardEx> trophiesFor(std::int32_t players) {
 
 // --- The question
 
+// Who practises has nothing to lose.
+static const char* termOfLeaving() {
+  return IsPractice(TheMatch().GetGameMode()) ? "POPUP_EXIT_BUTTON" : "INGAME_GIVEUP_TITLE";
+}
+
 static std::string descriptionOf(ZRGameMode mode) {
   const auto text = [](const char* key) { return tblStringEx::GetText(key); };
   switch (mode) {
@@ -70,6 +75,8 @@ void GiveUpPopup::OnEnable() {
   // Who holds the drawn ball doesn't shoot by answering.
   const auto view = golf::Simulator::Instance();
   if (view && !view->mBallRenderer->IsRender()) view->ClearGesture();
+  title->SetTerm(termOfLeaving());
+  buttonLocal->SetTerm(termOfLeaving());
   description->SetText(descriptionOf(TheMatch().GetGameMode()));
   showStakes();
 }
@@ -167,7 +174,7 @@ void UiIngameOptionBoard::OnWake() {
   follow(*bgmSlider, Bgm);
   follow(*soundEfxSlider, SoundEfx);
   follow(*vibrationSlider, Vibration);
-  buttonLocal->SetTerm(IsPractice(TheMatch().GetGameMode()) ? "POPUP_EXIT_BUTTON" : "INGAME_GIVEUP_TITLE");
+  buttonLocal->SetTerm(termOfLeaving());
   Listen(closeButton->Clicked, &UiIngameOptionBoard::ShowOptionBoard);
   Listen(giveUpButton->Clicked, [this] {
     SetActive(false);

@@ -10,12 +10,13 @@ class UIPrizeView;
 // Asks whether the player really gives the match up, and says what that costs.
 class GiveUpPopup : public Component {
  public:
-  Ref<Label> description;
+  Ref<Label> title, description;
   Ref<UIPrizeView> prize;                     // what could still be won
   Ref<SceneObject> coinObject, trophyObject;  // what is at stake
   Ref<Label> coinText, trophyText;
   Ref<Button> giveUpButton, noButton;
-  FIELDS(description, prize, coinObject, trophyObject, coinText, trophyText, giveUpButton, noButton)
+  Ref<Label> buttonLocal;  // of the first one
+  FIELDS(title, description, prize, coinObject, trophyObject, coinText, trophyText, giveUpButton, noButton, buttonLocal)
 
   void OnEnable() override;
 

@@ -113,11 +113,14 @@ void UiChestOpenInfoBoard::countClub(const Reward& reward) {
   const Ptr<ItemClub> club = RewardLook::ClubWith(reward);
   gradeLevelText->SetActive(bool(club));
   uiChestOpenRewardGauge->SetActive(bool(club));
-  itemGaugeNumText->SetActive(club && club->UpgradeCardCnt() > 0);
+  itemGaugeNumText->SetActive(bool(club));
   if (!club) return;
   gradeLevelText->SetText(std::to_string(club->Level()));
   chestSoundPlayer->PlayRewardArriveSound(club->Grade());
-  if (club->UpgradeCardCnt() <= 0) return uiChestOpenRewardGauge->FillAmound(1);  // nothing is left to reach
+  if (club->UpgradeCardCnt() <= 0) {  // nothing is left to reach
+    itemGaugeNumText->SetTerm("CLUB_MAX_LEVEL");
+    return uiChestOpenRewardGauge->FillAmound(1);
+  }
   gaugeRoutine.Start(*this, countUp(club->Count(), reward.Amount, club->UpgradeCardCnt()));
 }
 

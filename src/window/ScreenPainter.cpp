@@ -554,7 +554,10 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   Color color = isChosen ? label.Color : ground.Text;
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
   constexpr Color red{1, 0, 0, 1}, darkRed{0.62f, 0.1f, 0.07f, 1}, lightRed{1, 0.45f, 0.4f, 1};
-  if (color == red) color = ground.IsLight ? darkRed : lightRed;  // a price that is too high can be read everywhere
+  constexpr Color green{0, 1, 0, 1}, darkGreen{0, 0.5f, 0.08f, 1}, lightGreen{0.45f, 0.9f, 0.45f, 1};
+  // A price that is too high, or a clan that has risen, can be read everywhere.
+  if (color == red) color = ground.IsLight ? darkRed : lightRed;
+  if (color == green) color = ground.IsLight ? darkGreen : lightGreen;
   color.a *= label.Color.a;
   const Fonts::Weight weight = look.title ? Fonts::Weight::Title : Fonts::Weight::Text;
   float size = sizeOf(look, label);

@@ -104,8 +104,7 @@ void FriendsView::prepareRewards() {
 }
 
 void FriendsView::RefreshFriendRewards(std::int32_t friendsCount) {
-  const std::int32_t most = friendsInviteRewards.empty() ? 0 : friendsInviteRewards.back()->Data->FriendsCount;
-  rewardsCount->SetParameter("cur", std::min(friendsCount, most));
+  rewardsCount->SetParameter("cur", friendsCount);
   for (const auto& element : friendsInviteRewards) element->SetCanAcquire(friendsCount);
 }
 

@@ -43,7 +43,7 @@ HOME_POPUP(UiClanMenu)
 using PinewickCommon::ClanRank;
 using State = ClanLeagueViewData::State;
 
-static constexpr Color Rising{0, 0.6f, 0, 1}, Falling{1, 0, 0, 1}, Staying{0.3f, 0.36f, 0.42f, 1};
+static constexpr Color Rising{0, 1, 0, 1}, Falling{1, 0, 0, 1}, Staying{0.3f, 0.36f, 0.42f, 1};
 
 static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
 static PersonalUserData& user() { return PersonalUserData::Instance(); }

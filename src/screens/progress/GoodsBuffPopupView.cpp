@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/RectTransform.hpp"
+#include "engine/ui/Touches.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/RushBuffLook.hpp"
@@ -47,6 +50,13 @@ void GoodsBuffPopupView::OnAwake() {
   });
   Listen(Model->RemainSec, [this](std::int64_t seconds) { RushBuffLook::ShowTime(*timerText, seconds); });
   Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
+}
+
+// Another tap on the icon, which it shades, closes it again.
+void GoodsBuffPopupView::OnFrame() {
+  const Vector2 finger = Touches::Position() - Canvas::ScreenSize() * 0.5f;
+  const bool isBeside = !RectTransform::Of(*this).Contains({finger.x, finger.y, 0});
+  if (Touches::WentDown() && isBeside) Model->SetVisible(false);
 }
 
 void GoodsBuffPopupView::show() {

@@ -32,6 +32,7 @@ class GoodsBuffPopupView : public MonoView<GoodsBuffPopupViewModel> {
   FIELDS(titleLoc, icon, buffText, buffDescription, timeLoc, timerText, closeButton)
 
   void OnAwake() override;
+  void OnFrame() override;
 
  private:
   void show();

@@ -33,6 +33,7 @@ using PinewickRTNetClass::GOLF_DATA_ID;
 
 void SimulatorManager::OnWake() {
   golf::Simulator::SetViewer(mFocusing, mObserving);
+  if (mObserving) mObserving->mSimulatorType = WATCH_TYPE::OBSERVING;
   if (!mSubLight) {
     mSubLight = SceneObject::Create("SubLight", &Object()).Add<Light>();
     mSubLight->Object().SetRotation(Quaternion::LookRotation({-0.6f, -0.5f, 0.6f}));

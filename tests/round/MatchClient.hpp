@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <algorithm>
 #include <limits>
 #include <string>
@@ -16,6 +18,7 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "peers/PlayerServer.hpp"
+#include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "protocol/game/BattleConnect.hpp"
@@ -59,6 +62,8 @@ class MatchClient {
     golf::PacketProxy& hub = *golf::PacketProxy::Instance();
     _sent = hub.RegisterSendFilter([this](const Packet& packet) {
       isMyTurn |= packet->mID == PinewickRTNetClass::AckSetupShot::Id;
+      const auto look = packet.As<PinewickRTNetClass::CameraStateAimSecondEnter>();
+      EXPECT_FALSE(look && look->mSync->mPos == Vector3{}) << "who watches would see the horizon";
       write(packet);
       return true;
     });

@@ -1,6 +1,7 @@
 #include "screens/social/MailReward.hpp"
 
 #include "foundation/RewardTypeExtention.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/rewards/RewardLook.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
@@ -42,6 +43,7 @@ Reward MailReward::ToLookInto(const PinewickGame::Mail& mail) {
 
 Sprite MailReward::Picture(const PinewickGame::Mail& mail) {
   const Reward reward = Of(mail);
+  if (reward.Type == REWARD_TYPE::MESSAGE) return CommonResourceContainer::Instance()->GetRewardIcon(reward.Type);
   const auto kind = TicketKind(reward.Index);
   const bool isPlayed = kind == TicketKind::ChallengeTicket || kind == TicketKind::NearpinChallengeTicket;
   return reward.Type == REWARD_TYPE::TICKET && isPlayed ? Sprite{"ticket"} : RewardLook::Picture(reward);

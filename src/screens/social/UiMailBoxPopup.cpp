@@ -67,7 +67,8 @@ void UiMailBoxItemInfoPopup::Initialize(const UiMailViewCellData& mail) {
   title->SetText(MailReward::Name(_mail));
   description->SetText(mail.Body());
   ItemObject->SetActive(reward.Type != REWARD_TYPE::MESSAGE);
-  itemIcon->Sprite = MailReward::Picture(_mail);
+  icon->SetActive(reward.Type == REWARD_TYPE::MESSAGE);
+  icon->Sprite = itemIcon->Sprite = MailReward::Picture(_mail);
   itemNumText->SetActive(reward.Type != REWARD_TYPE::BOX);
   itemNumText->SetText(MailReward::AmountText(_mail));
 }

@@ -22,11 +22,12 @@ class UiClanInvitePopup;
 class UiMailBoxItemInfoPopup : public Component {
  public:
   Ref<Label> title, description;
+  Ref<Image> icon;              // of a mere message
   Ref<SceneObject> ItemObject;  // what it brings
   Ref<Image> itemIcon;
   Ref<Label> itemNumText;
   Ref<Button> rewardButton, receiveButton, closeButton;
-  FIELDS(title, description, ItemObject, itemIcon, itemNumText, rewardButton, receiveButton, closeButton)
+  FIELDS(title, icon, description, ItemObject, itemIcon, itemNumText, rewardButton, receiveButton, closeButton)
 
   void Initialize(const UiMailViewCellData& mail);
   void ClosePopup() { SetActive(false); }

@@ -91,7 +91,7 @@ void UiGolfUserProfile::showCode(std::string_view code) {
       return showSprite(builtIn(parts[2], true));
     case ProfileType::fakeGoogle:
       if (const Sprite letter = builtIn(parts[2])) {
-        profile->Texture = Ptr<Texture>::Make(Texture{"letter background", 128, 128});
+        profile->Texture = Ptr<Texture>::Make(Texture{"letter_ground", 128, 128});
         if (parts.size() > 3) ReadMember(parts[3], profile->Color);
         defaultGoogleName->Sprite = letter;
         defaultGoogleName->SetActive(true);

@@ -24,7 +24,7 @@ class UiIngameUserBagInfo : public SingletonMono<UiIngameUserBagInfo> {
   Ref<UiGolfUserProfile> uiGolfUserProfile;
   Ref<Label> userName;
   Ref<UiClanIconView> uiClanIconView;
-  std::vector<Ref<UiUserProfileItemView>> userProfileItemView{8};  // the last one shows the ball
+  std::vector<Ref<UiUserProfileItemView>> userProfileItemView{9};  // the last one shows the ball
   Ref<Label> courseNameLocal, holeInfo;
   Ref<Button> closeButton;
   FIELDS(uiGolfUserProfile, userName, uiClanIconView, userProfileItemView, courseNameLocal, holeInfo, closeButton)

@@ -19,6 +19,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "ui/PinDistance.hpp"
+#include "ui/SoundManager.hpp"
 
 COMPONENT(UiChallengeResultNew, "Result/Challenge")
 COMPONENT(UiNearpinChallengeResult, "Result/NearPinChallenge")
@@ -31,6 +32,15 @@ static Ptr<Model> model() {
 }
 
 // --- A stage
+
+void PlayChallengeOutcome(const PinewickRTNetClass::ZRGameResult& result) {
+  if (!result.arrInGameMissionResult) return;
+  const auto missions = ::Present(result.arrInGameMissionResult);
+  const bool isAnyDone = std::ranges::any_of(missions, [](const auto& mission) { return mission.bSuccess; });
+  SoundManager::Play(!isAnyDone             ? "CHALLENGE_FAIL_01"
+                     : missions.size() == 1 ? "CHALLENGE_SUCCESS_01"
+                                            : "CHALLENGE_SUCCESS_02");
+}
 
 void UiChallengeResultNew::OnWake() {
   nextButton->SetInteractable(false);
@@ -56,6 +66,7 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
   const auto row = MatchManager::Instance().ChallengeStage();
   const auto results = ::Present(endGame.gameResults);
   if (!row || results.size() != 1) return;
+  PlayChallengeOutcome(results.front());
   _stage = row->IdX;
   nextButton->SetActive(bool(TableManager::Instance().TbChallenge.Find(_stage + 1)));
   const auto* known = model<ChallengeScrollViewModel>()->MyDatas.Find(_stage);

@@ -10,6 +10,9 @@
 #include "screens/competition/NearpinChallengeMode.hpp"
 #include "screens/results/UiResultBoardBase.hpp"
 
+// Nothing done, the mission of a stage, or more.
+void PlayChallengeOutcome(const PinewickRTNetClass::ZRGameResult& result);
+
 // How a stage of the challenge has ended: with new medals, or how far the player was from the next one. From here he
 // plays it again, or the next stage.
 class UiChallengeResultNew : public UiResultBoardBase {

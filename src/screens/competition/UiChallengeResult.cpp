@@ -10,10 +10,10 @@
 #include "match/MatchManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/game/Challenge.hpp"
+#include "screens/competition/ChallengeResults.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/ChallengeStagePopup.hpp"
 #include "tables/rows/MatchRewards.hpp"
-#include "ui/SoundManager.hpp"
 
 COMPONENT(UiResultMissionView, "Result/ChallengeMission")
 COMPONENT(UiResultMissionBoard)
@@ -105,10 +105,7 @@ void UiChallengeResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoa
   rewardButton->SetActive(isAnyDone);
   rewardButton->Object().SetIndex(0);
   if (const auto& screen = UIResultBoard::Instance()) screen->ShowBackButton(false);
-  if (!results.front().arrInGameMissionResult) return;
-  SoundManager::Play(!isAnyDone             ? "CHALLENGE_FAIL_01"
-                     : missions.size() == 1 ? "CHALLENGE_SUCCESS_01"
-                                            : "CHALLENGE_SUCCESS_02");
+  PlayChallengeOutcome(results.front());
 }
 
 void UiChallengeResult::OnRewardButtonClicked() {

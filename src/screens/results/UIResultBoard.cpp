@@ -197,6 +197,7 @@ void UIResultBoard::showOutcome(const PinewickRTNetClass::NtEndGame& endGame) co
   const bool isTie = IsOneVsOne(mode) && std::ranges::count_if(endGame.gameResults.OrEmpty(), isFirst) > 1;
   hasBeaten ? tell(isTie ? "GAME_RESULT_TIE" : "GAME_RESULT_WON") : headlineText->SetText(whoWon());
   if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;
+  if (!isWon && mode == ZRGameMode::CHALLENGE) return;  // its board is heard
   if (!isWon) return SoundManager::Play("LOSE");
   const bool isNearPin = mode == ZRGameMode::NEARPIN_CHALLENGE || TheMatch().isNearPinMode();
   SoundManager::Play(isNearPin ? "NEARPIN_WIN" : "WIN");

@@ -110,13 +110,14 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   Template<Button> practiceRuleIntroduceOriginTemplate = nullptr;
   // --- Objects that go while the player aims, draws the club back, putts, or watches the ball fly
   Objects hidingUIList, impactDragHidingList, puttingDragHidingList, ballFlyHidingList;
-  FIELDS(mainUiMask, mWindText, clubInfoUi, uiCarryInfo, holeIcon, holeDistance, uiIngameBallPowerIndicator,
-         uiBallDistIndicator, uiBallSpin, spin, uiViewButton, uiClubInventory, bagButton, emoticons, resetButton,
-         optionButton, optionsPopup, wayOut, leaderBoard, uiIngameTimer, mNetworkIcon, observingUi,
-         observerSpeedCamDesc, watchScreen, watchText, holeMap, missions, comboMission, holeRanking, ballMarks,
-         nameTags, pairOfMarks, shotSounds, turnAlarm, turnSelect, courseInfo, uiAimAlarm, dragAlarm, overPower,
-         notYourTurn, offline, ballBasket, uiLoadingBoard, practiceRuleIntroduceOriginTemplate, hidingUIList,
-         impactDragHidingList, puttingDragHidingList, ballFlyHidingList)
+  // In the order in which they are drawn: what a player opens lies over what passes by.
+  FIELDS(mainUiMask, turnAlarm, turnSelect, courseInfo, ballBasket, mWindText, clubInfoUi, uiCarryInfo, holeIcon,
+         holeDistance, uiIngameBallPowerIndicator, uiBallDistIndicator, uiBallSpin, spin, uiViewButton, uiClubInventory,
+         bagButton, emoticons, resetButton, optionButton, optionsPopup, wayOut, leaderBoard, uiIngameTimer,
+         mNetworkIcon, observingUi, observerSpeedCamDesc, watchScreen, watchText, holeMap, missions, comboMission,
+         holeRanking, ballMarks, nameTags, pairOfMarks, shotSounds, uiAimAlarm, dragAlarm, overPower, notYourTurn,
+         offline, uiLoadingBoard, practiceRuleIntroduceOriginTemplate, hidingUIList, impactDragHidingList,
+         puttingDragHidingList, ballFlyHidingList)
 
   void WhenStartGame();
   void ReceiveSetUpShot();  // another shot is next

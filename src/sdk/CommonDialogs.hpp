@@ -25,7 +25,7 @@ class DialogWindow : public Dialog {
   Ref<Button> DialogYes;
   Ref<Button> DialogNo;
   Ref<Button> DialogOk;
-  FIELDS(DialogTitle, DialogContent, DialogYes, DialogNo, DialogOk)
+  FIELDS(DialogTitle, DialogContent, DialogNo, DialogYes, DialogOk)
 };
 
 class PermissionWindow : public Dialog {

@@ -1,5 +1,7 @@
 #include "hud/LeaderBoardEightUserView.hpp"
 
+#include <algorithm>
+
 #include "battle/PacketHandlers.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
@@ -9,6 +11,7 @@
 #include "hud/LeaderBoardUserDistanceView.hpp"
 #include "hud/LeaderBoardUserStateView.hpp"
 #include "match/MatchManager.hpp"
+#include "match/MatchModes.hpp"
 #include "match/Player.hpp"
 #include "match/ResultState.hpp"
 #include "match/RoundNews.hpp"
@@ -109,9 +112,9 @@ void LeaderBoardEightUserView::SetRetired() {
   distanceView->Stop();
 }
 
-// The shot that is next: beside it stands how many there are.
+// The shot that is next, if there is one: beside it stands how many there are.
 std::string LeaderBoardPracticeUserView::GetShotCountText(std::int32_t count) const {
-  return FormatText(tblStringEx::GetText("SHOT_COUNTS"), count);
+  return FormatText(tblStringEx::GetText("SHOT_COUNTS"), std::min(count, ShotsInPractice()));
 }
 
 // --- Times and distances

@@ -32,7 +32,7 @@ void PracticeLeaderBoard::MakeLeaderBoardLayOut() {
 void PracticeLeaderBoard::showShots() const {
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
   const std::int32_t most = std::min(maxShot, ShotsInPractice());
-  if (me) _board.practiceTotalShotCount->SetText(FormatText("{0}/{1}", me->ShotCount(), most));
+  if (me) _board.practiceTotalShotCount->SetText(FormatText("{0}/{1}", std::min(me->ShotCount(), most), most));
 }
 
 void PracticeLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {

@@ -55,10 +55,14 @@ SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulat
       view.mCameraManager->Play(CAMERA_STATE::OBSERVER, true);
     }
   });
+  const auto refreshAim = [&view](std::int64_t player, Vector3 from, Vector3 to, CLUB_TYPE club) {
+    view.RefreshAim(from, to, club, true, true);
+    if (!LocalPlayer::Instance().Is(player)) view.mBallRenderer->HideBall();  // his own one lies there, and flies alone
+  };
   _handlers.On<CameraStateAimSecondEnter>(
-      [&view](const CameraStateAimSecondEnter& aim) { view.RefreshAim(aim.mSrc, aim.mDst, aim.mClub, true, true); });
-  _handlers.On<CameraStateImpactEnter>([&view](const CameraStateImpactEnter& impact) {
-    if (impact.Data) view.RefreshAim(impact.Data->srcPos, impact.Data->destPos, impact.Data->club, true, true);
+      [=](const CameraStateAimSecondEnter& aim) { refreshAim(aim.UID, aim.mSrc, aim.mDst, aim.mClub); });
+  _handlers.On<CameraStateImpactEnter>([=, &view](const CameraStateImpactEnter& impact) {
+    if (impact.Data) refreshAim(impact.UID, impact.Data->srcPos, impact.Data->destPos, impact.Data->club);
     // Who comes back stands at his ball again, or sees it fly from there.
     if (LocalPlayer::Instance().Is(impact.UID)) view.mCameraManager->Play(impact.mCamreaState);
   });

@@ -89,6 +89,7 @@ void Simulator::RefreshBallWithoutCameraChange(Vector3 source) {
   TERRAIN_TYPE surface;
   const Vector3 position = terrain().GetSnappedPos(source, surface, true);
   mBallRenderer->Reset(position);
+  mBallRenderer->HideBall();  // whoever is seen from above has a ball of his own
   if (surface == TERRAIN_TYPE::GREEN) return;
   mBallRenderer->ShowTeePin(terrain().IsTeeShot(position, TERRAIN_TYPE::NOWHERE));
   mAimControler->DragPosition = FindWayPoint(position);

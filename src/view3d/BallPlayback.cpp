@@ -408,10 +408,7 @@ void BallRenderer::showResult(const Trajectory& data) {
   saveNearpinChallengeData = data;
   if (mSimulator->mGaugeImpact) mSimulator->mGaugeImpact->Close();
   if (!mSimulator->IsFocusingSimulator()) return;
-  if (data->IsHoleIn()) {
-    mBallMeshParent->SetActive(false);
-    if (mBallShadowRenderer) mBallShadowRenderer->SetEnabled(false);
-  }
+  if (data->IsHoleIn()) HideBall();
   if (!MatchManager::Instance().isNearPinMode()) return;
   const float distance = GetHoleLength();
   Host<HudHost>().ShowDistanceToCup(distance);

@@ -50,6 +50,11 @@ void BallRenderer::Reset(Vector3 pos) {
   if (holeInEffect) holeInEffect->SetActive(false);
 }
 
+void BallRenderer::HideBall() {
+  mBallMeshParent->SetActive(false);
+  if (mBallShadowRenderer) mBallShadowRenderer->SetEnabled(false);
+}
+
 // --- Placement
 
 void BallRenderer::UpdatePostion(Vector3 pos) {

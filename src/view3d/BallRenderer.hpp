@@ -115,6 +115,7 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   Vector3 BallPosNormal = Vector3::Up();  // of the ground below it
   // Ends the playback and puts the ball there.
   void Reset(Vector3 pos);
+  void HideBall();                  // until the next Reset
   void UpdatePostion(Vector3 pos);  // on the ground at that point
   void UpdatePostion(TERRAIN_TYPE surface, Vector3 pos, Vector3 snapPos, Vector3 snapNormal);
   void InitBallScale();

@@ -32,7 +32,8 @@ void TakenRoom::take(const SceneObject& object) {
   if (!object.IsActiveSelf() || makesWay) return;
   const Ref<Image> panel = object.Get<Image>();
   const Ref<Label> text = object.Get<Label>();
-  if ((panel && panel->Shown()) || (text && !text->Text().empty())) {
+  const bool isPanel = panel && panel->Shown() && panel->Shown().Name != "clear" && panel->Color.a > 0;
+  if (isPanel || (text && !text->Text().empty() && text->Color.a > 0)) {
     const auto corners = (panel ? panel->Rect() : text->Rect()).Corners();
     return _areas.push_back({corners[0], corners[2]});
   }

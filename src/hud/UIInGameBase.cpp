@@ -120,8 +120,8 @@ void UIInGameBase::OnWake() {
   mWindText->UpdateDecreaseRatio(0);  // also calm air is told
   ballBasket->target = uiBallSpin->Object();
   if (emoticons) {
-    if (isAllAtOnce()) {  // the players stand beside the flag
-      emoticons->offeredPlace = "bottom left 14 254 372 228 | bottom left 266 8 200 364";
+    if (isAllAtOnce()) {  // the rows of players stand beside the flag
+      emoticons->offeredPlace = "bottom left 14 250 372 214 | bottom left 266 8 200 364";
     }
     emoticons->WhereIs = [this](std::int64_t player) { return leaderBoard->GetPlayerEmoticonSpawnTr(player); };
     Listen(golf::ShotNews::Instance().WhenFlightSeen, [this](const BallTrajectoryData& flight) {

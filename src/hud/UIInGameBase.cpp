@@ -90,13 +90,13 @@ void UIInGameBase::OnWake() {
     uiClubInventory->SetActive(false);
     spin->OnSpinButtonClick();
   });
-  Listen(bagButton->Clicked, [this] { spin->ShowSpinUi(false, false); });
+  Listen(bagButton->Clicked, [this] {
+    spin->ShowSpinUi(false, false);
+    clearForBoard();
+  });
   Listen(spin->WhenActiveChange, [this](bool isOpen) {
     if (uiBallSpin) BoardRelay::Mark(*uiBallSpin, isOpen);
-    if (!isOpen) return;
-    if (courseInfo) courseInfo->Leave();
-    if (turnAlarm) turnAlarm->banner->SetActive(false);
-    if (ballBasket) ballBasket->ResetDirection();
+    if (isOpen) clearForBoard();
   });
   spin->ShowOn(*uiBallSpin->Object().FindChild("sign")->Get<RawImage>());
   Listen(Stream(uiIngameTimer->WhenTimerStop).SkipFirst(), [this](bool isStopped) {
@@ -123,6 +123,7 @@ void UIInGameBase::OnWake() {
     if (isAllAtOnce()) {  // the rows of players stand beside the flag
       emoticons->offeredPlace = "bottom left 14 250 372 214 | bottom left 266 8 200 364";
     }
+    Listen(emoticons->openButton->Clicked, &UIInGameBase::clearForBoard);
     emoticons->WhereIs = [this](std::int64_t player) { return leaderBoard->GetPlayerEmoticonSpawnTr(player); };
     Listen(golf::ShotNews::Instance().WhenFlightSeen, [this](const BallTrajectoryData& flight) {
       const auto views = SimulatorManager::Instance();
@@ -139,6 +140,18 @@ void UIInGameBase::OnWake() {
       if (holeIcon) holeIcon->ShowData(false);
     });
   }
+}
+
+// What passes by at the start of a turn would lie over what a hasty player opens.
+void UIInGameBase::clearForBoard() {
+  if (courseInfo) courseInfo->Leave();
+  if (turnAlarm) turnAlarm->banner->SetActive(false);
+  if (ballBasket) ballBasket->ResetDirection();
+}
+
+bool UIInGameBase::IsBoardOpen() const {
+  return (spin && spin->IsBallSpinBoardOn()) || (uiClubInventory && uiClubInventory->IsActive()) ||
+         (emoticons && emoticons->IsEmoticonWindowOn());
 }
 
 void UIInGameBase::letWatch() {

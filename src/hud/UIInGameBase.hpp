@@ -144,6 +144,9 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   void ShowEmoticonButton(bool show);
   void ShowObservingUi(bool show);
 
+  // One that the player has opened: of spin, clubs or greetings.
+  bool IsBoardOpen() const;
+
   // --- Controls that don't react while another player is watched
   void RegisterNotReactionInObservingUi(UINotReactionInObserving& element);
   void CantUseInObserveButton(bool use);
@@ -170,6 +173,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   void OnDestroyed() override;
 
  private:
+  void clearForBoard();
   void letWatch();
   void followWatched(std::int64_t player);
   bool filmsOthers();

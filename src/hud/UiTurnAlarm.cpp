@@ -27,7 +27,6 @@
 #include "sim/Terrain.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
-#include "swing/UIBallSpin.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -117,9 +116,9 @@ void UiTurnAlarm::leaveToSwing() {
   const Ref<golf::Simulator> shown = view();
   if (!shown) return;
   // Other words came first, and the player hasn't waited for these.
-  const auto spin = UIBallSpin::Instance();
+  const auto display = UIInGameBase::Instance();
   const bool isLate = shown->mGaugeImpact->IsDrawn() || shown->mGaugePutting->IsDrawn() || !isStillToCome() ||
-                      (spin && spin->IsBallSpinBoardOn());
+                      (display && display->IsBoardOpen());
   if (isLate) return banner->SetActive(false);
   const auto drags = Stream(shown->mGaugeImpact->WhenBeginDrag).Merge(Stream(shown->mGaugePutting->WhenBeginDrag));
   _drag = drags.First().Subscribe([this] { banner->SetActive(false); });

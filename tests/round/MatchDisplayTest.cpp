@@ -129,14 +129,14 @@ TEST(MatchDisplay, DISABLED_Client) {
       stage, [&] { return onlooker.Watch(), client.isMyTurn && GestureRecognizer::TakesTouches; }, Stage::FrameLength,
       60, std::chrono::microseconds(100)))
       << client.Waiting();
-  watch(6);
-  for (const char* board : {"bagButton", "uiBallSpin", "openButton"}) {
+  for (const char* board : {"uiBallSpin", "bagButton", "openButton"}) {  // also while the turn is still announced
     client.boot.Tap(board);
     Layout::Arrange();
     stage.Seconds(0.5f);
     onlooker.Judge(board);
     client.boot.Tap(board);
   }
+  watch(6);
   client.boot.Tap("optionButton");
   Layout::Arrange();
   stage.Seconds(0.5f);

@@ -174,3 +174,27 @@ TEST_F(TouchTest, PagesComeAndGo) {
   EXPECT_EQ(pages.RemoveAllPages().size(), 2u);
   EXPECT_THAT(calls, ElementsAre("2", "1", "0"));
 }
+
+TEST_F(TouchTest, PagesGiveWayToAFingerAndTheNextOneComesFromItsSide) {
+  PageScroller& pages = place<PageScroller>({0, 0}, {600, 400});
+  for (const char* name : {"a", "b"}) pages.AddPage(SceneObject::Create(name));
+  const auto place = [&pages] { return pages.Content->LocalPosition().x; };
+  const auto drag = [this](Vector2 way) {
+    Touches::Press(middle);
+    stage.Frames();
+    Touches::Move(middle + way * 0.1f);
+    stage.Frames();
+    Touches::Move(middle + way);
+    stage.Frames();
+  };
+  drag({-400, 0});
+  EXPECT_LT(place(), 0);
+  Touches::Release();
+  stage.Frames();
+  EXPECT_EQ(pages.CurrentPage(), 1);
+  EXPECT_GT(place(), 0);
+  stage.Seconds(1);
+  EXPECT_EQ(place(), 0);
+  drag({100, 300});
+  EXPECT_EQ(place(), 0) << "that finger moves the list around them";
+}

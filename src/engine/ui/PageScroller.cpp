@@ -18,14 +18,31 @@ void PageScroller::OnWake() {
   });
   Listen(Dragged, [this](const PointerEvent& event) {
     _dragged = _dragged + event.Delta;
+    follow();
     passOn(&TouchArea::Dragged, event);
   });
   Listen(DragEnded, [this](const PointerEvent& event) {
     _pressed = false;
     passOn(&TouchArea::DragEnded, event);
-    const bool isAcross = std::abs(_dragged.x) > std::abs(_dragged.y);
-    if (isAcross && std::abs(_dragged.x) >= enough()) GoToPage(_page + (_dragged.x < 0 ? 1 : -1));
+    if (Content) slideFrom(Content->LocalPosition().x);
+    if (isAcross() && std::abs(_dragged.x) >= enough()) GoToPage(_page + (_dragged.x < 0 ? 1 : -1));
   });
+}
+
+// A finger that moves a list up or down leaves the pages where they are.
+bool PageScroller::isAcross() const { return std::abs(_dragged.x) > std::abs(_dragged.y); }
+
+void PageScroller::follow() {
+  if (!Content || PageCount() < 2) return;
+  constexpr float share = 0.4f;  // of the finger's way
+  _slide.Kill();
+  Content->SetLocalPosition({isAcross() ? _dragged.x * share / Object().Scale().x : 0, 0, 0});
+}
+
+void PageScroller::slideFrom(float place) {
+  _slide.Kill();
+  Content->SetLocalPosition({place, 0, 0});
+  _slide = MoveTo(*Content, {}, 0.2f).SetEase(Ease::OutQuad);
 }
 
 // The more pages there are, the further a finger must go for the next one.
@@ -43,6 +60,8 @@ void PageScroller::passOn(Event<PointerEvent> TouchArea::*what, PointerEvent eve
 void PageScroller::GoToPage(int page) {
   page = std::clamp(page, 0, std::max(PageCount() - 1, 0));
   if (_page == page) return;
+  constexpr float distance = 32;
+  if (Content) slideFrom(page > _page ? distance : -distance);
   _page = page;
   PageChanged.Raise(page);
 }

@@ -3,9 +3,11 @@
 #include <vector>
 
 #include "engine/SceneObject.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/TouchArea.hpp"
 
-// Pages side by side, one of them in sight. The children of its content are the pages.
+// Pages side by side, one of them in sight. The children of its content are the pages. They give way to a finger, and
+// the next one comes from its side.
 class PageScroller : public TouchArea {
  public:
   Ref<SceneObject> Content;
@@ -33,9 +35,13 @@ class PageScroller : public TouchArea {
 
  private:
   float enough() const;
+  bool isAcross() const;
+  void follow();
+  void slideFrom(float place);
   void passOn(Event<PointerEvent> TouchArea::*what, PointerEvent event);
 
   int _page = 0;
   bool _pressed = false;
   Vector2 _dragged;
+  Tween _slide;
 };

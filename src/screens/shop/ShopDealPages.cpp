@@ -10,12 +10,7 @@
 COMPONENT(ShopDealPages, "Shop/DealPages")
 
 void ShopDealPages::OnWake() {
-  Listen(pages->PageChanged, [this](int page) {
-    showPage();
-    SceneObject& shown = _elements.at(std::size_t(page))->Object();
-    shown.SetLocalScale(Vector3::One() * 0.9f);
-    _appearing = ScaleTo(shown, Vector3::One(), 0.2f).SetEase(Ease::OutQuad);
-  });
+  Listen(pages->PageChanged, [this](int) { showPage(); });
   Listen(previousButton->Clicked, [this] { pages->PreviousPage(); });
   Listen(nextButton->Clicked, [this] { pages->NextPage(); });
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/Template.hpp"
-#include "engine/shows/Tween.hpp"
 #include "engine/ui/PageScroller.hpp"
 #include "screens/shop/ShopTourDealGroupElement.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
@@ -14,8 +13,8 @@ class ShopDealPages : public Component {
   Ref<SceneObject> pager;  // turns the pages, where there are several
   Ref<Label> pageText;
   Ref<Button> previousButton, nextButton;
-  float autoScrollDelaySec = 0;
-  bool leadToPopups = true;  // not those that are in one
+  float autoScrollDelaySec = 8;  // 0: they wait for the player
+  bool leadToPopups = true;      // not those that are in one
   FIELDS(pages, element, pager, pageText, previousButton, nextButton, autoScrollDelaySec, leadToPopups)
 
   void Show(const ShopTourDealGroupViewModel::Deals& deals);
@@ -30,5 +29,4 @@ class ShopDealPages : public Component {
 
   std::vector<Ref<ShopTourDealGroupElement>> _elements;  // those in use
   float _rested = 0;
-  Tween _appearing;
 };

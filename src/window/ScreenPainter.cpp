@@ -16,6 +16,7 @@
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Overflow.hpp"
+#include "engine/ui/PageScroller.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/SwitchArea.hpp"
 #include "engine/ui/Texture.hpp"
@@ -119,6 +120,9 @@ void ScreenPainter::paint(const SceneObject& object, Ground ground) {
   if (list && list->Rect().IsOnScreen()) {
     ground = clipped(ground, area);
     ground.UntilRows = 2;  // in its content
+  }
+  if (const Ref<PageScroller> pages = object.Get<PageScroller>(); pages && pages->IsMoving()) {
+    ground = clipped(ground, area);
   }
   if (const Ref<ParticleSystem> sparks = object.Get<ParticleSystem>()) paintSparks(*sparks, ground);
   for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);

@@ -27,6 +27,7 @@ class PageScroller : public TouchArea {
   std::vector<Ref<SceneObject>> RemoveAllPages();
 
   bool IsPointerDown() const { return _pressed; }
+  bool IsMoving() const { return Content && Content->LocalPosition().x != 0; }  // then what sticks out is cut off
 
   void OnWake() override;
   bool TakesTaps() const override { return false; }

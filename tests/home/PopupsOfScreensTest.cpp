@@ -4,7 +4,9 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Profile.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/rewards/RewardDetails.hpp"
 #include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopTicketConfirmPopupView.hpp"
 #include "screens/social/UserProfilePopup.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/RecordingHost.hpp"
@@ -53,4 +55,17 @@ TEST_F(PopupsOfScreensTest, OpensTheClubPopupThroughItsModel) {
   EXPECT_TRUE(model->Visible());
   EXPECT_EQ(model->Reward, (Reward{REWARD_TYPE::CLUB, 5, 2}));
   EXPECT_EQ(model->OtherTargetLevel, 7);
+}
+
+// On a result nobody has made the popup before.
+TEST_F(PopupsOfScreensTest, AScrewIsShownWhereverItIsTapped) {
+  UIManager& ui = stage.Make<UIManager>();
+  stage.Make<CommonResourceContainer>();
+  host.Assets.AddResource("UI/Prefab/Lobby.template", Bytes("title"));
+  ui.LoadSceneBase("Lobby", false);
+  RewardDetails::Show({REWARD_TYPE::TICKET, Number(PinewickCommon::TicketKind::FittingScrewNormal), 2});
+  EXPECT_TRUE(SceneObject::FindFirst<ShopTicketConfirmPopupView>());
+  ui.DestroySceneBase();
+  stage.Frames();
+  EXPECT_FALSE(SceneObject::FindFirst<ShopTicketConfirmPopupView>());
 }

@@ -18,7 +18,7 @@
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/IAPController.hpp"
-#include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "screens/shop/ShopChestPopupView.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ShopDatas.hpp"
@@ -27,7 +27,7 @@
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/LoadingTips.hpp"
-#include "ui/PopupManager.hpp"
+#include "ui/PopupHere.hpp"
 
 COMPONENT(UiNearpinChallengeStarRewardCell, "Nearpin/PlayReward")
 COMPONENT(NearpinChallengeRewardDayView, "Nearpin/Day")
@@ -110,6 +110,7 @@ void NearpinChallengeResultRewardBoxElement::OnWake() {
   Listen(bubble->button->Clicked, [this] {
     const auto chest = chestOf(_goods);
     if (!chest) return RewardDetails::Show(_goods);
+    MakePopupHere<ShopChestPopupViewLink>();
     ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForNearpinChallenge(chest);
   });
 }

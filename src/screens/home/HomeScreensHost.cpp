@@ -14,7 +14,7 @@
 #include "screens/shop/ShopClubConfirmPopupView.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
-#include "ui/PopupManager.hpp"
+#include "ui/PopupHere.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/UIManager.hpp"
 #include "ui/ViewModelContainer.hpp"
@@ -24,25 +24,6 @@
 namespace {
 
 ViewModelContainer& models() { return ViewModelContainer::Instance(); }
-
-// Home has these popups. On the result and in a match they are made when a club is first looked at, go with the scene,
-// and stand where the profiles do that clubs are in.
-void makeClubPopups() {
-  const Ref<RectTransform> root = UIManager::Instance()->CurrentSceneBase();
-  const Ref<PopupManager>& popups = PopupManager::Instance();
-  if (!root || !popups) return;
-  SceneObject& above = SceneControler::IsIn(SCENE_TYPE::GAME) ? popups->Object() : root->Object();
-  const auto make = [&]<class Link>(const Ref<Link>& known) {
-    if (known) return;
-    Link& link = Template<Link>().Make(&root->Object());
-    link.SetParent(above);
-    link.Own(Subscription([&link] {
-      if (link.Frame()) link.Frame()->Destroy();
-    }));
-  };
-  make(SceneObject::FindFirst<ShopClubConfirmPopupViewLink>());
-  make(SceneObject::FindFirst<ClubComparePopupViewLink>());
-}
 
 class HomeScreensHost : public ScreensHost {
  public:
@@ -58,7 +39,8 @@ class HomeScreensHost : public ScreensHost {
   }
   void ShowClub(const Reward& club, std::int32_t level,
                 const std::vector<PinewickCommon::ClubFittingOption>& options) override {
-    makeClubPopups();
+    MakePopupHere<ShopClubConfirmPopupViewLink>();
+    MakePopupHere<ClubComparePopupViewLink>();
     models().SafeResolve<ShopClubConfirmPopupViewModel>()->SetReward(nullptr, club, level, options);
   }
   bool HasRoomForNews() override {

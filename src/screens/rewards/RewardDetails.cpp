@@ -4,12 +4,12 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/common/Tours.hpp"
-#include "screens/shop/ShopBallConfirmPopupViewModel.hpp"
-#include "screens/shop/ShopChestPopupViewModel.hpp"
-#include "screens/shop/ShopTicketConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopBallPopups.hpp"
+#include "screens/shop/ShopChestPopupView.hpp"
+#include "screens/shop/ShopTicketConfirmPopupView.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
-#include "ui/PopupManager.hpp"
+#include "ui/PopupHere.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/TapGuard.hpp"
 
@@ -34,15 +34,18 @@ void RewardDetails::Show(const Reward& reward) {
     case REWARD_TYPE::CLUB:
       return PopupManager::Instance()->ShowClubInfo(reward.Index, reward.Amount);
     case REWARD_TYPE::BALL:
+      MakePopupHere<ShopBallConfirmPopupViewLink>();
       return models.SafeResolve<ShopBallConfirmPopupViewModel>()->SetRewardForView(reward);
     case REWARD_TYPE::BOX:
     case REWARD_TYPE::ChestRandom:
     case REWARD_TYPE::ChestRandomUpTour: {
       const auto chest = chestOf(reward);
+      MakePopupHere<ShopChestPopupViewLink>();
       if (chest) models.SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
       return;
     }
     case REWARD_TYPE::TICKET:
+      MakePopupHere<ShopTicketConfirmPopupViewLink>();
       return models.SafeResolve<ShopTicketConfirmPopupViewModel>()->SetTicket(TicketKind(reward.Index), reward.Amount);
     default:
       return;

@@ -47,10 +47,11 @@ void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, C
   struct Word {
     const char* Term;
     SoundKeys Sound;
+    const char* Ground;
   };
-  static constexpr Word words[] = {{"LEAGUEUP_TAB_MAINTAIN", SoundKeys::END},
-                                   {"LEAGUEUP_TAB_PROMOTION", SoundKeys::LEAGUE_PROMOTION_01},
-                                   {"LEAGUEUP_TAB_DEMITION", SoundKeys::LEAGUE_DEMOTION_01}};
+  static constexpr Word words[] = {{"LEAGUEUP_TAB_MAINTAIN", SoundKeys::END, "league_same"},
+                                   {"LEAGUEUP_TAB_PROMOTION", SoundKeys::LEAGUE_PROMOTION_01, "league_up"},
+                                   {"LEAGUEUP_TAB_DEMITION", SoundKeys::LEAGUE_DEMOTION_01, "league_down"}};
   const State state = GetState(previous, current);
   _touched = std::move(touchCallBack);
   _isComplete = false;
@@ -62,8 +63,10 @@ void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, C
   beforeIcon->Object().SetLocalScale(Vector3::One());
   beforeIcon->Initialize(std::max(previous, 1));
   setLeague(previous);
-  promotionText->SetTerm(words[std::size_t(Number(state))].Term);
-  SoundManager::Play(words[std::size_t(Number(state))].Sound);
+  const Word& word = words[std::size_t(Number(state))];
+  background->Sprite = {word.Ground};
+  promotionText->SetTerm(word.Term);
+  SoundManager::Play(word.Sound);
   _change.Start(*this, change(state == State::Remaining ? 0 : current, state == State::Promotion));
 }
 

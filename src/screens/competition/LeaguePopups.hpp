@@ -21,12 +21,14 @@ class UiPromotionBoard : public Component {
  public:
   ENUM_MEMBER(State, std::int32_t, Remaining, Promotion, Demotion, End)
 
+  Ref<Image> background;  // in the colour of what has happened
   Ref<UiLeagueIconMaker> beforeIcon, afterIcon;
   Ref<Label> promotionText, leagueName, bonusText;
   Ref<SceneObject> promotionParticle;  // around a higher league
   Ref<Label> touchText;                // once the player may go on
   Ref<Button> touchButton;
-  FIELDS(beforeIcon, afterIcon, promotionText, leagueName, bonusText, promotionParticle, touchText, touchButton)
+  FIELDS(background, beforeIcon, afterIcon, promotionText, leagueName, bonusText, promotionParticle, touchText,
+         touchButton)
 
   static State GetState(std::int32_t previous, std::int32_t current);
   void Initialize(std::int32_t previous, std::int32_t current, Callback<> touchCallBack);

@@ -81,6 +81,15 @@ TEST_F(PremiumPassModelTest, PointsBeyondTheLastTierEarnItsRewardAgain) {
   EXPECT_FALSE(pass.IsTaken(*pass.Tiers()->At(last), Track::GOLD));
 }
 
+TEST_F(PremiumPassModelTest, BoughtPointsEarnTheLastRewardAtOnce) {
+  open(1560, {}, PremiumPassModel::Pass::GOLD);
+  EXPECT_EQ(canTake(10, Track::GOLD), 0);
+  ClientNetworkManager::RequestPremiumPassPointBuyReq(1);
+  lobby.stage.Frames();
+  lobby.Answer<PremiumPassPointBuyRes>([](auto& answer) { answer.TotalPoint = 1660; });
+  EXPECT_EQ(canTake(10, Track::GOLD), 1);
+}
+
 TEST_F(PremiumPassModelTest, TheTimeOfQuestsGoesOnWhileSomethingElseChanges) {
   using PinewickCommon::PremiumQuestRefresh, PinewickCommon::PremiumQuestType;
   open(100, {}, {}, {PremiumQuestRefresh{PremiumQuestType::Daily, 1, 3600}});

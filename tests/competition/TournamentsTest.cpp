@@ -38,7 +38,7 @@ TEST_F(TournamentsTest, OnEachDayThePlayerSeesWhatHeCanDo) {
       {0.5, nobody, false, "TOURNAMENT_MODEVIEW_REGISTER_QUALIFYING", true},
       {0.5, inFirst, false, "TOURNAMENT_MODEVIEW_PROGRESS", false},
       {0.999, inFirst, false, "TOURNAMENT_MODEVIEW_CHECKING", true},
-      {1.5, inFirst, false, "TOURNAMENT_MODEVIEW_PROGRESS", true},
+      {1.5, inFirst, false, "TOURNAMENT_MODEVIEW_PARTICIPATE_QUALIFYING", true},
       {1.5, inSecond, false, "TOURNAMENT_MODEVIEW_PROGRESS", false},
       {1.5, inFirst, true, "TOURNAMENT_MODEVIEW_PASS_PRELIMINARY", false},
       {3.5, nobody, false, "TOURNAMENT_MODEVIEW_CANT_JOIN_TOURNAMENT", true},

@@ -5,6 +5,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Template.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -123,9 +124,13 @@ void UiTournamentEnterDirection::showStep(bool hasAdvanced) {
   const TournamentEx& data = *tournament();
   const PinewickCommon::TournamentPass& pass = data.TournamentPacketData.PassTournament.OrEmpty();
   const bool isSemiFinal = pass.Step == Number(TournamentStepType::SemiFinal);
-  ribbonText->SetTerm(isSemiFinal ? "TOURNAMENT_ROUND_FINAL" : "TOURNAMENT_ROUND_OPENING");
+  const auto next = isSemiFinal ? TournamentStepType::Final : TournamentStepType::SemiFinal;
+  ribbonText->SetText(FormatText("<sprite name={0}> {1}", TournamentSteps::IconOf(Number(next)),
+                                 GameText(isSemiFinal ? "TOURNAMENT_ROUND_FINAL" : "TOURNAMENT_ROUND_OPENING")));
   descriptionText->SetTerm(hasAdvanced ? "TOURNAMENT_RESULT_SUCCESS" : "TOURNAMENT_RESULT_FAIL");
-  descriptionText->Color = hasAdvanced ? Color{0.12f, 0.5f, 0.23f, 1} : Color{0.88f, 0.27f, 0.23f, 1};
+  for (Label* label : {descriptionText.Get(), myRankText.Get()}) {
+    label->Color = hasAdvanced ? Color{0.12f, 0.5f, 0.23f, 1} : Color{0.88f, 0.27f, 0.23f, 1};
+  }
   cutLineText->SetParameter("0", pass.PromotionLimitRank);
   myRankText->SetParameter("0", pass.Rank >= 1 ? std::to_string(pass.Rank) : "-");
   SoundManager::Play(hasAdvanced ? SoundKeys::MISSION_COMPLETE : SoundKeys::TOURNAMENT_FAIL_01);

@@ -96,8 +96,9 @@ UiTournamentCurrentState::View UiTournamentCurrentState::ViewOf(const Tournament
                           : "TOURNAMENT_PROCESS_OPENING";
     view.IsBad = !plays;
     if (!plays) view.Caption = "TOURNAMENT_VIEW_RECORDS";
-  } else if (!plays) {
+  } else if (!plays || UiTournament::IsEntryShown(state)) {
     view.Text = "TOURNAMENT_MODEVIEW_PARTICIPATE_QUALIFYING";
+    view.IsRoundPlayed = false;
   } else if (state.HasPassedPreliminary()) {
     view.State = TournamentState::PassState;
     view.Text = "TOURNAMENT_MODEVIEW_PASS_PRELIMINARY";

@@ -1,7 +1,7 @@
 #include "screens/bag/BallInfoPopupView.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/ui/RectTransform.hpp"
+#include "engine/ui/Layout.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/home/HomeParts.hpp"
@@ -62,13 +62,9 @@ void BallInfoPopupView::show(const Ptr<ItemBall>& ball) {
     name.SetText(name.Text() + " " + UiUtils::ToRoman(ability->Level));
   }
   // There is less to say of a ball that isn't sold, and least of the one that everybody has.
-  if (RectTransform& card = RectTransform::Of(*this); card.HasPlace()) {
-    if (!_size) _size = card.Size();
-    constexpr float basicHeight = 350, height = 460, width = 470;
-    const bool isUpright = _size->x < _size->y;
-    const Vector2 small{isUpright ? _size->x : width, isBasic ? basicHeight : height};
-    card.SetSize(isSold ? *_size : small);
-  }
+  Layout::Place(Object(), isSold    ? "center 0 0 470 692 | center 0 0 880 480"
+                          : isBasic ? "center 0 0 470 350"
+                                    : "center 0 0 470 460");
   _changes.Clear();
   _changes += ball->Count().Subscribe([this](std::int32_t) { showState(); });
   _changes += ball->IsSelected.Subscribe([this](bool) { showState(); });

@@ -32,7 +32,6 @@ class BallInfoPopupView : public MonoView<BallInfoPopupViewModel> {
   void showState();
 
   Subscriptions _changes;  // of the ball
-  Maybe<Vector2> _size;    // with all that can be said of one
 };
 
 class BallInfoPopupViewLink : public ViewLinker<BallInfoPopupViewModel, BallInfoPopupView> {};

@@ -157,6 +157,10 @@ TEST_F(ChestShowTest, TheMedalOfATournamentLiesOnTop) {
   EXPECT_TRUE(card.cardBack->Sprite);
   EXPECT_FALSE(card.itemGradeIcon->IsActive()) << "one medal is enough";
   EXPECT_EQ(next(), "+10");
+  EXPECT_EQ(next(), "all");
+  const Ref<UiBoxOpenGridView> medal = view().uiOpenBoxItemGrid->Object().All<UiBoxOpenGridView>().front();
+  EXPECT_TRUE(medal->medalObject->IsActive());
+  EXPECT_FALSE(medal->frameImage->IsEnabled()) << "without a picture it would be drawn as something else";
 }
 
 TEST_F(ChestShowTest, ANewPlayerIsShownTheWayToHisBag) {

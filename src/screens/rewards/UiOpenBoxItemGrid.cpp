@@ -21,8 +21,11 @@ void UiOpenBoxItemGrid::Initialize(const std::vector<Reward>& rewards, int bonus
 void UiBoxOpenGridView::Initialize(const Reward& reward, bool isBonus) {
   const bool isClub = reward.Type == REWARD_TYPE::CLUB, isMedal = reward.Type == REWARD_TYPE::TOURNAMENT_MEDAL;
   const bool isItem = isClub || reward.Type == REWARD_TYPE::BALL;
+  frameImage->SetEnabled(!isMedal);
   frameImage->Sprite = RewardLook::Frame(reward);
-  iconImage->Sprite = RewardLook::Picture(reward);
+  iconImage->SetActive(!isMedal);
+  medalObject->SetActive(isMedal);
+  (isMedal ? medalObject : iconImage)->Sprite = RewardLook::Picture(reward);
   bonusObject->SetActive(isBonus);
   const std::string name = RewardLook::NameTerm(reward);
   redDot->SetActive(isItem && !name.empty() &&

@@ -11,6 +11,7 @@
 class UiBoxOpenGridView : public Component {
  public:
   Ref<Image> frameImage, iconImage;
+  Ref<Image> medalObject;        // stands alone, without a frame
   Ref<SceneObject> redDot;       // the player hasn't looked at it in the bag
   Ref<SceneObject> bonusObject;  // it is an extra card for the player's league
   Ref<Label> itemName, itemNum;
@@ -20,8 +21,8 @@ class UiBoxOpenGridView : public Component {
   Ref<Image> gaugeInner;
   Ref<Label> gaugeText;
   Ref<SceneObject> levelUpGauge, maxGauge;
-  FIELDS(frameImage, iconImage, redDot, bonusObject, itemName, itemNum, levelIcon, levelText, gaugeBg, gaugeInner,
-         gaugeText, levelUpGauge, maxGauge)
+  FIELDS(frameImage, iconImage, medalObject, redDot, bonusObject, itemName, itemNum, levelIcon, levelText, gaugeBg,
+         gaugeInner, gaugeText, levelUpGauge, maxGauge)
 
   void Initialize(const Reward& reward, bool isBonus);
 

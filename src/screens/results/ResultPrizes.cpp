@@ -124,7 +124,7 @@ Routine UiOneOnOnePrizeBoard::flyTrophies() {
   const Ref<UiMyResultText> trophies = Find(Trophy);
   const auto& goods = UiGoodsParticleMaker::Instance();
   if (!trophies || !goods) co_return;
-  goods->SpawnItemParticle(trophies->Object().Position(), trophyParticleTarget, trophyGoodsTex, trophies->Value(),
+  goods->SpawnItemParticle(trophies->Object().Position(), trophyParticleTarget, trophyGoodsTex, trophies->Value(), true,
                            false);
 }
 

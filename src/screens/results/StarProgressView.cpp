@@ -156,7 +156,7 @@ void StarProgressView::FlyIn(Ref<SceneObject> from, const Sprite& picture, std::
 Routine StarProgressView::fly(Ref<SceneObject> from, Sprite picture, std::int32_t stars) {
   co_await NextFrame();  // by then everything stands in its place
   const auto& goods = UiGoodsParticleMaker::Instance();
-  if (goods && from) goods->SpawnItemParticle(from->Position(), starTransfrom, picture, stars, true);
+  if (goods && from) goods->SpawnItemParticle(from->Position(), starTransfrom, picture, stars, false, true);
   co_await Seconds(1.2f);
   for (std::int32_t i = 0; i < stars; ++i) {
     co_await Seconds(0.2f);

@@ -10,9 +10,10 @@
 
 COMPONENT(ParticleGoods, "Rewards/FlyingGoods")
 
-void ParticleGoods::Play(const Sprite& picture, int amount, Vector3 from, Ref<SceneObject> target) {
+void ParticleGoods::Play(const Sprite& picture, int amount, Vector3 from, Ref<SceneObject> target, Vector3 turn) {
   _age = 0;
   _from = from;
+  _turn = turn;
   _isCounted = bool(target);
   endPoint->SetTarget(std::move(target));
   endPoint->OnFrame();
@@ -46,5 +47,6 @@ bool ParticleGoods::place(int index) {
   const bool isFlying = flight > 0 && _isCounted;
   picture.Object().SetPosition(isFlying ? Lerp(sprung, endPoint->Object().Position(), Eased(Ease::InQuad, flight))
                                         : sprung);
+  picture.Object().SetLocalRotation(Quaternion::Euler(_turn * age));
   return true;
 }

@@ -20,8 +20,8 @@ class ParticleGoods : public PoolItem {
   float Interval = 0.03f;  // between two of them
   FIELDS_OF(PoolItem, pictures, endPoint, Reach, Spread, SpringSeconds, FlightSeconds, Interval)
 
-  // Without a picture nothing is to be seen, but it takes its time.
-  void Play(const Sprite& picture, int amount, Vector3 from, Ref<SceneObject> target);
+  // Without a picture nothing is to be seen, but it takes its time. They turn by so many degrees in a second.
+  void Play(const Sprite& picture, int amount, Vector3 from, Ref<SceneObject> target, Vector3 turn = {});
 
   void OnFrame() override;
 
@@ -30,6 +30,6 @@ class ParticleGoods : public PoolItem {
 
   float _age = 0;
   int _count = 0;
-  Vector3 _from;
+  Vector3 _from, _turn;
   bool _isCounted = false;
 };

@@ -45,6 +45,24 @@ Sprite pictureOf(REWARD_TYPE type, std::int32_t idx) {
   }
 }
 
+constexpr float Pace = 540;  // degrees in a second
+constexpr Vector3 Spin{0, Pace, 0}, Roll{0, 0, Pace};
+
+// Clubs don't turn.
+Vector3 turnOf(REWARD_TYPE type) {
+  switch (type) {
+    case REWARD_TYPE::BALL:
+      return Roll;
+    case REWARD_TYPE::GOLD:
+    case REWARD_TYPE::GEM:
+    case REWARD_TYPE::TICKET:
+    case REWARD_TYPE::TOURCHEST_KEY:
+      return Spin;
+    default:
+      return {};
+  }
+}
+
 SCENE_TYPE currentScene() {
   const auto& scenes = SceneControler::Instance();
   return scenes ? scenes->curScene() : SCENE_TYPE::COUNT;
@@ -72,8 +90,9 @@ void UiGoodsParticleMaker::OnDestroyed() {
 
 // --- What is seen
 
-void UiGoodsParticleMaker::spawn(const Sprite& picture, std::int32_t amount, Vector3 from, Ref<SceneObject> target) {
-  _pool->GetItem(PoolReturnType::PlayOnce).Play(picture, amount, from, std::move(target));
+void UiGoodsParticleMaker::spawn(const Sprite& picture, std::int32_t amount, Vector3 from, Ref<SceneObject> target,
+                                 Vector3 turn) {
+  _pool->GetItem(PoolReturnType::PlayOnce).Play(picture, amount, from, std::move(target), turn);
 }
 
 void UiGoodsParticleMaker::Fly(const Reward& reward, const SceneObject& from) {
@@ -86,25 +105,25 @@ void UiGoodsParticleMaker::SpawnGetItemParticle(Vector3 spawnPosit, REWARD_TYPE 
                                                 std::int32_t idx) {
   PlaySound(type, idx);
   const bool isHome = currentScene() == SCENE_TYPE::HOME;
-  spawn(pictureOf(type, idx), rewardAmount, spawnPosit, isHome ? GetTargetTransform(type) : nullptr);
+  spawn(pictureOf(type, idx), rewardAmount, spawnPosit, isHome ? GetTargetTransform(type) : nullptr, turnOf(type));
 }
 
 void UiGoodsParticleMaker::SpawnBustParticle(Vector3 spawnPosit, REWARD_TYPE type, std::int32_t rewardAmount,
                                              std::int32_t idx) {
   PlaySound(type, idx);
-  spawn(pictureOf(type, idx), rewardAmount, spawnPosit, nullptr);
+  spawn(pictureOf(type, idx), rewardAmount, spawnPosit, nullptr, turnOf(type));
 }
 
 void UiGoodsParticleMaker::SpawnItemParticle(Vector3 spawnPos, Ref<SceneObject> targetTr, const Sprite& picture,
-                                             std::int32_t rewardAmount, bool userStarSound) {
+                                             std::int32_t rewardAmount, bool useAni, bool userStarSound) {
   if (userStarSound) SoundManager::Play("GET_STAR_POINT");
-  spawn(picture, rewardAmount, spawnPos, std::move(targetTr));
+  spawn(picture, rewardAmount, spawnPos, std::move(targetTr), useAni ? Spin : Vector3());
 }
 
 void UiGoodsParticleMaker::whenGemUsed() {
   if (currentScene() == SCENE_TYPE::LOGIN) return;
   constexpr std::int32_t some = 3;
-  spawn(pictureOf(REWARD_TYPE::GEM, 0), some, {_lastTouch.x, _lastTouch.y, 0}, nullptr);
+  spawn(pictureOf(REWARD_TYPE::GEM, 0), some, {_lastTouch.x, _lastTouch.y, 0}, nullptr, Spin);
   SoundManager::Play("SHOP_BUY_GOLDGEM");
 }
 

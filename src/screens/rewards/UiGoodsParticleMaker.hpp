@@ -20,9 +20,9 @@ class UiGoodsParticleMaker : public SingletonMono<UiGoodsParticleMaker> {
   // `idx` is the Index of a Reward. Outside the home screen the goods only burst out.
   void SpawnGetItemParticle(Vector3 spawnPosit, REWARD_TYPE type, std::int32_t rewardAmount, std::int32_t idx);
   void SpawnBustParticle(Vector3 spawnPosit, REWARD_TYPE type, std::int32_t rewardAmount, std::int32_t idx);
-  // A picture of the caller's, to a place of his.
+  // A picture of the caller's, to a place of his. It can spin on its way.
   void SpawnItemParticle(Vector3 spawnPos, Ref<SceneObject> targetTr, const Sprite& picture, std::int32_t rewardAmount,
-                         bool userStarSound);
+                         bool useAni, bool userStarSound);
 
   // Where goods of a kind are counted; none where that isn't on the screen.
   static Ref<SceneObject> GetTargetTransform(REWARD_TYPE type);
@@ -32,7 +32,7 @@ class UiGoodsParticleMaker : public SingletonMono<UiGoodsParticleMaker> {
   void OnDestroyed() override;
 
  private:
-  void spawn(const Sprite& picture, std::int32_t amount, Vector3 from, Ref<SceneObject> target);
+  void spawn(const Sprite& picture, std::int32_t amount, Vector3 from, Ref<SceneObject> target, Vector3 turn);
   void whenGemUsed();
 
   Ref<SceneObject> _sky;  // in which they fly

@@ -1,5 +1,7 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Clans.hpp"
@@ -12,6 +14,7 @@
 #include "support/Lobby.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;
@@ -92,6 +95,16 @@ TEST_F(ClansTest, ASearchEverywhereRemembersTheNation) {
   EXPECT_EQ(search.Read().Country, "all");
   search.internationalToggle->Tap();
   EXPECT_EQ(search.Read().Country, "FR");
+}
+
+TEST_F(ClansTest, WhoCannotPayForAClanHearsWhichMoneyHeLacks) {
+  user.Gold = 0;
+  user.Gem = 0;
+  auto& founding = lobby.stage.Make<ClanCreateView>();
+  founding.clanNameInput->SetText("Birdies");
+  founding.createButton->Tap();
+  lobby.stage.Frames();
+  EXPECT_THAT(ScreenText(popups.Object()), testing::HasSubstr(tblStringEx::GetText("NOT_ENOUGH_COIN_MESSAGE")));
 }
 
 TEST_F(ClansTest, LinesPartThoseWhoRiseAndFall) {

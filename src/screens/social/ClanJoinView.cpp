@@ -11,7 +11,7 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/PriceType.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
-#include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
+#include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/social/ClanMainViewModel.hpp"
 #include "screens/social/ClanProfilePopupViewModel.hpp"
 #include "tables/TableManager.hpp"
@@ -174,7 +174,9 @@ void ClanCreateView::checkName() {
 }
 
 void ClanCreateView::create() {
-  if (!canPay()) return ShopSpecialDealGroupViewModel::PopupNotEnoughGem({});
+  const auto balance = TableManager::Instance().Balance();
+  const auto money = PinewickGame::PriceType(balance->CLAN_CREATE_PRICE_TYPE);
+  if (!ShopConfirmPopupViewModel::CheckCurrency(money, balance->CLAN_CREATE_PRICE_GOLD)) return;
   PinewickCommon::CreateClanParameter wanted = options->Read();
   wanted.Name = clanNameInput->Text();
   if (!ClanOptionsBoard::IsDecent(*wanted.Name) || !ClanOptionsBoard::IsDecent(wanted.Notice.OrEmpty())) return;

@@ -1,5 +1,7 @@
 #include "hud/UiEmoticonManager.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Layout.hpp"
@@ -195,6 +197,20 @@ void UiEmoticonManager::ShowEmoticonInFriendWaitingRoom(std::int64_t sender, std
   if (WhereIs) show(sender, emoticon, WhereIs(sender), "");
 }
 
+// Several players may share a place: each new bubble stands above those that are there.
+float UiEmoticonManager::freeHeight(const SceneObject& place) const {
+  constexpr float step = 118;
+  const auto isTaken = [&](float height) {
+    return std::ranges::any_of(currentActivatedEmoticons, [&](const auto& one) {
+      const Ref<UiEmoticon>& bubble = one.second;
+      return bubble && bubble->Object().Parent() == &place && bubble->Object().LocalPosition().y == height;
+    });
+  };
+  float height = 0;
+  while (isTaken(height)) height += step;
+  return height;
+}
+
 // One for each sender.
 void UiEmoticonManager::show(std::int64_t sender, std::int16_t emoticon, const Ref<SceneObject>& place,
                              const std::string& name) {
@@ -202,7 +218,9 @@ void UiEmoticonManager::show(std::int64_t sender, std::int16_t emoticon, const R
   if (!row || !place) return;
   Ref<UiEmoticon>& current = currentActivatedEmoticons[sender];
   if (current) current->End();
+  const float height = freeHeight(*place);
   current = iconEmoticonTemplate.Make(place.Get());
+  current->Object().SetLocalPosition({0, height, 0});
   current->ShowEmoticon({row->Value.OrEmpty()}, name, row->AutoAnnoUnce);
 }
 

@@ -117,6 +117,7 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
  private:
   void makeWindow();
   bool canPlay() const;
+  float freeHeight(const SceneObject& place) const;
   void show(std::int64_t sender, std::int16_t emoticon, const Ref<SceneObject>& place, const std::string& name);
 
   bool isEmoticonWindowOn = false;

@@ -183,7 +183,7 @@ void ClanMemberProfileView::Show(const Member& member) {
   lastTournament->SetActive(played.HasValue());
   if (played) lastTournament->SetText(UiUserProfileTournament::Describe(*played));
   const std::int32_t all = clan()->MyClanInfo() ? clan()->MyClanInfo()->Clan.OrEmpty().Point : 0;
-  pointText->SetText(FormatText("{0}/{1}", member.Point, all));
+  pointText->SetText(FormatText("{0}/{1}", ToText(member.Point, "n0"), ToText(all, "n0")));
   pointRateParam->SetParameter("0", all == 0 ? 0 : Math::RoundToInt(float(member.Point) / float(all) * 100));
   const bool isOnline = clan()->IsConnectMember(card.Suid) || PersonalUserData::Instance().IsMyID(card.Suid);
   onLineObj->SetEnabled(isOnline);

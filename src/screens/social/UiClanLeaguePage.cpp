@@ -117,8 +117,10 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
 
 void UiClanRewardView::Initialize(std::int32_t league) {
   const auto row = TableManager::Instance().ClanLeagueDatas.Find(league);
+  nothing->SetActive(bool(row));
   const auto show = [&](Label& label, std::int32_t golf::TbClanLeague::*column) {
     const std::int32_t bonus = row ? (*row).*column : 0;
+    if (bonus != 0) nothing->SetActive(false);
     label.SetActive(bonus != 0);
     label.SetParameter("0", bonus);
   };

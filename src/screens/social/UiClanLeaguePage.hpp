@@ -50,7 +50,8 @@ class UiClanLeagueView : public ListRowOf<ClanLeagueViewData> {
 class UiClanRewardView : public Component {
  public:
   Ref<Label> memberPlus, trophies, chestGems, clubBags;  // with the parameter "0"
-  FIELDS(memberPlus, trophies, chestGems, clubBags)
+  Ref<Label> nothing;                                    // in the lowest leagues
+  FIELDS(memberPlus, trophies, chestGems, clubBags, nothing)
 
   void Initialize(std::int32_t league);
 };

@@ -63,11 +63,10 @@ void ChallengeMedalButtonView::OnWake() {
 }
 
 void ChallengeMedalButtonView::SetData(const ChallengeStage& stage) {
-  static constexpr const char* medals[] = {"medal_open", "medal_bronze", "medal_silver", "medal_gold"};
   _stage = stage;
   _isOpen = true;
   index->SetText(std::to_string(stage.Stage));
-  medal->Sprite = {stage.Mission >= 0 && stage.Mission <= 3 ? medals[stage.Mission] : medals[0]};
+  medal->Sprite = BestMedal(stage.Mission);
 }
 
 void ChallengeMedalButtonView::SetData(std::int32_t lockedStage) {

@@ -89,6 +89,11 @@ void ChallengeStagePopupMedalView::SetReward(float delaySeconds) {
   });
 }
 
+Sprite BestMedal(std::int32_t medals) {
+  static constexpr const char* pictures[] = {"medal_open", "medal_bronze", "medal_silver", "medal_gold"};
+  return {medals >= 0 && medals <= 3 ? pictures[medals] : pictures[0]};
+}
+
 void ShowMedals(const ChallengeMedalViews& views, const golf::TbChallenge& row,
                 const PinewickGame::ChallengeStage& mine) {
   const auto missions = ChallengeMission::Of(row, mine);

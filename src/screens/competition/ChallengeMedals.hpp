@@ -60,6 +60,10 @@ class ChallengeStagePopupMedalView : public Component {
   Reward _reward;
   Subscription _award;
 };
+
+// The best medal that a player has won on a stage, by how many he has.
+Sprite BestMedal(std::int32_t medals);
+
 using ChallengeMedalViews = std::array<Ref<ChallengeStagePopupMedalView>, 3>;
 void ShowMedals(const ChallengeMedalViews& views, const golf::TbChallenge& row,
                 const PinewickGame::ChallengeStage& mine);

@@ -76,9 +76,11 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
   for (std::size_t i = 0; i < won.size(); ++i) medals[won[i]]->SetReward(float(i) * particleIntervalSec);
   missionTitle->SetText(won.empty() ? model<ChallengeViewModel>()->ChallengeMissionTitle
                                     : tblStringEx::GetText(ChallengeMission::TitleOf(*row)));
-  const bool hasGold = before.Mission == 3 || std::ranges::count(won, std::size_t(2)) > 0;
-  allClear->SetActive(hasGold);
-  playButton->SetStage({_stage, hasGold ? 3 : before.Mission});
+  const std::int32_t medalsNow = won.empty() ? before.Mission : std::int32_t(std::ranges::max(won)) + 1;
+  bestMedal->SetActive(medalsNow > 0);
+  bestMedal->Sprite = BestMedal(medalsNow);
+  allClear->SetActive(medalsNow == 3);
+  playButton->SetStage({_stage, medalsNow});
   if (const auto& screen = UIResultBoard::Instance()) {
     screen->ShowNewGameButton(false);  // the stages are the way on
     screen->uiMatchingCourseInfo->SetActive(false);

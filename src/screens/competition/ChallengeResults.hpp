@@ -18,12 +18,13 @@ void PlayChallengeOutcome(const PinewickRTNetClass::ZRGameResult& result);
 class UiChallengeResultNew : public UiResultBoardBase {
  public:
   Ref<Label> missionTitle;
+  Ref<Image> bestMedal;  // that he has now
   ChallengeMedalViews medals;
   Ref<ChallengePlayRootView> playButton;
   Ref<Label> allClear;  // in its place, when there is no medal left
   Ref<Button> nextButton;
   float particleIntervalSec = 0.5f;
-  FIELDS_OF(UiResultBoardBase, missionTitle, medals, playButton, allClear, nextButton, particleIntervalSec)
+  FIELDS_OF(UiResultBoardBase, missionTitle, bestMedal, medals, playButton, allClear, nextButton, particleIntervalSec)
 
   void MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) override;
   void MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) override {

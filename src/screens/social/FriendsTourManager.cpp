@@ -69,6 +69,11 @@ void FriendsTourManager::MakeCourseViews(ZRGameMode mode) {
   scrollView->UpdateData(MakeCellDatas(mode));
 }
 
+static std::int32_t trophiesOn(std::int32_t tour) {
+  const auto* trophy = PersonalUserData::Instance().TourTrophys.OrEmpty().Find(tour);
+  return trophy != nullptr ? trophy->OrEmpty().Trophy : 0;
+}
+
 FriendsTourManager::Cells FriendsTourManager::MakeCellDatas(ZRGameMode mode) {
   const float power = CourseManager::driverPower();
   if (const std::int32_t tour = invitation().OrEmpty().TourId; tour != 0) {
@@ -76,18 +81,18 @@ FriendsTourManager::Cells FriendsTourManager::MakeCellDatas(ZRGameMode mode) {
     if (isShown && singleCellData.front()->GameMode == mode) return singleCellData;
     singleCellData.clear();
     const auto row = TableManager::Instance().TourDatas.Find(tour);
-    const auto* trophy = PersonalUserData::Instance().TourTrophys.OrEmpty().Find(tour);
     constexpr std::int32_t neverLocked = std::numeric_limits<std::int32_t>::max();
     if (row) {
-      singleCellData.push_back(Ptr<FriendsCourseViewCellData>::Make(
-          *row, mode, neverLocked, trophy ? trophy->OrEmpty().Trophy : 0, CourseViewCellData::Callbacks(), power));
+      singleCellData.push_back(Ptr<FriendsCourseViewCellData>::Make(*row, mode, neverLocked, trophiesOn(tour),
+                                                                    CourseViewCellData::Callbacks(), power));
     }
     return singleCellData;
   }
   const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   Cells cells;
   for (const golf::TbTour& tour : row ? CourseManager::ToursOf(*row) : std::vector<golf::TbTour>()) {
-    cells.push_back(Ptr<FriendsCourseViewCellData>::Make(tour, mode, 0, 0, CourseViewCellData::Callbacks(), power));
+    cells.push_back(Ptr<FriendsCourseViewCellData>::Make(tour, mode, 0, trophiesOn(tour.TourNo),
+                                                         CourseViewCellData::Callbacks(), power));
   }
   return cells;
 }

@@ -93,6 +93,7 @@ TEST_F(CourseCardTest, OpensAFullStarChestWithAKey) {
   openTours(playerWith(stars, 0));
   EXPECT_EQ(card().chestProgressText->Text(), "5/" + std::to_string(needed));
   EXPECT_EQ(card().stackText->Text(), "1");
+  EXPECT_GT(card().chestStand->LocalScale().x, 1);  // swells
   card().chestButton->Tap();
   stage.Seconds(2);
   EXPECT_TRUE(ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->Visible());

@@ -9,6 +9,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Slider.hpp"
 #include "screens/home/CourseViewCellData.hpp"
+#include "screens/rewards/Swelling.hpp"
 #include "ui/ChainAnimatorController.hpp"
 
 class CourseViewPrizeInfoView;
@@ -57,6 +58,7 @@ class CourseView : public Component {
   Ref<Label> trainingText, practiceUnlockFeeParam;  // one of them
   // The star chest.
   Ref<SceneObject> chestWidget;
+  Ref<SceneObject> chestStand;  // swells with the chest on it while it can be opened
   Ref<Image> chest;
   Ref<Image> chestProgress;
   Ref<Label> chestProgressText;
@@ -73,8 +75,8 @@ class CourseView : public Component {
          frientTrophyInfo, myTrophyText, trophyGauge, reommendDriverText, entryFeeTitle, entryFeeParam, prizeBoard,
          prizeTitle, prizeParam, freePlayText, playButton, progress, infoButton, rouletteButton, tourRouletteRedDot,
          adButtonPos, lockIcon, lockDescriptionText, fadedObj, animatorController, trainingButton, trainingText,
-         practiceUnlockFeeParam, chestWidget, chest, chestProgress, chestProgressText, chestButton, fullObject,
-         stackText, tourStarBoxAnim, useNewRewardSystem, trophyRewardIcon, trophyRewaedReceiveButton,
+         practiceUnlockFeeParam, chestWidget, chestStand, chest, chestProgress, chestProgressText, chestButton,
+         fullObject, stackText, tourStarBoxAnim, useNewRewardSystem, trophyRewardIcon, trophyRewaedReceiveButton,
          trophyRewaedReceiveButtonIcon, prizeInfo)
 
   const Ptr<CourseViewCellData>& CellData() const { return cellData; }
@@ -146,6 +148,7 @@ class CourseView : public Component {
   ZRGameMode gameMode = ZRGameMode::NONE;
   bool isLock = false;
   Ptr<TourPatchModel> tourPatchModel;
+  Swelling _fullChest;
   double lastClickButton = -1000;  // one time for all its buttons
   Subscriptions _download, _record;
   Subscription _later;

@@ -71,6 +71,7 @@ void CourseView::updateStarChestInfo(std::int32_t stars) {
   chestProgressText->SetText(FormatText("{0}/{1}", stars, needed));
   chestProgress->SetFill(float(stars) / float(needed));
   fullObject->SetActive(stacks > 0);
+  _fullChest.Show(*chestStand, stacks > 0);
   showTutorialStep(stacks);
   chestWidget->SetActive(true);
 }

@@ -1,7 +1,6 @@
 #include "screens/shop/ShopConfirmPopupView.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/text/Text.hpp"
 #include "foundation/RewardTypeExtention.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/shop/ShopGoods.hpp"
@@ -63,6 +62,6 @@ std::vector<Reward> ShopConfirmPopupView::withoutBonus() const {
   const bool hasBonus = item.Category == ShopCategory::Gem && isOffer && goods.size() == 2;
   bonusText->SetActive(hasBonus);
   if (!hasBonus) return goods;
-  bonusText->SetText(FormatText("+{0:n0} {1}", goods.front().Amount, tblStringEx::GetText("COMMON_BONUS")));
+  bonusText->SetText(ShopGoods::Bonus(goods.front()));
   return {goods.back()};
 }

@@ -68,7 +68,7 @@ void ShopGemGroupView::show(Rows<ShopData> items) {
     const std::vector<Reward> goods = ShopGoods::Of(*items[i]);
     shown[i]->SetItem(items[i]->TbShop, goods.back());
     if (goods.size() < 2) continue;
-    std::string bonus = FormatText("+{0:n0} {1}", goods.front().Amount, tblStringEx::GetText("COMMON_BONUS"));
+    std::string bonus = ShopGoods::Bonus(goods.front());
     const Norvik::IAPProduct* product = IAPController::Instance().ProductOf(items[i]->Index());
     const std::string worth = product && items[i]->SubCategory() == 1 ? twice(*product) : "";
     if (!worth.empty()) bonus += "\n" + FormatText(tblStringEx::GetText("SHOP_OFFER_WORTH"), worth);

@@ -139,6 +139,11 @@ std::string ShopGoods::Amount(const Reward& reward) {
   return chest ? FormatText(tblStringEx::GetText("TOUR"), chest->Tour) : "";
 }
 
+std::string ShopGoods::Bonus(const Reward& money) {
+  const char* sign = IsGold(money.Type) ? "coin" : "gem";
+  return FormatText("+{0} <sprite name={1}> {2:n0}", tblStringEx::GetText("COMMON_BONUS"), sign, money.Amount);
+}
+
 std::string ShopGoods::Subscription(const ShopData& item) {
   const auto subscriptions = tables().PackageSubscriptionEx();
   if (!subscriptions || item.Category != PinewickCommon::ShopCategory::MonthlyPackage) return "";

@@ -34,6 +34,7 @@ Sprite Picture(const Reward& reward);      // the same where there is more room
 std::string Name(const Reward& reward);    // in the player's language, on one line
 std::string Kind(const Reward& reward);    // "Driver", "Balls"; empty for what is called so anyway
 std::string Amount(const Reward& reward);  // "1,000", "x 3"; of a chest the tour that it is from
+std::string Bonus(const Reward& money);    // gold or gems on top of an offer, with their sign
 
 // What comes of a subscription, and when; empty for other items.
 std::string Subscription(const ShopData& item);

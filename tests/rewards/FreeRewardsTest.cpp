@@ -61,6 +61,7 @@ TEST_F(FreeRewardsTest, TheHomeButtonSaysWhenSomethingIsThere) {
   tell(0, 7200, videos);
   EXPECT_TRUE(home.uiBasicRedDot->IsActive());
   const std::string ready = home.timerText->Text();
+  const Color readyColor = home.btnImage->Color;
   FreeRewards::Claim(1);
   lobby.stage.Frames();
   lobby.Answer<GetFreeBaseRewardRes>([](auto& answer) {
@@ -68,10 +69,12 @@ TEST_F(FreeRewardsTest, TheHomeButtonSaysWhenSomethingIsThere) {
     answer.FreeRewardCount = FreeRewardCount{1, Kind::BaseReward, 1, 1};
   });
   EXPECT_NE(home.timerText->Text(), ready) << "nothing is left for an hour";
+  EXPECT_NE(home.btnImage->Color, readyColor);
   EXPECT_FALSE(home.uiBasicRedDot->IsActive());
   Time::Pass({3601 * TimeSpan::TicksPerSecond});
   lobby.stage.Frames();
   EXPECT_EQ(home.timerText->Text(), ready);
+  EXPECT_EQ(home.btnImage->Color, readyColor);
 }
 
 TEST_F(FreeRewardsTest, VideosAreRewardedOneAfterTheOther) {

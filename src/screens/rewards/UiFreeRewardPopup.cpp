@@ -232,7 +232,7 @@ void UiFreeRewardButton::OnWake() {
     const std::int32_t base = FreeRewards::RemainSec(*reply.Message, Kind::BaseReward);
     setFreeReward(base == 0);
     waitFor(base);
-    waitFor(FreeRewards::RemainSec(*reply.Message, Kind::AdReward));
+    waitFor(FreeRewards::RemainSec(*reply.Message, Kind::AdReward), true);
   });
   Listen(Replies<GetFreeBaseRewardRes>(), [this](const auto& reply) {
     if (!FreeRewards::IsClaimOf(Kind::BaseReward, reply)) return;
@@ -242,7 +242,7 @@ void UiFreeRewardButton::OnWake() {
   Listen(Replies<GetFreeAdRewardRes>(), [this](const auto& reply) {
     if (!reply.IsOk()) return;
     _nextVideo = FreeRewards::After(reply.Message->FreeRewardId);
-    waitFor(reply.Message->RemainResetSec);
+    waitFor(reply.Message->RemainResetSec, true);
   });
   // Whoever has linked his network gets something for it, once; it comes by mail.
   Listen(Replies<FreeRewardCountRes>(), [](const auto& reply) {
@@ -260,21 +260,21 @@ void UiFreeRewardButton::OnWake() {
 void UiFreeRewardButton::setFreeReward(bool isThere) {
   hasFreeReward = isThere;
   uiBasicRedDot->Initialize(isThere ? 1 : 0, true);
-  _swelling.Show(*icon, isThere);
 }
 
 // For whatever comes first. A wait that is over counts no more.
-void UiFreeRewardButton::waitFor(std::int32_t seconds) {
+void UiFreeRewardButton::waitFor(std::int32_t seconds, bool isVideo) {
   const TimeSpan now = Time::Real(), end = now + TimeSpan::FromSeconds(seconds);
-  if (seconds > 0 && (_end <= now || end < _end)) _end = end;
+  if (seconds > 0 && (_end <= now || end < _end)) _end = end, _isVideoNext = isVideo;
   show();
 }
 
 void UiFreeRewardButton::show() {
   const TimeSpan left = isAnythingThere() ? TimeSpan() : _end - Time::Real();
-  const bool isOnlyVideo = !hasFreeReward && isAnythingThere();
-  btnImage->Color = RewardLook::TileColor(!isAnythingThere());
+  const bool isOnlyVideo = isAnythingThere() ? !hasFreeReward : _isVideoNext;
   _timer.Start(left, [this, isOnlyVideo](int seconds) {
+    btnImage->Color = RewardLook::TileColor(seconds > 0);
+    _swelling.Show(*icon, seconds == 0 && !isOnlyVideo);
     if (seconds == 0) return timerText->SetTerm(isOnlyVideo ? "FREEREWARD_VIDEO" : "FREEREWARD_GET");
     timerText->SetText(UiUtils::ToHigherDeg(TimeSpan::FromSeconds(seconds)));
   });

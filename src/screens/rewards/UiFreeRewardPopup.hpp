@@ -120,12 +120,13 @@ class UiFreeRewardButton : public Component {
  private:
   bool isAnythingThere() const { return hasFreeReward || _nextVideo <= _lastVideo; }
   void setFreeReward(bool isThere);
-  void waitFor(std::int32_t seconds);
+  void waitFor(std::int32_t seconds, bool isVideo = false);
   void show();
 
   bool hasFreeReward = false;
   std::int32_t _nextVideo = 0, _lastVideo = -1;
-  TimeSpan _end;  // of the wait, on the player's watch
+  TimeSpan _end;              // of the wait, on the player's watch
+  bool _isVideoNext = false;  // is what he waits for
   Countdown _timer;
   Swelling _swelling;
   Ref<UiFreeRewardPopup> _popup;

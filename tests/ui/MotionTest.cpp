@@ -33,6 +33,20 @@ TEST_F(MotionTest, GoldFliesToItsTargetAndBackToItsPool) {
   EXPECT_FALSE(effects[0]->IsActive());
 }
 
+TEST_F(MotionTest, SparksThatWereTurnedOffStaySoWhenTheirPlaceComesBack) {
+  ParticleObject& sparks = stage.Make<ParticleObject>();
+  const auto comeBack = [&] {
+    sparks.SetActive(false);
+    sparks.SetActive(true);
+    return sparks.particles.front()->IsPlaying();
+  };
+  EXPECT_TRUE(comeBack());
+  sparks.TurnOffParticle();
+  EXPECT_FALSE(comeBack());
+  sparks.PlayParticles(true, true);
+  EXPECT_TRUE(comeBack());
+}
+
 TEST_F(MotionTest, APathGoesThroughItsCurves) {
   BezierPath path;
   std::vector<Vector3> points{{0, 0, 0}, {0, 1, 0}, {1, 1, 0}, {1, 0, 0}};

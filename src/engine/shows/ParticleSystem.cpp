@@ -20,6 +20,7 @@ float ParticleSystem::Age() const {
   return Loops && Duration > 0 ? std::fmod(age, Duration) : age;
 }
 
+// One that was turned off stays so when what it hangs on comes back.
 void ParticleSystem::OnEnable() {
-  if (PlaysOnWake) Play();
+  if (PlaysOnWake && Emits) Play();
 }

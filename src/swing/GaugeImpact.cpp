@@ -223,6 +223,7 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   if (picture) picture->Show(!cast);
   if (cast) {
     impactCircleController->SetActive(false);
+    mSimulator->mBallRenderer->RenderImpactGuide(nullptr);
     mArrowRotate->Pause();
     shake.Stop();
     return;

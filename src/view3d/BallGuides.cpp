@@ -89,13 +89,16 @@ void BallRenderer::RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail
   const int limit = mSimulator->IsFocusingSimulator() ? data.BallPosCount() : BallFactors::Instance().MAX_GUIDE_POINT;
   const float interval = data.ExtractTrajectory(mGuidePoints, GuideInterval, rate, limit);
   const float samples = interval * 1000 / BallFactors::Instance().TIME_DELTA_MIN();
+  // The crown of a tree hides where the line meets it, and most clubs draw it no further.
+  constexpr float warns = 0.75f;  // of the way there
   const int object = blockedFrom(data);
+  const bool isBlocked = object < Math::ToInt(samples * static_cast<float>(mGuidePoints.size()));
   const Color grade = view ? view->GetFocusingClubGradeColor(view->currentSimulatorClubType()) : Color{0, 0, 0, 1};
 
   Color last{1, 1, 1, 1};
   for (std::size_t i = 0; i < mGuidePoints.size(); ++i) {
-    const bool isBehindObject = object < Math::ToInt(samples * static_cast<float>(i));
-    last = forceColor ? *forceColor : isBehindObject ? mCollisionColor : grade;
+    const bool isRed = isBlocked && static_cast<float>(object) * warns < samples * static_cast<float>(i);
+    last = forceColor ? *forceColor : isRed ? mCollisionColor : grade;
     point.Velocity = i == 0 ? Vector3{} : (mGuidePoints[i] - mGuidePoints[i - 1]).Normalized();
     point.Position = mGuidePoints[i];
     point.Color = last;

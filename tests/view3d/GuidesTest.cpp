@@ -65,3 +65,19 @@ TEST(Guides, AimedShotEndsWhereItIsSeenToEnd) {
   tee.stage.Seconds(30);
   EXPECT_EQ(guide.Points.back().Position, end) << "the line stands while the player thinks";
 }
+
+TEST(Guides, LineTurnsRedBeforeTheTreeThatItEndsIn) {
+  OnTheTee tee;
+  BallTrajectoryData& flight = *tee.view.mTrajectoryData;
+  const auto isRed = [&](const auto& point) { return point.Color == tee.ball.mCollisionColor; };
+  const auto red = [&] {
+    tee.ball.RenderAimGuide(flight);
+    const auto& points = tee.ball.mGuide->Points;
+    return float(std::ranges::count_if(points, isRed)) / float(points.size());
+  };
+  EXPECT_EQ(red(), 0);
+  flight.mBallBoundState.front() = BOUND_RESULT::OBJECT_FRONT;
+  flight.mBallBoundObject.front() = PinewickRTNetClass::OBJECT_TYPE::TREE;
+  EXPECT_GT(red(), 0.1f);
+  EXPECT_LT(red(), 0.5f);
+}

@@ -1,6 +1,7 @@
 #include "peers/Golfers.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <exception>
 
 #include "foundation/ZRGameModeExtension.hpp"
@@ -14,6 +15,7 @@ using namespace PinewickRTNetClass;
 namespace {
 
 constexpr float PullLength = 0.6f;  // m, at full power
+constexpr float PuttLength = 0.9f;  // the same for a putt; there half of the way gives a quarter of the power
 constexpr float AfterRest = 1;      // seconds, until a ball that isn't in the cup is taken for still
 
 std::chrono::steady_clock::duration seconds(float count) {
@@ -124,7 +126,8 @@ void Golfers::plan(std::int64_t player, Golfer& golfer, const GolferStroke& stro
     move.mDragState = DRAG_STATE::DRAG_BALL;
     move.mCamreaState = camera;
     move.mPower = power;
-    move.mDragBall = swing.srcPos - way * (PullLength * power);
+    const float pull = isPutt(swing) ? PuttLength * std::sqrt(power) : PullLength * power;
+    move.mDragBall = swing.srcPos - way * pull;
     if constexpr (requires { move.mDragRate; }) move.mDragRate = power;
   };
 

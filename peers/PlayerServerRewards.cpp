@@ -304,6 +304,10 @@ void PlayerServer::answerRoulette() {
       return void(answer.Result = Result::TourRouletteRewardAlreadyReceived);
     }
     wheel.Taken.push_back(asked.RequireTryCount);
+    if (wheel.Taken.size() == _tables->WheelSteps.GetDatas(asked.Tour)->size()) {  // they begin anew
+      wheel.Spins -= std::ranges::max(wheel.Taken);
+      wheel.Taken.clear();
+    }
     grant(goodsOf(*row), answer.Item.Emplace());
     answer.Tour = asked.Tour;
     answer.RequireTryCount = asked.RequireTryCount;

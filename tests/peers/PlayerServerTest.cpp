@@ -682,6 +682,16 @@ TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {
   step.Tour = 1;
   step.RequireTryCount = 10;
   EXPECT_EQ(ask<TourRouletteGetTryRewardRes>(step), Result::TourRouletteLackTryCount);
+
+  KeptPlayer player = server->Player();
+  player.Wheels.front().Spins = 61;
+  server->SetPlayer(player);
+  for (const std::int32_t spins : {10, 30, 60}) {
+    step.RequireTryCount = spins;
+    EXPECT_EQ(ask<TourRouletteGetTryRewardRes>(step), Result::OK);
+  }
+  EXPECT_EQ(server->Player().Wheels.front().Spins, 1) << "the rewards for spins begin anew";
+  EXPECT_TRUE(server->Player().Wheels.front().Taken.empty());
 }
 
 TEST_F(PlayerServerTest, UsesUpASpecialBallWithEachHole) {

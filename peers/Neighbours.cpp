@@ -26,7 +26,7 @@ const std::vector<Neighbour>& Neighbour::Rivals() {
       "Runa",  "Sami",   "Selma",  "Silas", "Sofia", "Stig",  "Tamar",   "Tariq",  "Tessa", "Theo",   "Tilda", "Uma",
       "Vera",  "Viktor", "Wanda",  "Yara",  "Zeno"};
   static const std::vector<Neighbour> rivals = [] {
-    static constexpr const char* nations[] = {"US", "SE", "JP", "FR", "BR", "IN", "DE", "KR", "ES", "GB", "IT"};
+    static constexpr const char* nations[] = {"US", "SE", "JP", "FR", "BR", "IN", "DE", "KR", "AT", "GB", "DK"};
     std::vector<Neighbour> all = All();
     for (std::int32_t i = 0; i < std::int32_t(std::size(names)); ++i) {
       all.push_back({3001 + i, names[i], nations[std::size_t(i) % std::size(nations)], 1 + i % 8, i * 83 % 1300,

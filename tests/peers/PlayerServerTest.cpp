@@ -9,6 +9,7 @@
 #include "gameclient/ServiceGolf.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "gameclient/WebProcessors.hpp"
+#include "peers/Neighbours.hpp"
 #include "peers/PlayerServer.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/battle/GameResult.hpp"
@@ -42,6 +43,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ClubDatas.hpp"
+#include "tables/rows/Presentation.hpp"
 #include "tables/rows/Shop.hpp"
 
 using namespace PinewickGame;
@@ -970,6 +972,14 @@ TEST_F(PlayerServerTest, TakesACouponOnce) {
   EXPECT_EQ(redeem("birdie"), Result::CouponNotExisted);
   EXPECT_EQ(redeem("fairway"), Result::OK);
   EXPECT_EQ(redeem("FAIRWAY"), Result::CouponUserUsed);
+}
+
+TEST_F(PlayerServerTest, RivalsComeFromNationsThatHaveAFlag) {
+  std::set<std::string> nations;
+  for (const auto& [index, nation] : *TableManager::Instance().TbNationList()) {
+    nations.insert(nation->NationCode.OrEmpty());
+  }
+  for (const Neighbour& rival : Neighbour::Rivals()) EXPECT_TRUE(nations.contains(rival.Nation)) << rival.Name;
 }
 
 TEST_F(PlayerServerTest, TellsOfTheJackpotsOfNeighbours) {

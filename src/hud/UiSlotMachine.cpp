@@ -36,6 +36,7 @@ void UiSlotMachine::Initialize(const std::vector<Sprite>& faces) {
   stopSlot = nullptr;
   nameText->SetText("");
   trophyText->SetText("");
+  trophyFrame->SetActive(false);
   entreeFeeObject->SetActive(false);
   const auto& pictures = CommonResourceContainer::Instance();
   for (const Sprite& face : faces) {
@@ -75,6 +76,10 @@ void UiSlotMachine::StopSlotMachine(const PinewickRTNetClass::ZRPlayerInfo& play
   stopSlot->uiGolfUserProfile->SetUserSocialDetail(*player.UserDetail);
   nameText->SetText(Verbatim(player.UserDetail->Nickname.OrEmpty()));
   trophyText->SetText(ToText(player.TotalTrophy, "n0"));
+  trophyFrame->SetActive(true);
+  if (const auto& pictures = CommonResourceContainer::Instance()) {
+    trophyFrame->Sprite = pictures->GetProfileTrophyFrame(player.UserDetail->PhotoFrameId);
+  }
   _state = State::StopStart;
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/Template.hpp"
 #include "engine/maths/Curve.hpp"
+#include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Sprite.hpp"
 
@@ -31,10 +32,11 @@ class UiSlotMachine : public Component {
   Ref<SceneObject> slotParents;
   Template<SlotMachineSlot> slotTemplate;
   Ref<Label> nameText, trophyText;  // of the player
+  Ref<Image> trophyFrame;           // beside his trophies
   Ref<SceneObject> entreeFeeObject;
   Ref<Label> entreeFeeText;
   float rotateSpeed = 1100;  // units a second
-  FIELDS(slotParents, slotTemplate, nameText, trophyText, entreeFeeObject, entreeFeeText, rotateSpeed)
+  FIELDS(slotParents, slotTemplate, nameText, trophyText, trophyFrame, entreeFeeObject, entreeFeeText, rotateSpeed)
 
   void Initialize(const std::vector<Sprite>& faces);
   // The reel rolls on until the uppermost picture, which becomes the player's, has come down to the middle. Nothing for

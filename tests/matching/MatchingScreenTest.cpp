@@ -75,7 +75,8 @@ TEST_F(MatchingScreenTest, LooksForNobodyWhereOnePlaysAlone) {
   for (const ZRGameMode mode : {ZRGameMode::CHALLENGE, ZRGameMode::PRACTICE}) {
     search(mode);
     match.ChangeMatchingUiMessage("MATCHING_SEARCHING_PLAYERS", " (1)");
-    EXPECT_THAT(text(), AllOf(HasSubstr("To the tee"), Not(HasSubstr("Looking")))) << EnumName(mode);
+    EXPECT_THAT(text(), AllOf(HasSubstr("To the tee"), Not(HasSubstr("Looking")), Not(HasSubstr("help"))))
+        << EnumName(mode);
   }
 }
 

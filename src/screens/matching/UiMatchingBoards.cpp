@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/shows/Animator.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -85,12 +86,15 @@ void UiOneOnOneMatchingBoard::StartSlotMachine() {
   showMe(*mySlotMachine);
   const bool isDoubled = TheMatch().IsBettingUserByLocal(PersonalUserData::Instance().UID());
   mySlotMachine->slotMachine->SetEntreeFee(entryFee(modeAskedFor()) * (isDoubled ? 2 : 1));
-  otherUserSlotMachine->SetActive(!IsSingleMode(modeAskedFor()));
+  const bool isAlone = IsSingleMode(modeAskedFor());
+  if (isAlone) Layout::Place(mySlotMachine->Object(), "center 0 20 236 350 | center 0 0 236 342");
+  help->SetActive(!isAlone);
+  otherUserSlotMachine->SetActive(!isAlone);
   otherUserSlotMachine->StartSlotMachine(1);
 }
 
 void UiOneOnOneMatchingBoard::StopSlotMachine() {
-  directionAnimator->SetTrigger("MatchingComplete");
+  if (!IsSingleMode(modeAskedFor())) directionAnimator->SetTrigger("MatchingComplete");
   for (const Ptr<Player>& player : opponents()) {
     otherUserSlotMachine->slotMachine->StopSlotMachine(*player);
     otherUserSlotMachine->slotMachine->SetEntreeFee(entryFee(modeAskedFor()));

@@ -32,8 +32,9 @@ class UiOneOnOneMatchingBoard : public UiMatchingBoardBase {
   Ref<UiMatchingWinningStreak> myWinningStreakBoard, otherWinningStreakBoard;
   Ref<Animator> directionAnimator;
   Ref<SceneObject> vsEffect;
+  Ref<SceneObject> help;  // says what a duel is
   FIELDS(mySlotMachine, otherUserSlotMachine, myWinningStreakBoard, otherWinningStreakBoard, directionAnimator,
-         vsEffect)
+         vsEffect, help)
 
   void StartSlotMachine() override;
   void StopSlotMachine() override;

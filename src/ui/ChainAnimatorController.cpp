@@ -13,6 +13,7 @@ void ChainAnimatorController::OnStart() {
 
 void ChainAnimatorController::OnEnable() {
   prevVelocity = 0;
+  PutBack();
   if (!animator->Object().IsActive()) return;
   animator->ResetTrigger("StopTrigger");
   animator->ResetTrigger("RemoveTrigger");
@@ -42,5 +43,12 @@ void ChainAnimatorController::PlayRemove() {
   SoundManager::Play("TOUR_OPEN_01");
   animator->ResetTrigger("RemoveTrigger");
   animator->Play("Remove");
-  descriptionObject->SetActive(false);
+  _removal.Kill();
+  _removal = ScaleTo(Object(), {}, RemoveAniPlayTime()).SetEase(Ease::InBack);
+  if (descriptionObject) descriptionObject->SetActive(false);
+}
+
+void ChainAnimatorController::PutBack() {
+  _removal.Kill();
+  Object().SetLocalScale(Vector3::One());
 }

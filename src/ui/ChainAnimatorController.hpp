@@ -15,6 +15,7 @@ class ChainAnimatorController : public Component {
   FIELDS(animator, thresholdSpeed, slowVelocity, scrollPositionController, descriptionObject)
 
   void PlayRemove();
+  void PutBack();
   // To one side; with 0 it swings until it hangs still.
   void Swing(float degrees);
   OPERATIONS(Swing)
@@ -26,5 +27,5 @@ class ChainAnimatorController : public Component {
 
  private:
   float prevVelocity = 0;
-  Tween _swing;
+  Tween _swing, _removal;
 };

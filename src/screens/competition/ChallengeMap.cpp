@@ -256,19 +256,19 @@ void ChallengeScrollViewCell::showLock() {
   const bool isNew = stages()->TakeNewlyOpened(stage);
   _unlocked = isNew ? stage : 0;
   _unlocking.End();
-  _gone.Kill();
+  chainAnimatorController->PutBack();
   lockObject->SetActive(isNew || stages()->MaxStageIndex < stage);
-  lockObject->SetLocalScale(Vector3::One());
   if (isNew) unlock();
 }
 
 // Not before he can see it: the way from the match covers the screen.
 void ChallengeScrollViewCell::unlock() {
-  constexpr float seen = 1, gone = 0.5f;
+  constexpr float seen = 1;
   _unlocking = After(seen, [this] {
     const auto& mask = UiSceneChangeMask::Instance();
     if (!Object().IsActive() || (mask && mask->MaskObject().IsActive())) return unlock();
-    _gone = ScaleTo(*lockObject, Vector3::One() * 0.001f, gone).SetEase(Ease::InBack).OnComplete([this] {
+    chainAnimatorController->PlayRemove();
+    _unlocking = After(chainAnimatorController->RemoveAniPlayTime(), [this] {
       lockObject->SetActive(false);
       _unlocked = 0;
       playRootView->SetStage(_cell->MyData);

@@ -14,6 +14,7 @@
 #include "screens/competition/ChallengeViewModel.hpp"
 #include "screens/competition/InGameChallenge.hpp"
 #include "tables/Table.hpp"
+#include "ui/ChainAnimatorController.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 #include "ui/View.hpp"
 
@@ -99,13 +100,14 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
   Ref<Label> stageText, holeInfoText;
   ChallengeMedalViews medals;
   Ref<SceneObject> lockObject, completeObject;
-  Ref<Label> allClearObject;  // no medal is left, but rewards are
+  Ref<ChainAnimatorController> chainAnimatorController;  // of the lock
+  Ref<Label> allClearObject;                             // no medal is left, but rewards are
   Ref<Button> getRewardButton;
   Ref<ChallengePlayRootView> playRootView;
   Ref<InGameChallengeShotCounterView> shotCounter;  // as many as the next medal allows
   float interval = 0.25f;                           // as the carousel has it
-  FIELDS(bgImage, courseImage, stageText, holeInfoText, medals, lockObject, completeObject, allClearObject,
-         getRewardButton, playRootView, shotCounter, interval)
+  FIELDS(bgImage, courseImage, stageText, holeInfoText, medals, lockObject, completeObject, chainAnimatorController,
+         allClearObject, getRewardButton, playRootView, shotCounter, interval)
 
   void UpdateContent(const Ptr<ChallengeCellData>& cell) override;
   void UpdatePosition(float position) override;
@@ -121,7 +123,6 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
   float _fromMiddle = 0;  // in cards
   Ptr<ChallengeCellData> _cell;
   Subscription _changes, _unlocking;
-  Tween _gone;
   std::int32_t _unlocked = 0;  // the stage whose lock is falling off
 };
 

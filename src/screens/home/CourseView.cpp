@@ -284,10 +284,8 @@ void CourseView::PlayUnlockAni() {
   animatorController->PlayRemove();
   courses->WhenUnlockAni.Raise(true);
   const float time = animatorController->RemoveAniPlayTime();
-  ScaleTo(*lockIcon, {}, time).SetEase(Ease::InBack);
   _later = After(time, [this, courses] {
     isLock = false;
-    lockIcon->SetLocalScale(Vector3::One());
     SetLock(false, "");
     courses->WhenUnlockAni.Raise(false);
   });

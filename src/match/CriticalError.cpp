@@ -51,6 +51,6 @@ void CriticalError::ClearPacketAndRestartApp() {
   MatchManager::Instance().ClearPrefGamePacketQueue();  // also those that wait with the players, who go now
   MatchManager::Instance().Clear();
   if (const auto popups = PopupManager::Instance()) {
-    popups->ShowConfirmPopUpTranslated("ERROR", "NETWORK_ERROR_FAIL_PROCESS", &StormleaUtil::RestartApp);
+    popups->ShowConfirmPopUpTranslated("ERROR", "MATCH_FAILED", &StormleaUtil::RestartApp);
   }
 }

@@ -53,6 +53,7 @@
 #include "tables/rows/Tours.hpp"
 #include "ui/BackButton.hpp"
 #include "ui/NewsPlace.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/UiBallMarkController.hpp"
@@ -83,8 +84,8 @@ void UIInGameBase::OnWake() {
   ShowBallDistance(false);
   ShowObservingUi(false);
   turnSelect->SetActive(false);
-  removeWhatTheModeLacks();
   Listen(optionButton->Clicked, [this] { optionsPopup->ShowOptionBoard(); });
+  removeWhatTheModeLacks();
   // One board at a time.
   Listen(uiBallSpin->Clicked, [this] {
     uiClubInventory->SetActive(false);
@@ -243,11 +244,10 @@ void UIInGameBase::removeWhatTheModeLacks() {
   const ZRGameMode mode = gameMode();
   const bool isAlone =
       mode == ZRGameMode::NEARPIN_CHALLENGE || mode == ZRGameMode::CHALLENGE || mode == ZRGameMode::PRACTICE;
-  if (isAlone) {
-    emoticons->Object().Destroy();
-  } else {
-    resetButton->Object().Destroy();
-  }
+  const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);  // nobody can touch anything there
+  if (isAlone || isReplay) emoticons->Object().Destroy();
+  if (!isAlone || isReplay) resetButton->Object().Destroy();
+  if (isReplay) optionButton->Object().Destroy();
 }
 
 void UIInGameBase::OnStart() {
@@ -262,7 +262,6 @@ void UIInGameBase::ReceiveSetUpShot() {
   show(holeMap, false);
   if (uiAimAlarm) uiAimAlarm->EnterNextTurn();
   if (uiViewButton) uiViewButton->SetViewButtonLayout(CAMERA_STATE::AIM_SECOND);
-  show(courseInfo, false);  // who comes into the middle of a hole sees no first turn that would take it away
 }
 
 void UIInGameBase::SetTutorialLayout() {

@@ -190,6 +190,7 @@ void UiIngameOptionBoard::ShowOptionBoard() {
 }
 
 void UIInGameOptionButtonPositioner::OnWake() {
+  if (!button) return;  // a replay has none
   const Ref<SceneObject>& place = IsOneVsOne(TheMatch().GetGameMode()) ? _1Vs1 : freeForAll;
   button->Object().SetParent(place.Get(), false);
 }

@@ -14,7 +14,7 @@ COMPONENT(UiInputFieldOpener)
 // --- ToggleSlider
 
 void ToggleSlider::OnWake() {
-  place(1, 0);
+  place(isOn_ ? 0 : 1, 0);
   Listen(Dragged, &ToggleSlider::OnDrag);
   Listen(PointerUp, [this](const PointerEvent&) { OnPointerUp(); });
 }
@@ -47,6 +47,10 @@ void ToggleSlider::SetIsOn(bool on) {
 void ToggleSlider::OnDrag(const PointerEvent& event) {
   if (anim) place(anim->NormalizedTime() - event.Delta.x / slideDistance, 0);
   dragging = true;
+}
+
+float ToggleSlider::KnobPlace() const {
+  return dragging && anim ? 1 - anim->NormalizedTime() : SwitchArea::KnobPlace();
 }
 
 void ToggleSlider::OnPointerUp() {

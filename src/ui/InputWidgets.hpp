@@ -18,6 +18,7 @@ class ToggleSlider : public SwitchArea {
 
   bool isOn() const { return isOn_; }
   bool IsSwitchedOn() const override { return isOn_; }
+  float KnobPlace() const override;
   void SetIsOn(bool on);    // tells also when it is on already
   void ViewOnOff(bool on);  // tells nobody
   void Toggle() { SetIsOn(!isOn_); }

@@ -210,7 +210,7 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
     } else if (const auto* control = dynamic_cast<const Control*>(widget)) {
       paintPress(*control, area, ground);
     } else if (const auto* choice = dynamic_cast<const SwitchArea*>(widget)) {
-      paintSwitch(choice->IsSwitchedOn(), area, ground);
+      paintSwitch(choice->KnobPlace(), area, ground);
     } else if (const auto* label = dynamic_cast<const Label*>(widget)) {
       text = label;
     } else if (const auto* image = dynamic_cast<const Image*>(widget)) {
@@ -411,10 +411,10 @@ void ScreenPainter::paintSlider(const Slider& slider, const Area& area, const Gr
   box(round.Grown(-2), knob, {1, 1, 1, 1}, ground);
 }
 
-void ScreenPainter::paintSwitch(bool isOn, const Area& area, const Ground& ground) {
+void ScreenPainter::paintSwitch(float knobPlace, const Area& area, const Ground& ground) {
   const float radius = area.Size().y / 2;
-  box(area, radius, isOn ? NamedColor("grass") : NamedColor("mist"), ground);
-  const Vector2 at{isOn ? area.High.x - radius : area.Low.x + radius, area.Middle().y};
+  box(area, radius, knobPlace > 0.5f ? NamedColor("grass") : NamedColor("mist"), ground);
+  const Vector2 at{std::lerp(area.Low.x + radius, area.High.x - radius, knobPlace), area.Middle().y};
   const Area knob = Area{at, at}.Grown(radius - 5);
   box(knob, radius, {0.03f, 0.09f, 0.16f, 0.3f}, ground).Blur = 5 * ground.Place.Scale();
   box(knob, radius, {1, 1, 1, 1}, ground);

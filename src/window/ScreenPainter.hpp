@@ -103,7 +103,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   void paintRim(const Area& area, Color color, const Ground& ground);
   void paintField(const Control& control, const Area& area, const Ground& ground);
   void paintSlider(const Slider& slider, const Area& area, const Ground& ground);
-  void paintSwitch(bool isOn, const Area& area, const Ground& ground);
+  void paintSwitch(float knobPlace, const Area& area, const Ground& ground);
   void paintLayer(const Image& image, const Area& area, const Ground& ground);
   void paintRing(Vector2 middle, float radius, float share, Color color, const Ground& ground);
   void paintGauge(const Area& area, float share, const Ground& ground);

@@ -48,6 +48,7 @@ TEST_F(InputWidgetsTest, AToggleFollowsATapOrTheSideThatItWasDraggedTo) {
   event.Delta = {60, 0};  // of 100 from off to on
   toggle.anim->Play("", 1);
   toggle.Dragged.Raise(event);
+  EXPECT_NEAR(toggle.KnobPlace(), 0.6f, 0.001f);
   toggle.PointerUp.Raise(event);
   EXPECT_TRUE(toggle.isOn());
   toggle.SetIsOn(true);

@@ -90,8 +90,8 @@ void UiOneToFourResult::standByRank(const Results& results) const {
   for (const auto& [rank, row] : rows) {
     const int down = step * place++;
     const bool isMine = row.Get() == myResultView.Get();
-    Layout::Place(row->Object(), isMine ? FormatText("top 0 {0} 460 80 | top left 14 {1} 460 88", top + down, top)
-                                        : FormatText("top 0 {0} 424 80 | top 0 {1} 460 80", down, step * others++));
+    Layout::Place(row->Object(), isMine ? FormatText("top 0 {0} 500 80 | top left 14 {1} 460 88", top + down, top)
+                                        : FormatText("top 0 {0} 460 80 | top 0 {1} 460 80", down, step * others++));
   }
   Layout::Place(*normalUserViewParent, FormatText("top 0 {0} 460 350 | top right 14 {0} 460 350", top));
 }

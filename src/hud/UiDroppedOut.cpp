@@ -123,5 +123,5 @@ Routine UiCutInBoard::fade() {
 void UiInGameScratch::UpdateGold(bool isWinner, std::int32_t gold) {
   totalGold += gold;
   goldText->Color = isWinner && gold >= 0 ? Color{0, 0, 0, 1} : Color{1, 0, 0, 1};
-  goldText->SetText(FormatText(isWinner && totalGold >= 0 ? "+{0}" : "{0}", totalGold));
+  goldText->SetText(FormatText(isWinner && totalGold >= 0 ? "+{0:N0}" : "{0:N0}", totalGold));
 }

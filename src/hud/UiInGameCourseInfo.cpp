@@ -73,7 +73,8 @@ void UiInGameCourseInfo::showHole() {
   const ZRGameMode mode = TheMatch().GetGameMode();
   const std::int32_t prize = Prize();
   prizeParam->SetText(FormatText("<sprite name=coin> {0}", tblStringEx::ToKMB(prize)));
-  prizeParam->SetActive(IsNeedEntryFee(mode) && prize > 0);
+  const bool showsPrize = IsNeedEntryFee(mode) && prize > 0;
+  prizeParam->SetActive(showsPrize);
   if (mode == ZRGameMode::CHALLENGE) {
     tourImage->Sprite = challengeImage;
     ribbonObject->SetActive(false);
@@ -89,7 +90,8 @@ void UiInGameCourseInfo::showHole() {
   tourImage->SetActive(bool(theme.Picture));
   ribbonObject->Sprite = theme.Ribbon;
   ribbonObject->SetActive(mode != ZRGameMode::NEARPIN_CHALLENGE && mode != ZRGameMode::PRACTICE);
-  ribbonObject->SetEnabled(prizeParam->Object().IsActiveSelf());
+  ribbonObject->SetEnabled(showsPrize);
+  if (!showsPrize) Layout::Place(Object(), "bottom right 14 112 164 84 | top right 10 142 220 84");
 }
 
 std::int32_t UiInGameCourseInfo::Prize() {

@@ -14,7 +14,7 @@
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "sim/BallFactors.hpp"
-#include "sim/Terrain.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
 #include "tables/TableManager.hpp"
@@ -232,12 +232,14 @@ void UiMission::hearShots() {
     if (isSwing && shot.IsNew) CheckShotMission(golf::IMPACT_TYPE(swing.shotPerfectType));
     Announce(Moment::Fly);
   });
+  // The server's word on the ball comes too late: by then a rival is watched, for whose shots nothing is judged.
+  Listen(golf::ShotNews::Instance().WhenFlightSeen, [this](const BallTrajectoryData& flight) {
+    CheckTerrainMission(flight.ResultTerrainType());
+    Announce(Moment::Terrain);
+  });
   Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     if (!LocalPlayer::Instance().Is(packet->PlayerUID())) return;
-    if (const auto rest = PacketAs<NtBallFlightSync>(packet)) {
-      CheckTerrainMission(Terrain::Instance().GetTerrainType(rest->BallPosition));
-      Announce(Moment::Terrain);
-    } else if (const auto over = PacketAs<NtPlayComplete>(packet); over && over->IsHoleInSuccess) {
+    if (const auto over = PacketAs<NtPlayComplete>(packet); over && over->IsHoleInSuccess) {
       CheckHoleInMIssion(TheMatch().GetParResult(over->ShotCount));
       Announce(Moment::Score);
     }

@@ -71,6 +71,10 @@ TEST(Missions, CountThePlayersOwnSwings) {
   };
   EXPECT_FALSE(swing(golf::IMPACT_TYPE::GOOD));
   EXPECT_TRUE(swing(golf::IMPACT_TYPE::PERFECT));
+  // It is told when the ball lies.
+  EXPECT_FALSE(missions.uiMissionClearAlarm->Object().IsActive());
+  golf::ShotNews::Instance().WhenFlightSeen.Raise(BallTrajectoryData());
+  EXPECT_TRUE(missions.uiMissionClearAlarm->Object().IsActive());
 }
 
 TEST(Missions, StayDoneForWhoComesBack) {

@@ -4,15 +4,18 @@
 #include <limits>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/ParseText.hpp"
+#include "engine/ui/Button.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "screens/results/StarProgressView.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 #include "tables/rows/Balance.hpp"
@@ -31,10 +34,19 @@ void UiPreviewPopupChecker::Initialize(const Results& results, bool reward) {
       RemainDelay() || !RequireTourOpened()) {
     return;
   }
-  _question = After(delay, [] {
-    if (const auto& popups = PopupManager::Instance()) popups->ShowReviewRequestPopup();
-  });
+  StartRoutine(ask());
   SetDelay();
+}
+
+// Not over trophies and stars that still fly.
+Routine UiPreviewPopupChecker::ask() {
+  co_await Seconds(delay);
+  co_await NextFrame();  // they set out by then
+  co_await While([] {
+    const auto stars = SceneObject::FindFirst<StarProgressView>();
+    return stars && !stars->button->IsInteractable();
+  });
+  if (const auto& popups = PopupManager::Instance()) popups->ShowReviewRequestPopup();
 }
 
 bool UiPreviewPopupChecker::HasFlag() {

@@ -11,7 +11,7 @@ class UiPreviewPopupChecker : public Component {
  public:
   using Results = Maybe<std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>>;
   static constexpr const char* timeKey = "ReviewDelay";
-  static constexpr float delay = 2;  // seconds until the question
+  static constexpr float delay = 2;  // seconds until the question, at least
 
   void Initialize(const Results& results, bool reward);
 
@@ -22,5 +22,5 @@ class UiPreviewPopupChecker : public Component {
   static void SetDelay();
 
  private:
-  Subscription _question;
+  Routine ask();
 };

@@ -24,6 +24,7 @@
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SoundManager.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 #include "ui/UiParticleManager.hpp"
 
 COMPONENT(UiOneOnOneResult, "Result/OneOnOne")
@@ -143,6 +144,9 @@ void UiOneOnOneResult::SetRewardBoard(const Results& results) {
   const bool isTournament =
       TheMatch().GetGameMode() == PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
   if (!isTournament) StartRoutine(emitStars());
+  if (mine != nullptr && prizeBoard->Find(PrizeData::PrizeType::Trophy)) {
+    Own(After(3, [this, total = mine->UserTotalTrophy] { myResultView->uiGolfUserProfile->SetTrophy(total); }));
+  }
 }
 
 // The stars fly when the prizes have been seen.

@@ -35,10 +35,8 @@ void UiHoleDistanceIndicator::OnFrame() { UpdateDistanceText(false); }
 
 void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
   if (_isDone) return;
-  if (isHoleIn) {
-    _isDone = true;
-    return void(_result.Start(*this, showResult()));
-  }
+  // The ball still has to drop.
+  if (isHoleIn && !_result.IsRunning()) _result.Start(*this, showResult());
   const auto view = golf::Simulator::Instance();
   if (!view || !view->mBallRenderer || !Terrain::Instance().AleadyInitModel()) return;
   const float distance = Distance(view->mBallRenderer->BallPos(), Terrain::Instance().GetHolePos());

@@ -17,12 +17,17 @@ void CentredColumn::arrange() {
   for (const Ref<SceneObject>& part : Object().Children()) {
     if (isSeen(*part)) height += RectTransform::Of(*part).Size().y;
   }
-  float top = (RectTransform::Of(*this).Size().y - height) / -2;
+  // Measured from the middle: a row that has just appeared doesn't know its height yet.
+  float top = height / 2;
   for (const Ref<SceneObject>& part : Object().Children()) {
     if (!isSeen(*part)) continue;
     RectTransform& rect = RectTransform::Of(*part);
     const Vector2 low = rect.OffsetMin(), high = rect.OffsetMax();
-    if (high.y != top) rect.SetOffsets({low.x, top - (high.y - low.y)}, {high.x, top});
-    top -= high.y - low.y;
+    const float partHeight = rect.Size().y;
+    if (rect.AnchorMin().y != 0.5f || high.y != top) {
+      rect.SetAnchors({rect.AnchorMin().x, 0.5f}, {rect.AnchorMax().x, 0.5f});
+      rect.SetOffsets({low.x, top - partHeight}, {high.x, top});
+    }
+    top -= partHeight;
   }
 }

@@ -1,5 +1,7 @@
 #include "screens/results/StarProgressView.hpp"
 
+#include <utility>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "foundation/config/GlobalConfig.hpp"
@@ -118,6 +120,7 @@ void StarProgressView::updateProgress(float seconds) {
   const bool isFull = curStack >= 1 || progressMask->Fill() >= 1;
   for (const auto& object : fullObjects) object->SetActive(isFull);
   for (const auto& component : fullComponents) component->SetEnabled(isFull);
+  if (std::exchange(_isFull, isFull) != isFull) _fullChest.Show(*chestStand, isFull);
   if (isFull) return;
   SceneObject& chest = chestImage->Object();  // as it was before the show of a full one
   chest.SetLocalScale(Vector3::One());

@@ -7,6 +7,7 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
+#include "screens/rewards/Swelling.hpp"
 #include "tables/TablesFwd.hpp"
 
 class UiResultChestDescription;
@@ -17,6 +18,7 @@ struct TourStar;
 // The stars toward the tour's chest, which count up after a match. A full chest can be opened at once.
 class StarProgressView : public Component {
  public:
+  Ref<SceneObject> chestStand;  // swells with the chest on it while it can be opened
   Ref<Image> chestImage;
   Ref<Label> tourText;  // its parameter "no" is the tour's number
   Ref<Image> progressMask;
@@ -29,8 +31,8 @@ class StarProgressView : public Component {
   Ref<Animator> trophyMaxAnimator;
   std::vector<Ref<SceneObject>> fullObjects;   // shown with a full chest
   std::vector<Ref<Component>> fullComponents;  // that work on it then
-  FIELDS(chestImage, tourText, progressMask, progressText, progressFillSpeed, starTransfrom, stackText, button,
-         uiResultChestDescription, trophyMaxAnimator, fullObjects, fullComponents)
+  FIELDS(chestStand, chestImage, tourText, progressMask, progressText, progressFillSpeed, starTransfrom, stackText,
+         button, uiResultChestDescription, trophyMaxAnimator, fullObjects, fullComponents)
 
   // --- The stars of a match, which the player's record holds already
   // Takes those that are `counted` off, and counts them as they fly in from a place, with what a buff has added.
@@ -65,7 +67,9 @@ class StarProgressView : public Component {
   std::int32_t maxStar = 0;
   std::int32_t curStack = 0;
   bool _accumulates = true;
+  bool _isFull = false;
   Tween tween;
+  Swelling _fullChest;
   Ptr<golf::TbTour> tourData;
   Callback<> showKeyBuyPopup;
   Subscription _shown;  // waits until the player has seen what was in the chest

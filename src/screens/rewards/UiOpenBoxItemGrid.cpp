@@ -50,7 +50,7 @@ void UiBoxOpenGridView::setGauge(const Reward& reward) {
   gaugeBg->SetActive(reward.Type != REWARD_TYPE::TOURNAMENT_MEDAL);
   gaugeInner->SetFill(club && !isMax ? club->Progress().Get() : 1);
   gaugeText->SetActive(!isMax);
-  gaugeText->SetText(club ? club->CountString() : std::to_string(reward.Amount));
+  gaugeText->SetText(club ? club->CountString() : FormatText("{0:N0}", reward.Amount));
   maxGauge->SetActive(isMax);
   levelUpGauge->SetActive(club && club->CanUpgrade());
   if (!club) return;

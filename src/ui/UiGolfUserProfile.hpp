@@ -23,13 +23,13 @@ class UiGolfUserProfile : public Component {
   Ref<RawImage> profile;
   Ref<Image> defaultGoogleName;  // the letter on a picture that is one
   // A template may do without any of these.
-  Ref<Image> nationIcon;
   Ref<Image> profileFrame;
+  Ref<Image> nationIcon;  // over the frame, whose leaves would hide it
   Ref<Image> trophyFrame;
   Ref<Label> trophyText;
   Ref<Button> button;
   bool useFrame = true;
-  FIELDS(profile, defaultGoogleName, nationIcon, profileFrame, trophyFrame, trophyText, button, useFrame)
+  FIELDS(profile, defaultGoogleName, profileFrame, nationIcon, trophyFrame, trophyText, button, useFrame)
 
   // Nobody, with id 0 and an empty text.
   void SetProfile(std::int64_t suid, const std::string& url);

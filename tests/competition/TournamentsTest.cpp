@@ -3,10 +3,12 @@
 #include <ctime>
 
 #include "competition/TournamentCalendar.hpp"
+#include "downloads/TourPatchModel.hpp"
 #include "engine/text/Text.hpp"
 #include "home/HomeTest.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "screens/competition/ModeCells.hpp"
 #include "screens/competition/TournamentRanking.hpp"
 #include "screens/competition/UiTournament.hpp"
 #include "screens/competition/UiTournamentCurrentState.hpp"
@@ -92,6 +94,19 @@ TEST_F(TournamentsTest, TheFirstFigureThatDiffersTellsWhyOneIsBefore) {
   above.RoundRank = 1;
   below.RoundRank = 2;  // no tie
   EXPECT_EQ(reason(), "");
+}
+
+TEST_F(TournamentsTest, ACourseThatHasArrivedIsToldAboveWhatIsOpen) {
+  SceneObject& home = SceneObject::Create("home");
+  const auto& notice = lobby.stage.Make<UiDownloadAlarm>(&home);
+  const SceneObject& screen = SceneObject::Create("screen", &home);
+  const auto patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  patch->WhenAllComplete.Raise();
+  EXPECT_FALSE(notice.root->IsActive());  // it was there
+  patch->TotalDownload = 5;
+  patch->WhenAllComplete.Raise();
+  EXPECT_TRUE(notice.root->IsActive());
+  EXPECT_GT(notice.Object().Index(), screen.Index());
 }
 
 TEST(TournamentResets, CountsThemByStep) {

@@ -145,9 +145,10 @@ void UiDownloadAlarm::OnWake() {
   });
 }
 
-// It slides in, and out again.
+// It slides in, and out again, above whatever has been opened.
 void UiDownloadAlarm::show() {
   _slide.Kill();
+  Object().SetIndex(-1);
   RectTransform& rect = RectTransform::Of(*root);
   if (!_shown) _shown = rect.AnchoredPosition();
   const Vector2 hidden = *_shown + Vector2{0, distance};

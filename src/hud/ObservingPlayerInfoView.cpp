@@ -160,6 +160,8 @@ void ObservingPlayerInfoView::UpdateShotInfo(const SwingInfoEx& shot) {
 }
 
 void ObservingPlayerInfoView::judge(ImgFontKeys word) {
+  // Two who putt one right after the other stand in one place, seen from above.
+  for (const auto& other : SceneObject::FindAll<ObservingPlayerInfoView>()) other->judgementText->SetActive(false);
   show(*judgementText, word);
   _judgement = After(1, [this] {
     judgementText->SetActive(false);

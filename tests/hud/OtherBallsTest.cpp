@@ -99,6 +99,23 @@ TEST_F(OtherBallsTest, TellAtTheCupWhatTheirPlayerMadeOfTheHole) {
   EXPECT_FALSE(watched.terrainInfoText->IsActive());
 }
 
+TEST_F(OtherBallsTest, AreJudgedOneAtATime) {
+  tee.stage.Make<DummyResourceContainer>().imgaeFontImages = {{"WORD_PERFECT"}};
+  tee.cameras.Play(CAMERA_STATE::OBSERVER);
+  tee.stage.Frames();
+  ObservingPlayerInfoView& first = tee.stage.Make<ObservingPlayerInfoView>();
+  ObservingPlayerInfoView& second = tee.stage.Make<ObservingPlayerInfoView>();
+  first.SetPlayer(rival);
+  second.SetPlayer(EnterPlayer(3));
+  for (const std::int64_t player : {2, 3}) {
+    const auto stroke = Ptr<CameraStatePuttingEndDrag>::Make();
+    stroke->UID = player;
+    match.WhenRecivecPacket.Raise(stroke);
+    EXPECT_EQ(first.judgementText->IsActive(), player == 2);
+  }
+  EXPECT_TRUE(second.judgementText->IsActive());
+}
+
 TEST_F(OtherBallsTest, LieWhereTheyHaveComeToRestAlsoAfterTheirPlayerWasWatched) {
   tee.view.SetWatchPlayer(2);
   const Vector3 end = Terrain::Instance().GetHolePos();

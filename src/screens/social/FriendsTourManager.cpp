@@ -5,7 +5,9 @@
 #include "engine/ComponentKind.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/CourseManager.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
@@ -36,7 +38,8 @@ bool FriendsCourseViewCellData::OnPlayButtonClick(std::int32_t tour) {
 void FriendsTourManager::OnAwake() {
   ShowWithModel(Object());
   Listen(Model->VisibleProperty(), [this](bool isVisible) {
-    if (isVisible) open();
+    if (isVisible) return open();
+    if (_tourInfo) _tourInfo->SetActive(false);
   });
   Listen(models().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton, [this] {
     if (Model->Visible()) whenBackButtonClicked();
@@ -64,6 +67,11 @@ void FriendsTourManager::whenBackButtonClicked() {
   FriendsViewController::Instance().ClearToConnectRoom();
 }
 
+void FriendsTourManager::ShowTourInfoPopup(std::int32_t tour) {
+  if (!_tourInfo) _tourInfo = uiTourInfoPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
+  _tourInfo->Initialize(tour);
+}
+
 void FriendsTourManager::MakeCourseViews(ZRGameMode mode) {
   lastGameMode = mode;
   scrollView->UpdateData(MakeCellDatas(mode));
@@ -76,6 +84,10 @@ static std::int32_t trophiesOn(std::int32_t tour) {
 
 FriendsTourManager::Cells FriendsTourManager::MakeCellDatas(ZRGameMode mode) {
   const float power = CourseManager::driverPower();
+  const CourseViewCellData::Callbacks callbacks{[self = Ref(*this)](std::int32_t tour) {
+                                                  if (self) self->ShowTourInfoPopup(tour);
+                                                },
+                                                {}};
   if (const std::int32_t tour = invitation().OrEmpty().TourId; tour != 0) {
     const bool isShown = !singleCellData.empty() && singleCellData.front()->TourData.TourNo == tour;
     if (isShown && singleCellData.front()->GameMode == mode) return singleCellData;
@@ -83,16 +95,15 @@ FriendsTourManager::Cells FriendsTourManager::MakeCellDatas(ZRGameMode mode) {
     const auto row = TableManager::Instance().TourDatas.Find(tour);
     constexpr std::int32_t neverLocked = std::numeric_limits<std::int32_t>::max();
     if (row) {
-      singleCellData.push_back(Ptr<FriendsCourseViewCellData>::Make(*row, mode, neverLocked, trophiesOn(tour),
-                                                                    CourseViewCellData::Callbacks(), power));
+      singleCellData.push_back(
+          Ptr<FriendsCourseViewCellData>::Make(*row, mode, neverLocked, trophiesOn(tour), callbacks, power));
     }
     return singleCellData;
   }
   const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   Cells cells;
   for (const golf::TbTour& tour : row ? CourseManager::ToursOf(*row) : std::vector<golf::TbTour>()) {
-    cells.push_back(Ptr<FriendsCourseViewCellData>::Make(tour, mode, 0, trophiesOn(tour.TourNo),
-                                                         CourseViewCellData::Callbacks(), power));
+    cells.push_back(Ptr<FriendsCourseViewCellData>::Make(tour, mode, 0, trophiesOn(tour.TourNo), callbacks, power));
   }
   return cells;
 }

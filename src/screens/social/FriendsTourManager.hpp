@@ -1,11 +1,14 @@
 #pragma once
 
+#include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
 #include "screens/home/CourseViewCellData.hpp"
 #include "screens/home/UiCourseScrollView.hpp"
 #include "screens/social/FriendWidgets.hpp"
 #include "screens/social/FriendsTourManagerViewModel.hpp"
 #include "ui/View.hpp"
+
+class UiTourInfoPopup;
 
 // The card of a tour on which friends play. For who is invited, Play leads into the room of his friend.
 class FriendsCourseViewCellData : public CourseViewCellData {
@@ -22,10 +25,12 @@ class FriendsTourManager : public MonoView<FriendsTourManagerViewModel> {
 
   Ref<UiFriendInviteRoomTitle> roomTitle;
   Ref<UiCourseScrollView> scrollView;
-  FIELDS(roomTitle, scrollView)
+  Template<UiTourInfoPopup> uiTourInfoPopupTemplate;
+  FIELDS(roomTitle, scrollView, uiTourInfoPopupTemplate)
 
   void MakeCourseViews(ZRGameMode mode);
   Cells MakeCellDatas(ZRGameMode mode);  // the same cell for the same invitation
+  void ShowTourInfoPopup(std::int32_t tour);
 
   void OnAwake() override;
 
@@ -35,4 +40,5 @@ class FriendsTourManager : public MonoView<FriendsTourManagerViewModel> {
 
   ZRGameMode lastGameMode = ZRGameMode::NONE;
   Cells singleCellData;
+  Ref<UiTourInfoPopup> _tourInfo;
 };

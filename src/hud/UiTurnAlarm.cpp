@@ -284,7 +284,10 @@ void UiTurnAlarm::ShowTimeover() {
   mTimeOver->SetActive(true);
   TimeOverFlag = true;
   SoundManager::Play("TIMEOVER");
-  if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
+  if (const auto timer = UIIngameTimer::Instance()) {
+    timer->ShowRedFrame(false);
+    timer->StopTimer();  // the server's clock may be faster
+  }
   ScaleEffectFinishedTime = float(Time::Game().TotalSeconds());
   _end.Start(*this, endTimeOver());
 }

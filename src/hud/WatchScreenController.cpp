@@ -91,10 +91,11 @@ void WatchScreenController::place() {
   const bool isSecondAbove = height(sortedData[1]) > height(sortedData[2]);
   topView = sortedData[isSecondAbove ? 1 : 2];
   bottomView = sortedData[isSecondAbove ? 2 : 1];
+  const bool isBottomEmpty = next(1) == next(-1);
   for (std::size_t i = 0; i < sortedData.size(); ++i) {
     SceneObject& panel = sortedData[i]->Object();
     panel.SetIndex(0);  // the nearest one is in front
-    panel.SetActive(i < 3);
+    panel.SetActive(i < 3 && !(isBottomEmpty && sortedData[i] == bottomView));
     panel.SetLocalScale({1 - (depth(sortedData[i]) - depth(centerView)) / (2 * radius), 1, 1});
   }
 }
@@ -149,7 +150,9 @@ void WatchScreenController::turn(int step) {
   const float end = rotateAngle + float(step) * AngleBetween;
   _turning = Tween::Value(*this, rotateAngle, end, moveTime, [this](float angle) {
                rotateAngle = angle;
+               const Ref<SpectatingView> front = centerView;
                place();
+               if (centerView != front) refresh();  // another panel has come into view, still without its face
              }).OnComplete([this, end] {
     _turning = {};
     rotateAngle = Math::Repeat(end, 360);

@@ -48,8 +48,10 @@ void send(const char* tag, Record record) {
   });
 }
 
+// Two devices may draw the same number.
 std::string newUuid() {
-  std::string text = Hash128::Of(AsBytes(std::to_string(ThreadSafeRandom::Next()) + adInfo->Uuid)).Text();
+  const std::string origin = Host<DeviceFacts>().UniqueId + std::to_string(ThreadSafeRandom::Next()) + adInfo->Uuid;
+  std::string text = Hash128::Of(AsBytes(origin)).Text();
   for (const std::size_t place : {20, 16, 12, 8}) text.insert(place, 1, '-');
   return text;
 }

@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/host/DeviceFacts.hpp"
 #include "engine/shows/Audio.hpp"
 #include "foundation/GCompressor.hpp"
+#include "foundation/ThreadSafeRandom.hpp"
 #include "sdk/CommonDialogs.hpp"
 #include "sdk/InHouseAd.hpp"
 #include "support/HttpAtHand.hpp"
@@ -80,6 +82,26 @@ TEST(InHouseAd, IsWorthSomethingToWhoeverWaits) {
     stage.Seconds(20);
     EXPECT_EQ(std::exchange(heard, ""), "NoAd ") << message;
   }
+}
+
+TEST(InHouseAdTracker, TellsTheShowingsOfTwoDevicesApart) {
+  const auto showingOn = [](const char* deviceId) {
+    Stage stage;
+    DeviceFacts device;
+    device.UniqueId = deviceId;
+    const UseHost<DeviceFacts> use(device);
+    HttpAtHand http;
+    std::string report;
+    http.Servers["https://ads.invalid:8443/"] = [&](const HttpQuestion& question) {
+      report = G::Util::GCompressor::Extract(question.Body);
+      return HttpReply();
+    };
+    ThreadSafeRandom::ThisThreadsRandom() = Random(1);  // the same luck on both
+    Norvik::InHouseAdTracker::Play("home", "clip", "com.norvik.tennis");
+    stage.Frames(3);
+    return report.substr(std::string_view(R"(InHouseAdPlay{"Uuid":")").size(), 36);
+  };
+  EXPECT_NE(showingOn("one"), showingOn("two"));
 }
 
 TEST(TermsPage, ShowsTheWholeText) {

@@ -1,6 +1,7 @@
 #include "ui/RedDotModel.hpp"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
@@ -20,17 +21,19 @@ namespace {
 constexpr const char* tourDealPrefKey = "TourDeal";
 constexpr const char* friendPrefKey = "friendPrefKey";
 
+// What is new in the inventory, by category.
+constexpr std::array newItemsPrefKeys{"NewClubs", "NewBalls", "NewScrews"};
+
 // Numbers as one text, with commas between them.
-template <class Number, class List, class NumberOf>
-void saveNumbers(const char* key, const List& list, NumberOf numberOf) {
+template <class List, class NumberOf = std::identity>
+std::string toText(const List& list, NumberOf numberOf = {}) {
   std::string text;
-  for (const auto& one : list) text += (text.empty() ? "" : ",") + std::to_string(Number(numberOf(one)));
-  Host<Preferences>().SetText(key, text);
+  for (const auto& one : list) text += (text.empty() ? "" : ",") + std::to_string(numberOf(one));
+  return text;
 }
 
 template <class Number>
-std::set<Number> loadNumbers(const char* key) {
-  const std::string text = Host<Preferences>().GetText(key);
+std::set<Number> numbersIn(const std::string& text) {
   std::set<Number> numbers;
   for (std::string_view left = text; !left.empty();) {
     const std::string_view word = left.substr(0, left.find(','));
@@ -48,6 +51,9 @@ bool isFree(const PinewickGame::ShopSpecialDealItem& item) {
 }  // namespace
 
 RedDotModel::RedDotModel() {
+  for (std::size_t i = 0; i < _showRedDotIdxList.size(); ++i) {
+    _showRedDotIdxList[i] = numbersIn<std::int32_t>(PlayerPrefEx::GetPersonalString(newItemsPrefKeys.at(i), ""));
+  }
   LoadSaveTourDealData();
   LoadSaveFriendData();
 }
@@ -64,9 +70,18 @@ std::set<std::int32_t>* RedDotModel::newItems(EquipCategory category) {
 
 int RedDotModel::GetInventoryRedDotNum(std::vector<UserItem> items) {
   if (prefData) compareInventory(*prefData, items);
-  const bool isFirstLook = !prefData;
   prefData = std::move(items);
-  return isFirstLook ? 0 : GetInvenRedDotNum();
+  saveNewItems();
+  return GetInvenRedDotNum();
+}
+
+// They are as new when the game is started again.
+void RedDotModel::saveNewItems() const {
+  for (std::size_t i = 0; i < _showRedDotIdxList.size(); ++i) {
+    const std::string text = toText(_showRedDotIdxList[i]);
+    const char* key = newItemsPrefKeys.at(i);
+    if (text != PlayerPrefEx::GetPersonalString(key, "")) PlayerPrefEx::SetPersonalString(key, text);
+  }
 }
 
 void RedDotModel::compareInventory(const std::vector<UserItem>& before, const std::vector<UserItem>& now) {
@@ -105,9 +120,11 @@ bool RedDotModel::HasRedDotNewTextInTab(EquipCategory category) const {
 }
 void RedDotModel::ResetInvenRedDotCount(EquipCategory category) {
   if (auto* items = newItems(category)) items->clear();
+  saveNewItems();
 }
 void RedDotModel::RemoveInvenRedDotCountSingle(EquipCategory category, std::int32_t index) {
   if (auto* items = newItems(category)) items->erase(index);
+  saveNewItems();
 }
 
 // --- Shop
@@ -138,10 +155,13 @@ bool RedDotModel::CheckTourDealRedDot(std::vector<ShopPackageDeal> deals) {
 }
 void RedDotModel::SaveTourDealData() {
   if (!currentShopTourDealData) return;
-  saveNumbers<std::int32_t>(tourDealPrefKey, *currentShopTourDealData, [](auto& deal) { return deal.ShopIdx; });
+  Host<Preferences>().SetText(tourDealPrefKey,
+                              toText(*currentShopTourDealData, [](auto& deal) { return deal.ShopIdx; }));
   LoadSaveTourDealData();
 }
-void RedDotModel::LoadSaveTourDealData() { tourDealDatas = loadNumbers<std::int32_t>(tourDealPrefKey); }
+void RedDotModel::LoadSaveTourDealData() {
+  tourDealDatas = numbersIn<std::int32_t>(Host<Preferences>().GetText(tourDealPrefKey));
+}
 
 // --- Friends
 
@@ -156,12 +176,12 @@ void RedDotModel::OnClickFriendCell(std::int64_t id) {
 }
 void RedDotModel::SaveFriendListData() {
   if (!currentFriendData) return;
-  saveNumbers<std::int64_t>(friendPrefKey, *currentFriendData, [](auto& one) { return one.FriendSuid; });
+  Host<Preferences>().SetText(friendPrefKey, toText(*currentFriendData, [](auto& one) { return one.FriendSuid; }));
   Host<Preferences>().Save();
 }
 void RedDotModel::LoadSaveFriendData() {
   if (friendDatas) prefFriendDatas = friendDatas;
-  friendDatas = loadNumbers<std::int64_t>(friendPrefKey);
+  friendDatas = numbersIn<std::int64_t>(Host<Preferences>().GetText(friendPrefKey));
 }
 
 // --- Profile and missions

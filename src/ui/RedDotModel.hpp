@@ -26,7 +26,8 @@ class RedDotModel : public Singleton<RedDotModel> {
 
   RedDotModel();
 
-  // --- Inventory: clubs and balls that came since the last look. The first look finds nothing new.
+  // --- Inventory: clubs and balls that came since the last look. The first look finds nothing new
+  // beside what the player hadn't looked at when the game ended.
   int GetInventoryRedDotNum(std::vector<UserItem> items);
   int GetInvenRedDotNum() const;
   int GetInvenRedDotNum(EquipCategory category) const;
@@ -70,6 +71,7 @@ class RedDotModel : public Singleton<RedDotModel> {
  private:
   std::set<std::int32_t>* newItems(EquipCategory category);
   const std::set<std::int32_t>* newItems(EquipCategory category) const;
+  void saveNewItems() const;
   void compareInventory(const std::vector<UserItem>& before, const std::vector<UserItem>& now);
 
   Maybe<std::vector<UserItem>> prefData;

@@ -62,7 +62,8 @@ void UiChestMedalInfoBoard::Show(const TournamentMedalData& medal) {
 
 void UiChestOpenInfoBoard::Initialize(const Reward& reward, int remaining, int bonusCount, bool isNew) {
   const bool isMedal = reward.Type == TOURNAMENT_MEDAL;
-  itemTypeNum->SetText(FormatText(tblStringEx::GetText("CHEST_CARDS_LEFT"), remaining));
+  const char* left = remaining > 0 ? "CHEST_CARDS_LEFT" : "CHEST_LAST_CARD";
+  itemTypeNum->SetText(FormatText(tblStringEx::GetText(left), remaining));
   newItemRibbon->SetActive(isNew);
   newItemRibbon->Sprite = isMedal ? medalRibbon : normalRibbon;
   newItemRibbonText->SetActive(isNew);

@@ -10,6 +10,7 @@
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Result.hpp"
 #include "screens/results/SceneResult.hpp"
+#include "screens/rewards/ParticleGoods.hpp"
 #include "support/Boot.hpp"
 #include "ui/Popups.hpp"
 
@@ -37,10 +38,11 @@ struct ResultBoardTest : testing::Test {
   }
 
   // A match that this player has won, unless both are first.
-  void end(ZRGameMode mode, std::uint8_t last = 2) {
+  void end(ZRGameMode mode, std::uint8_t last = 2, float patience = 2) {
     MatchManager& match = MatchManager::Instance();
     match.roomInfo = match.lastRoomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
     match.roomInfo->byGameMode = mode;
+    match.roomInfo->byTourType = PinewickCommon::ZRTourType::TOUR_01;
     ClientNetworkManager::Instance().gameMode = mode;
     match.tourIdx = 1;
     const std::int64_t me = PersonalUserData::Instance().UID();
@@ -49,8 +51,13 @@ struct ResultBoardTest : testing::Test {
     const auto packet = Ptr<PinewickRTNetClass::NtEndGame>::Make();
     packet->bReward = true;
     packet->gameResults.Emplace();
-    packet->gameResults->push_back(PinewickRTNetClass::ZRGameResult{
-        .rank = 1, .UID = me, .RewardGold = 300, .RewardTrophy = 20, .MaxTrophy = 100, .ShotCount = 3});
+    packet->gameResults->push_back(PinewickRTNetClass::ZRGameResult{.rank = 1,
+                                                                    .UID = me,
+                                                                    .RewardGold = 300,
+                                                                    .RewardTrophy = 20,
+                                                                    .MaxTrophy = 100,
+                                                                    .ShotCount = 3,
+                                                                    .TourStarPoint = 5});
     packet->gameResults->push_back(PinewickRTNetClass::ZRGameResult{
         .rank = last, .UID = Other, .RewardTrophy = -20, .MaxTrophy = 100, .UserTourTrophy = 7, .ShotCount = 4});
     PinewickRTNetClass::UserDisplyInfo leaver;
@@ -61,7 +68,7 @@ struct ResultBoardTest : testing::Test {
     results->SetResultBoardType(UIResultBoard::ResultBoardType::WinOnePlayer);
     SceneControler::Instance()->SetNextScene(SCENE_TYPE::RESULT, "", SCENE_TYPE::RESULT, false, true);
     EXPECT_TRUE(boot.Until([this] { return boot.IsIn(SCENE_TYPE::RESULT); }));
-    boot.stage.Seconds(2);
+    boot.stage.Seconds(patience);
   }
 
   void wantAnotherAfter(ZRGameMode mode) {
@@ -106,6 +113,11 @@ TEST_F(ResultBoardTest, ShowsHowEverybodyDidAndLeadsHome) {
 TEST_F(ResultBoardTest, CallsTwoWhoShareTheFirstPlaceATie) {
   end(ZRGameMode::ONE_VS_ONE, 1);
   EXPECT_THAT(ScreenText(), HasSubstr("A tie!"));
+}
+
+TEST_F(ResultBoardTest, LetsTheStarsFlyToTheirChest) {
+  end(ZRGameMode::FREE_FOR_ALL_BATTLE, 2, 0.5f);
+  EXPECT_FALSE(SceneObject::Find("FlyingGoods")->All<ParticleGoods>().empty());
 }
 
 TEST_F(ResultBoardTest, AsksForTheNextMatchOnTheSameTour) { expectDuelAfter(ZRGameMode::ONE_VS_ONE); }

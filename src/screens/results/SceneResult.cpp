@@ -79,10 +79,20 @@ void SceneResult::SetResultBoardType(ResultBoardType type) {
 
 // --- In and out
 
+// Before the board, whose stars fly at once.
+static void makeParts(SceneObject& root) {
+  for (const char* model : Models) SceneParts::Bind(model);
+  for (const char* popup : Popups) {
+    const ComponentKind* kind = ComponentKind::Find(popup);  // not in every program
+    if (kind) Templates::MakeBlank(*kind, &root, popup);
+  }
+}
+
 void SceneResult::OnLoad() {
   mWebProcessor = Ptr<golf::WebProcessorResultScene>::Make();
   const bool isTied = endGame && UiFreeForAllResult::IsNeedDisplayGoToNearPinFreeForAll(endGame->gameResults, true);
   const Ref<RectTransform> root = UIManager::Instance()->LoadSceneBase("Result", isTied);
+  if (root) makeParts(root->Object());
   const auto board = root ? root->Object().Get<UIResultSceneBase>() : nullptr;
   if (board && endGame) board->OpenResultWindow(endGame, mResultBoardType, endGame->HolePos, endGame->bReward);
   if (moveNearPin) GotoNearPinMatching();
@@ -95,17 +105,6 @@ void SceneResult::GotoNearPinMatching() {
   for (const Ptr<Player>& player : match.Players()) player->Clear(false);
   match.RemoveDisconnectedPlayer();
   if (match.roomInfo) match.roomInfo->byCreateMode = PinewickRTNetClass::ZRCreateMode::NEAR_PIN;
-}
-
-void SceneResult::OnReady() {
-  SceneBase::OnReady();
-  for (const char* model : Models) SceneParts::Bind(model);
-  const Ref<RectTransform>& root = UIManager::Instance()->CurrentSceneBase();
-  if (!root) return;
-  for (const char* popup : Popups) {
-    const ComponentKind* kind = ComponentKind::Find(popup);  // not in every program
-    if (kind) Templates::MakeBlank(*kind, &root->Object(), popup);
-  }
 }
 
 // Whoever still has a hole to play comes back by himself while he looks at the results. The others have all that the

@@ -9,7 +9,6 @@ class SceneResult : public ResultState {
  public:
   SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::RESULT; }
   void OnLoad() override;
-  void OnReady() override;
   void OnExit() override;
   void OnDisconnected() override;
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }

@@ -175,7 +175,8 @@ void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
   if (const auto board = IngameLeaderBoard::Instance()) board->InitShotLimitCountDown();
   if (!isMe(packet->UID)) {
     if (isAllAtOnce()) return;
-    takeTouches(view.mCameraManager->CurState() == CAMERA_STATE::OBSERVER);
+    const CAMERA_STATE state = view.mCameraManager->CurState();
+    takeTouches(state == CAMERA_STATE::OBSERVER || state == CAMERA_STATE::OBSERVER_SPEED);  // they look around there
   }
   showTurn(packet);
 }

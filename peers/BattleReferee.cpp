@@ -430,7 +430,7 @@ void BattleRoom::end() {
   for (const Place& place : places) {
     if (!isFirst(place)) place.Player->IsHere = false, place.Player->IsOut = true;
   }
-  later({_world.Pause.Ticks * 3 / 2}, [this] { goOn(ZRCreateMode::NEAR_PIN); });  // they think about the stake
+  later({_world.Pause.Ticks * 5 / 2}, [this] { goOn(ZRCreateMode::NEAR_PIN); });  // they think about the stake
 }
 
 // A hole that was given up counts more strokes than anybody may play on it.
@@ -517,7 +517,7 @@ void BattleRoom::bet(Seat& seat, bool doubles) {
     told.UID = seat.Player.UserUID;
   });
   // Nothing is left to think about.
-  if (isStakeDoubled())
+  if (!doubles || isStakeDoubled())
     _due = std::min(_due, Clock::now() + std::chrono::milliseconds(std::int64_t(_world.Pause.TotalMilliseconds() / 3)));
 }
 

@@ -11,6 +11,7 @@
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "round/SceneGame.hpp"
+#include "screens/bag/BagViewModel.hpp"
 #include "screens/home/HomeBannerView.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/shop/GachaBallPackagePopupView.hpp"
@@ -102,6 +103,20 @@ TEST_F(ShopTest, SellsADealOfTheDayOnce) {
   EXPECT_EQ(server.Player().Gold, gold - deal.PriceValue);
   EXPECT_EQ(user.Gold, gold - deal.PriceValue);
   EXPECT_TRUE(shows(tblStringEx::GetText("SHOP_SOLD_OUT")));
+}
+
+// Upgrades are paid in the bag.
+TEST_F(ShopTest, OnlyShowsAClubAmongTheGoods) {
+  constexpr std::int32_t club = 102;
+  KeptPlayer player;
+  player.Inventory = {{.ItemUID = 1, .ItemIdx = club, .ItemLevel = 1, .Quantity = 50}};
+  open(player);
+  ASSERT_TRUE(model<BagViewModel>().TryGetValue(club)->CanUpgrade());
+  PopupManager::Instance()->ShowClubInfo(club, 2);
+  stage.Frames();
+  EXPECT_TRUE(sees("ShopClubConfirmPopup"));
+  EXPECT_FALSE(sees("upgradeButton"));
+  EXPECT_FALSE(sees("nextAbilValueText"));
 }
 
 TEST_F(ShopTest, HasOtherDealsForGemsAndBringsTheScrewsOfOne) {

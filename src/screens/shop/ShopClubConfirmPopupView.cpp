@@ -57,6 +57,7 @@ void ShopClubConfirmPopupView::show() {
   if (!shown) return Model->SetVisible(false);
   titleText->SetTerm(Model->tbShop ? "SHOP_CLUB_BUY_POPUP_TITLE" : "GAME_TIP_TITLE_00");
   imple->SetInfo(shown);
+  imple->abilities->SetModel(*shown, 0);  // what the next level would bring is told where it is paid
   constexpr float side = 20, above = 68, price = 80;
   RectTransform::Of(*imple).SetOffsets({side, Model->tbShop ? price : side}, {-side, -above});
   amountText->SetText(ShopGoods::Amount(Model->Reward));

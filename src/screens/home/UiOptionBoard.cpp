@@ -9,6 +9,7 @@
 #include "engine/text/Text.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -259,8 +260,8 @@ void UiJapenCurrencyInfoPopup::OnEnable() { ClientNetworkManager::RequestCurrenc
 void UiCreditBoard::OnEnable() { _scrolling.Start(*this, scroll()); }
 
 Routine UiCreditBoard::scroll() {
-  const float height = Canvas::SizeFor(Object()).y;
-  for (float way = -height; way < height; way += Time::UnscaledDelta() * moveSpeed) {
+  const float outside = (Canvas::SizeFor(Object()).y + RectTransform::Of(*textObject).Size().y) / 2;
+  for (float way = -outside; way < outside; way += Time::UnscaledDelta() * moveSpeed) {
     textObject->Object().SetLocalPosition({0, way, 0});
     co_await NextFrame();
   }

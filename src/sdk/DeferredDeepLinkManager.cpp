@@ -80,12 +80,10 @@ bool DeferredDeepLinkManager::CheckDeferredDeepLink() {
 void DeferredDeepLinkManager::onDeepLinking(const std::string& response) {
   const LinkParameters values = valuesOf(response);
   const std::string link = valueOf(values, "link");
-  if (ParseQueryString(link).contains(EmbeddedLink) || values.contains(EmbeddedLink)) {
-    const std::string embedded = unescape(valueOf(values, EmbeddedLink));
-    if (isOurs(embedded)) keep(Attributed, embedded);
-  } else if (link.starts_with(Host<ProjectSettings>().urlScheme)) {
-    keep(Scheme, link);
-  }
+  const bool embeds = ParseQueryString(link).contains(EmbeddedLink);
+  if (!embeds && link.starts_with(Host<ProjectSettings>().urlScheme)) keep(Scheme, link);
+  if (const std::string embedded = unescape(valueOf(values, EmbeddedLink)); isOurs(embedded))
+    keep(Attributed, embedded);
 }
 
 void DeferredDeepLinkManager::onConversionDataSuccess(const std::string& conversionData) {

@@ -58,8 +58,10 @@ TEST(Links, AreKeptUntilSomebodyListens) {
   links.onDeepLinking(
       R"({"link":"x?deep_link_sub9=1","deep_link_sub9":"https%3A%2F%2Flinks.invalid%2F\\\\\\%3Fa%3D1"})");
   std::string heard;
-  links.AddListener([&](const std::string& link, const auto& parameters) { heard = link + parameters.at("a"); });
-  EXPECT_EQ(heard, "https://links.invalid/?a=11");
+  links.AddListener([&](const std::string& link, const auto&) { heard += link + " "; });
+  EXPECT_EQ(std::exchange(heard, ""), "https://links.invalid/?a=1 ");
+  links.onDeepLinking(R"({"link":"stormleaapp://x?a=2","deep_link_sub9":"https%3A%2F%2Flinks.invalid%2F%3Fa%3D3"})");
+  EXPECT_EQ(heard, "stormleaapp://x?a=2 https://links.invalid/?a=3 ") << "one in the other";
 }
 
 TEST(Coupons, HaveFiveLettersInARow) {

@@ -120,7 +120,9 @@ TEST_F(ClubPopupsTest, FittingLocksUntilItsShowIsOver) {
   lobby.StaySilent();
   EXPECT_TRUE(fitting.closeButton->IsInteractable()) << "no answer will come";
 
-  fitting.normal->button->Tap();
+  FittingClubReq again;  // which the player is offered then
+  again.ClubIdx = Heron;
+  lobby.network.RequestProtocolToGameServer(again);
   lobby.stage.Frames();
   const ItemClub::ClubFittingOption power{Heron, 1, 1, 3};
   lobby.Answer<FittingClubRes>([&](auto& answer) {

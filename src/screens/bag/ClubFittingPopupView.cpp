@@ -87,6 +87,7 @@ void ClubFittingPopupView::OnAwake() {
   Listen(Replies<PinewickGame::FittingClubRes>(), [this](const auto& reply) {
     if (!_club) return;
     if (!reply.IsOk()) return redraw();
+    setLocked(true);  // also when only the second try was answered
     _club->clubFittingOptions = PersonalUserData::Instance().GetClubFittingOption(_club->Index());
     _show.Start(*this, play(Present(reply.Message->FittingClubOptions)));
   });

@@ -152,11 +152,12 @@ void UIMatchingBase::MatchingComplete() {
 
   if (!IsNearPinChallenge(modeAskedFor())) matchingBgm->PlayMatchingCompleteSound();
   if (OptionData::GetBoolValue(OptionData::OptionKey::Vibration)) Host<Application>().Vibrate();
-  // Who comes back into a match knows his gold from the server.
+  // Who comes back into a match knows his gold from the server. The first match is free.
   const auto tour = TheMatch().TourInfo();
-  const bool isPaid = !TheMatch().processReconnect && tour && !IsTutorial(modeAskedFor());  // the first match is free
-  if (isPaid) PersonalUserData::Instance().UpdateGold(-TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode()));
-  StartRoutine(showGold(isPaid));
+  const bool isFree = TheMatch().processReconnect || !tour || IsTutorial(modeAskedFor());
+  const std::int32_t fee = isFree ? 0 : TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode());
+  PersonalUserData::Instance().UpdateGold(-fee);
+  StartRoutine(showGold(fee > 0));
 }
 
 // It leaves the players, so they must be seen first.

@@ -37,7 +37,7 @@ void OverPowerTextTmpView::OnFrame() {
   const float seconds = Math::Lerp(blinks.x, blinks.y, rate);
   if (!underlay || seconds <= 0) return;
   phase = std::fmod(phase + Time::Delta() / seconds, 2.0f);
-  const float bright = 0.8f + 0.2f * Math::Cos(phase * Math::Pi);  // always enough for the text to be read on
+  const float bright = 0.9f + 0.1f * Math::Cos(phase * Math::Pi);  // always enough for the text to be read on
   underlay->SetAlpha(Math::Lerp(underlayStart.a, underlayEnd.a, rate) * bright);
 }
 

@@ -15,8 +15,8 @@ class OverPowerTextTmpView : public Component {
   OptionalRef<Image> underlay;              // behind it
   Color gradientStart{1, 0.85f, 0.35f, 1};  // of the text, by over-power
   Color gradientEnd{1, 0.42f, 0.37f, 1};
-  Color underlayStart{0.08f, 0.15f, 0.23f, 0.55f};  // of what lies behind
-  Color underlayEnd{0.08f, 0.15f, 0.23f, 0.85f};
+  Color underlayStart{0.08f, 0.15f, 0.23f, 0.75f};  // of what lies behind
+  Color underlayEnd{0.08f, 0.15f, 0.23f, 0.95f};
   float speed = 0.01f;  // seconds between two moves
   float strenth = 3;    // of the moves, in units; 0: it stands still
   Vector2 blinks;       // seconds from bright to pale with the least and with all over-power; 0: it doesn't

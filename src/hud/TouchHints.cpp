@@ -76,9 +76,9 @@ void UiDragSensor::OnStart() {
 
 void UiDragSensor::OnLateFrame() {
   const Ref<golf::Simulator> shown = view();
-  if (!shown || !shown->NowWatchingOtherPlayer() || !Touches::WentDown() || Touches::IsOverUi(Touches::Position())) {
-    return;
-  }
+  if (!shown) return;
+  if (shown->mBallRenderer->IsRender()) return alarmObject->SetActive(false);  // how good the stroke was stands there
+  if (!shown->NowWatchingOtherPlayer() || !Touches::WentDown() || Touches::IsOverUi(Touches::Position())) return;
   const CAMERA_STATE state = shown->mCameraManager->CurState();
   const bool couldPlay = state == CAMERA_STATE::AIM_SECOND || state == CAMERA_STATE::IMPACT ||
                          state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::PUTTING;

@@ -140,7 +140,8 @@ void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRo
   if (isFree) taken.push_back(here);
   tag->SetActive(isFree);
   circle->SetActive(isSeen);
-  if (!isFree || TakenRoom::HidesBall(terrainInfoText->Object())) terrainInfoText->SetActive(false);
+  const bool isWordFree = !display.Touches(terrainInfoText->Rect()) && !TakenRoom::HidesBall(terrainInfoText->Object());
+  if (!isFree || !isWordFree) terrainInfoText->SetActive(false);
 }
 
 // --- All of them

@@ -68,6 +68,7 @@ void PiggyBankPopupView::show() {
 // The word of thanks for the purchase lies over it first.
 Routine PiggyBankPopupView::empty() {
   co_await PinewickPopup::ConfirmPopup::AllRead();
+  if (!Model->IsBeingEmptied()) co_return;  // the next one is shown already
   textAddValue->SetActive(true);
   animatorGrades->Play("Purchase");
   // It gives up what it holds with a hop.

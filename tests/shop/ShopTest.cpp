@@ -20,6 +20,7 @@
 #include "screens/shop/PriceButton.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
+#include "screens/shop/ShopPurchasePacketSender.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
 #include "screens/shop/SpecialGoldViewModel.hpp"
@@ -265,6 +266,7 @@ TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
 TEST_F(ShopTest, DrawsBallsForGemsAndIsFreeAgainWhateverComes) {
   openShop();
   GachaBallPackagePopupViewModel& machine = model<GachaBallPackagePopupViewModel>();
+  machine.VisibleAndFocus(0);
   std::size_t drawn = 0;
   const Subscription show = machine.WhenDrawn.Subscribe([&](const auto& balls) {
     drawn = balls.size();
@@ -276,6 +278,11 @@ TEST_F(ShopTest, DrawsBallsForGemsAndIsFreeAgainWhateverComes) {
   EXPECT_EQ(drawn, 10u);
   const auto ten = GachaBallPackagePopupViewModel::ItemOf(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_10);
   EXPECT_EQ(user.Gem, KeptPlayer().Gem - ten->PriceValue());
+  const auto one = GachaBallPackagePopupViewModel::ItemOf(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_1);
+  ShopPurchasePacketSender::Send(one->Category, one->Index());  // the second try, when the first had no answer
+  stage.Seconds(1);
+  EXPECT_EQ(drawn, 1u);
+  user.Gem = std::int32_t(one->PriceValue());
   server.Server().On<ShopProductBuyReq>([](const auto&) { return Ptr<ErrorRes>::Make(Result::ShopProductSoldOut); });
   machine.Draw(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_1);
   EXPECT_TRUE(machine.IsSpin);

@@ -40,10 +40,11 @@ static GachaBallPackagePopupViewModel::Balls ballsIn(const Maybe<Bytes>& record)
 GachaBallPackagePopupViewModel::GachaBallPackagePopupViewModel() {
   _answers += Replies<PinewickGame::ShopProductBuyRes>().Subscribe([this](const auto& reply) {
     const auto asked = reply.Request.template As<PinewickGame::ShopProductBuyReq>();
-    if (!IsSpin || !asked || !sellsBalls(asked->ShopIdx)) return;
+    if (!Visible() || !asked || !sellsBalls(asked->ShopIdx)) return;
     IsRefused = reply.Message && !reply.IsOk();
     const Balls drawn = reply.IsOk() ? ballsIn(reply.Message->AdditionalInfo) : Balls();
     if (drawn.empty() || !WhenDrawn.HasSubscribers()) return SpinHasEnded();
+    IsSpin = true;  // it isn't any more when only the second try was answered
     WhenDrawn.Raise(drawn);
   });
   _answers +=

@@ -106,9 +106,9 @@ TEST_F(ShopTest, SellsADealOfTheDayOnce) {
   EXPECT_TRUE(shows(tblStringEx::GetText("SHOP_SOLD_OUT")));
 }
 
-// Upgrades are paid in the bag.
+// Upgrades are paid in the bag, and nobody fits the clubs of others.
 TEST_F(ShopTest, OnlyShowsAClubAmongTheGoods) {
-  constexpr std::int32_t club = 102;
+  constexpr std::int32_t club = 104;
   KeptPlayer player;
   player.Inventory = {{.ItemUID = 1, .ItemIdx = club, .ItemLevel = 1, .Quantity = 50}};
   open(player);
@@ -118,6 +118,10 @@ TEST_F(ShopTest, OnlyShowsAClubAmongTheGoods) {
   EXPECT_TRUE(sees("ShopClubConfirmPopup"));
   EXPECT_FALSE(sees("upgradeButton"));
   EXPECT_FALSE(sees("nextAbilValueText"));
+  EXPECT_TRUE(sees("fittingButton"));
+  PopupManager::Instance()->ShowClubInfo(club, 0, 3);  // another player's
+  stage.Frames();
+  EXPECT_FALSE(sees("fittingButton"));
 }
 
 TEST_F(ShopTest, HasOtherDealsForGemsAndBringsTheScrewsOfOne) {

@@ -49,16 +49,6 @@ void BagViewController::update(const Maybe<PinewickCommon::UserItem>& item, bool
 
 // --- Popups
 
-static Ptr<ItemClub> shownOnly(std::int32_t clubIndex, std::int32_t level,
-                               const ItemClub::ClubFittingOptions& options) {
-  const Ptr<TbClubEx> row = TableManager::Instance().ClubDatas.Find(clubIndex);
-  if (!row) return nullptr;
-  const auto club = Ptr<ItemClub>::Make(row, 0, options);
-  if (level != -1) club->Update(level, 1, level);
-  club->AvailableFitting = false;
-  return club;
-}
-
 void BagViewController::Popup(std::int32_t clubIndex, std::int64_t clubUid, std::int32_t targetClubIndex,
                               std::int32_t otherTargetInitLevel, const ItemClub::ClubFittingOptions& options) {
   const auto clubs = TableManager::Instance().ClubDatas();
@@ -68,7 +58,7 @@ void BagViewController::Popup(std::int32_t clubIndex, std::int64_t clubUid, std:
 
   Ptr<ItemClub> target;
   if (clubUid == 0 && targetClubIndex != 0) {
-    target = shownOnly(targetClubIndex, otherTargetInitLevel, options);
+    target = ItemClub::ShownOnly(targetClubIndex, otherTargetInitLevel, options);
   } else {
     target = _bag->TryGetValueByUid(type, clubUid);
     if (!target) target = _bag->TryGetValue(type, clubIndex);

@@ -9,6 +9,15 @@
 ItemClub::ItemClub(Ptr<TbClubEx> row, std::int64_t uid, ClubFittingOptions options)
     : UID(uid), clubFittingOptions(std::move(options)), _row(std::move(row)) {}
 
+Ptr<ItemClub> ItemClub::ShownOnly(std::int32_t clubIndex, std::int32_t level, ClubFittingOptions options) {
+  const Ptr<TbClubEx> row = TableManager::Instance().ClubDatas.Find(clubIndex);
+  if (!row) return nullptr;
+  const auto club = Ptr<ItemClub>::Make(row, 0, std::move(options));
+  if (level != -1) club->Update(level, 1, level);
+  club->AvailableFitting = false;
+  return club;
+}
+
 Ptr<TbClubStatusEx> ItemClub::StatusAt(std::int32_t level) const {
   return TableManager::Instance().ClubStatusDatas.Find(Index(), level);
 }

@@ -20,6 +20,8 @@ class ItemClub {
   using ClubFittingOptions = Maybe<std::vector<Maybe<ClubFittingOption>>>;
 
   explicit ItemClub(Ptr<TbClubEx> row, std::int64_t uid = 0, ClubFittingOptions options = {});
+  // One to be looked at, such as another player's; -1 for no level. None for an index that no club has.
+  static Ptr<ItemClub> ShownOnly(std::int32_t clubIndex, std::int32_t level, ClubFittingOptions options);
 
   const TbClubEx& ClubEx() const { return *_row; }
   const Ptr<TbClubEx>& Row() const { return _row; }

@@ -10,7 +10,6 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
 #include "screens/shop/ShopGoods.hpp"
-#include "tables/TableManager.hpp"
 #include "ui/SceneParts.hpp"
 
 COMPONENT(ShopClubConfirmPopupView, "Popup/ShopClubConfirmPopup")
@@ -32,16 +31,13 @@ void ShopClubConfirmPopupView::OnAwake() {
 
 // The player's own one, or what it would be at another level.
 Ptr<ItemClub> ShopClubConfirmPopupView::club() const {
-  const auto row = TableManager::Instance().ClubDatas.Find(Model->Reward.Index);
-  if (!row) return nullptr;
+  const std::int32_t index = Model->Reward.Index;
   if (Model->OtherTargetLevel == -1) {
-    return ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(row->ClubIdX);
+    return ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(index);
   }
   const auto& options = Model->FittingOptions;
-  const auto made = Ptr<ItemClub>::Make(
-      row, 0, std::vector<Maybe<PinewickCommon::ClubFittingOption>>(options.begin(), options.end()));
-  made->Update(Model->OtherTargetLevel, 1, Model->OtherTargetLevel);
-  return made;
+  return ItemClub::ShownOnly(index, Model->OtherTargetLevel,
+                             std::vector<Maybe<PinewickCommon::ClubFittingOption>>(options.begin(), options.end()));
 }
 
 std::int32_t ShopClubConfirmPopupView::equippedClub(const ItemClub& shown) const {

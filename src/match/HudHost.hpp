@@ -52,7 +52,8 @@ class HudHost {
   virtual void HideWord() {}
   virtual Ref<Director> Celebrate(PinewickRTNetClass::ParResult) { return {}; }  // none when nothing is shown
   virtual bool IsTurnOverShown() { return false; }
-  virtual bool IsTurnToBeRead() { return false; }  // whose it is, and what the stroke can decide
+  virtual bool IsTurnToBeRead() { return false; }          // whose it is, and what the stroke can decide
+  virtual bool CanDecide(const Player&) { return false; }  // the match, with his next stroke
 
   // --- All of it
   virtual void ShowMainUi(bool /*show*/) {}

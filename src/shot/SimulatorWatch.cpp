@@ -240,13 +240,15 @@ bool Simulator::isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
   return passed <= packet.mSendTime - previous.mSendTime;
 }
 
-// A rival's gauge comes where the banner of his turn stands. Who is done with the hole has the time to read it first,
-// and it may be late: his moves have waited for the own ball to be celebrated.
+// A rival's gauge comes where the banner of his turn stands, which may be late: his moves have waited for the own ball
+// to come to rest. Who is done with the hole has the time to read it first. Who isn't takes it from his own next turn,
+// so only a stroke that can end the match is worth it.
 bool Simulator::isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) const {
   const bool isDrag = IsImpactDragPacket(packet.mID) || IsPuttingDragPacket(packet.mID);
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
-  return isDrag && me && me->HoleOut() &&
-         (mBallRenderer->mBlackTransition->IsPlaying() || Host<HudHost>().IsTurnToBeRead());
+  const Ptr<Player> rival = NowWatchingOtherPlayer() ? CurrentWatchPlayer() : nullptr;
+  const bool isWorthIt = (me && me->HoleOut()) || (rival && Host<HudHost>().CanDecide(*rival));
+  return isDrag && isWorthIt && (mBallRenderer->mBlackTransition->IsPlaying() || Host<HudHost>().IsTurnToBeRead());
 }
 
 // The gauges must stand ready for a drag, and be done with it before the shot. Of four players that take turns, the

@@ -431,10 +431,11 @@ TEST_F(SimulatorTest, GuidesGoOnAfterOneThatFailed) {
   EXPECT_EQ(finished, "ac");
 }
 
-TEST_F(SimulatorTest, WhoIsDoneWithTheHoleReadsARivalsTurnBeforeHeDrawsTheBallBack) {
+TEST_F(SimulatorTest, ARivalsTurnIsReadBeforeHeDrawsTheBallBackWhereThatCostsNothingOrDecides) {
   struct Banner : HudHost {
     bool IsTurnToBeRead() override { return IsShown; }
-    bool IsShown = true;
+    bool CanDecide(const Player&) override { return Decides; }
+    bool IsShown = true, Decides = false;
   } banner;
   const UseHost<HudHost> display(banner);
   mine.SetWatchPlayer(2);
@@ -443,6 +444,9 @@ TEST_F(SimulatorTest, WhoIsDoneWithTheHoleReadsARivalsTurnBeforeHeDrawsTheBallBa
   const auto drag = Ptr<CameraStatePuttingBeginDrag>::Make();
   drag->UID = 2;
   EXPECT_TRUE(mine.CanProcess(nullptr, drag));
+  banner.Decides = true;
+  EXPECT_FALSE(mine.CanProcess(nullptr, drag));
+  banner.Decides = false;
   me->mPlayComplete = Ptr<NtPlayComplete>::Make();
   EXPECT_FALSE(mine.CanProcess(nullptr, drag));
   banner.IsShown = false;

@@ -26,6 +26,10 @@ COMPONENT(UiInGameScratch)
 
 using namespace PinewickRTNetClass;
 
+static std::string shotsOf(std::int32_t shots) {
+  return FormatText(GameText(shots == 1 ? "INGAME_RESULT_SHOT_FORMAT" : "INGAME_RESULT_SHOTS_FORMAT"), shots);
+}
+
 static void showWord(Image& image, ImgFontKeys key) {
   const auto pictures = DummyResourceContainer::Instance();
   if (const Sprite word = pictures ? pictures->GetImageFont(key) : Sprite()) image.Sprite = word;
@@ -50,7 +54,7 @@ void UiDroppedOutView::Initialize(const Ptr<Player>& player) {
   if (!player) return;
   userProfile->Sprite = FaceOf(*player);
   userName->SetText(Verbatim(player->Name()));
-  shotCount->SetText(std::to_string(player->ShotCount()));
+  shotCount->SetText(shotsOf(player->ShotCount()));
   shotCountInfo->InitShotCount(player->ShotCount(), player->HoleIn());
 }
 
@@ -98,8 +102,7 @@ void UiCutInBoard::OnWake() {
 void UiCutInBoard::UpdateUserInfo(const Ptr<Player>& player, std::int32_t shots) {
   if (!player) return;
   mCutInPlayerImage->Sprite = FaceOf(*player);
-  const char* const format = shots == 1 ? "INGAME_RESULT_SHOT_FORMAT" : "INGAME_RESULT_SHOTS_FORMAT";
-  description->SetText(Verbatim(player->Name()) + '\n' + FormatText(tblStringEx::GetText(format), shots));
+  description->SetText(Verbatim(player->Name()) + '\n' + shotsOf(shots));
   elementsParnet->SetActive(true);
   _fade.Start(*this, fade());
 }

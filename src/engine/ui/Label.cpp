@@ -5,7 +5,6 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/host/Host.hpp"
-#include "engine/maths/Math.hpp"
 #include "engine/text/Localization.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/TextMetrics.hpp"
@@ -95,8 +94,10 @@ float Label::PreferredHeight() const {
 }
 
 int Label::VisibleCharacters() const {
-  const int all = int(TextLength(withoutTags(_text)));
-  return std::min(all, Math::ToInt(Rect().Size().x / (FontSize * widthOfCharacter)));
+  const std::string plain = withoutTags(_text);
+  std::size_t visible = TextLength(plain);
+  while (visible > 0 && WidthOf(CutText(plain, 0, visible)) > Rect().Size().x) --visible;
+  return int(visible);
 }
 
 Vector2 TextMetrics::SizeOf(const Label& label, float width) const {

@@ -9,7 +9,7 @@
 #include "engine/DateTime.hpp"
 
 // Calendar helpers. Weeks run from Sunday to Saturday. Dates come back unmarked, neither UTC nor local, unless it says
-// otherwise.
+// otherwise. What would lie outside the calendar throws std::out_of_range.
 namespace G::Util::DateTimeEx {
 
 DateTime TrimBelowMillisecond(DateTime x);

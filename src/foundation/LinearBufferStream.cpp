@@ -38,6 +38,7 @@ void LinearBufferStream::Write(ByteView bytes) {
 }
 
 void LinearBufferStream::Optimize() {
+  if (Readable() == 0) return;
   std::copy(_buffer.begin() + _at.Start, _buffer.begin() + _at.End, _buffer.begin());
   _at = {0, Readable()};
 }

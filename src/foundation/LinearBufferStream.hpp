@@ -8,7 +8,7 @@
 namespace G::Network {
 
 // Collects what a socket delivers until whole packets can be taken out. It never grows and never wraps around: there is
-// room behind the last byte only, and Optimize or reading everything brings it back.
+// room behind the last byte only, and Optimize brings back what was read before the unread bytes.
 class LinearBufferStream {
  public:
   explicit LinearBufferStream(int capacity) : _buffer(std::size_t(capacity)) {}
@@ -28,7 +28,7 @@ class LinearBufferStream {
   int Read(std::span<std::uint8_t> target);
   void Write(ByteView bytes);  // throws std::length_error, and writes nothing, when there is too little room
 
-  void Optimize();  // moves the unread bytes to the start
+  void Optimize();  // moves the unread bytes to the start; when there are none, Reset makes room
   void Reset() { _at = {}; }
 
   // Goes back to where the stream stood at Save. False when nothing was saved.

@@ -68,6 +68,7 @@ void XXTea::Decipher(std::span<std::uint32_t> words, const KeyWords& key) {
 void XXTea::SetKey() {
   KeyWords words;
   FillWithRandomBytes({reinterpret_cast<std::uint8_t*>(words.data()), sizeof words});
+  for (std::uint32_t& word : words) word %= INT32_MAX;  // not negative for a peer that counts with a sign
   _key = words;
 }
 

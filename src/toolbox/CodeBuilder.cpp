@@ -32,7 +32,9 @@ void CodeBuilder::Scope::Dispose() {
   CodeBuilder* const code = std::exchange(_code, nullptr);
   if (code == nullptr) return;
   --code->tab;
-  if (!_closing.empty()) code->AppendLine(_closing);
+  if (_closing.empty()) return;
+  if (!code->isNewLine) code->AppendLine();
+  code->AppendLine(_closing);
 }
 
 }  // namespace G::Util

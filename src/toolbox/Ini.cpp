@@ -1,10 +1,9 @@
 #include "toolbox/Ini.hpp"
 
 #include <algorithm>
-#include <istream>
+#include <fstream>
 #include <iterator>
 #include <limits>
-#include <ostream>
 #include <stdexcept>
 
 #include "engine/host/Files.hpp"
@@ -109,10 +108,12 @@ int IniSection::indexOf(std::string_view operation, std::string_view key, int in
   return found >= index && found < index + count ? found : -1;
 }
 
-const IniValue& IniSection::At(int index) const {
-  check("index IniSection using integer key", index, 1);
-  return _entries[std::size_t(index)].second;
+IniSection::Entries::iterator IniSection::at(std::string_view action, int index) {
+  check(action, index == Count() ? -1 : index, 0);  // behind the last one there is nothing
+  return _entries.begin() + index;
 }
+
+IniValue& IniSection::At(int index) { return at("index IniSection using integer key", index)->second; }
 
 void IniSection::Insert(int index, std::string key, IniValue value) {
   check("call Insert(int, string, IniValue) on IniSection", index, 0);
@@ -125,10 +126,7 @@ void IniSection::InsertRange(int index, const std::vector<Entry>& pairs) {
   for (const auto& [key, value] : pairs) Insert(index++, key, value);
 }
 
-void IniSection::RemoveAt(int index) {
-  check("call RemoveAt(int) on IniSection", index, 1);
-  _entries.erase(begin() + index);
-}
+void IniSection::RemoveAt(int index) { _entries.erase(at("call RemoveAt(int) on IniSection", index)); }
 void IniSection::RemoveRange(int index, int count) {
   check("call RemoveRange(int, int) on IniSection", index, count);
   _entries.erase(begin() + index, begin() + index + count);
@@ -176,7 +174,13 @@ void Ini::parse(std::string_view text, bool ordered) {
 }
 
 void Ini::Save(const std::filesystem::path& path) const { WriteFile(path, AsBytes(GetContents())); }
-void Ini::Save(std::ostream& stream) const { stream << GetContents(); }
+void Ini::Save(const std::filesystem::path& path, std::ios::openmode mode) const {
+  std::ofstream file;
+  file.exceptions(std::ios::failbit | std::ios::badbit);
+  file.open(path, mode | std::ios::binary);
+  Save(file);
+}
+void Ini::Save(std::ostream& stream) const { stream << GetContents() << std::flush; }
 
 std::string Ini::GetContents() const {
   std::string text;

@@ -4,7 +4,8 @@
 #include <cstdint>
 #include <deque>
 #include <filesystem>
-#include <iosfwd>
+#include <ios>
+#include <map>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -46,6 +47,10 @@ class IniSection {
 
   explicit IniSection(Comparer comparer = EqualIgnoringCase, bool ordered = false)
       : Ordered(ordered), _comparer(comparer) {}
+  explicit IniSection(const std::map<std::string, IniValue>& values, Comparer comparer = EqualIgnoringCase)
+      : IniSection(comparer) {
+    for (const auto& [key, value] : values) Set(key, value);
+  }
 
   bool Ordered;
 
@@ -75,7 +80,7 @@ class IniSection {
   int LastIndexOf(std::string_view key, int index, int count) const {
     return indexOf("LastIndexOf(string, int, int)", key, index, count);
   }
-  const IniValue& At(int index) const;
+  IniValue& At(int index);
   void Insert(int index, std::string key, IniValue value);
   void InsertRange(int index, const std::vector<Entry>& pairs);
   void RemoveAt(int index);
@@ -91,6 +96,7 @@ class IniSection {
   Entries::const_iterator find(std::string_view key) const;
   int indexOf(std::string_view operation, std::string_view key, int index, int count) const;
   void check(std::string_view action, int index, int count) const;
+  Entries::iterator at(std::string_view action, int index);
 
   Entries _entries;
   Comparer _comparer;
@@ -107,7 +113,8 @@ class Ini {
   // Adds to what is there; a section that is read again is replaced. Lines that are no INI are skipped.
   void Load(const std::filesystem::path& path, bool ordered = false);
   void Load(std::istream& stream, bool ordered = false);
-  void Save(const std::filesystem::path& path) const;
+  void Save(const std::filesystem::path& path) const;  // in place of what is there
+  void Save(const std::filesystem::path& path, std::ios::openmode mode) const;
   void Save(std::ostream& stream) const;
   std::string GetContents() const;
 

@@ -31,7 +31,11 @@ void addValue(std::vector<Row>& rows, std::string name) {
 
 const std::vector<Row>& table() {
   static const std::vector<Row> rows = [] {
-    std::vector<Row> made{{typeid(std::string), "string"}, {typeid(Bytes), "byte[]"}, {typeid(void), "void"}};
+    std::vector<Row> made{{typeid(std::string), "string", false, false, "string"},
+                          {typeid(Bytes), "byte[]", false, false, "Bytes"},
+                          {typeid(void), "void", false, false, "void"},
+                          {typeid(IntPtr), "IntPtr", false, false, "IntPtr"},
+                          {typeid(UIntPtr), "UIntPtr", false, true, "UIntPtr"}};
     addValue<std::uint8_t>(made, "byte");
     addValue<std::int8_t>(made, "sbyte");
     addValue<std::int16_t>(made, "short");
@@ -50,8 +54,6 @@ const std::vector<Row>& table() {
     made[made.size() - 2].IsNumeric = true;  // the plain one
     addValue<Guid>(made, "Guid");
     addValue<DateTimeOffset>(made, "DateTimeOffset");
-    made.push_back({typeid(IntPtr), "IntPtr"});
-    made.push_back({typeid(UIntPtr), "UIntPtr", false, true});
     return made;
   }();
   return rows;

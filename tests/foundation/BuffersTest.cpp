@@ -37,6 +37,9 @@ TEST(LinearBufferStream, GoesBackToItsStartWhenEverythingIsRead) {
   stream.Optimize();
   EXPECT_EQ(stream.Writable(), 5);
   EXPECT_EQ(AsText(stream.ReadableArraySegment()), "fgh");
+  stream.Read(target);
+  stream.Optimize();
+  EXPECT_EQ(stream.Writable(), 5);
 }
 
 TEST(LinearBufferStream, RefusesWhatItCantDo) {

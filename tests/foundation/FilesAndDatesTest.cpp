@@ -105,6 +105,17 @@ TEST(DateTimeEx, KnowsPeriodsAndTheNextOnes) {
   EXPECT_EQ(GetNextHour(saturday), at(2024, 5, 18, 11));
 }
 
+TEST(DateTimeEx, HasNoDatesOutsideTheCalendar) {
+  const DateTime last = at(9999, 12, 31, 23);
+  EXPECT_EQ(FromTotalSeconds(ToTotalSeconds(last)), last);
+  EXPECT_THROW(FromTotalSeconds(ToTotalSeconds(last) + 3600), std::out_of_range);
+  EXPECT_THROW(FromTotalSeconds(INT64_MIN), std::out_of_range);
+  for (const auto next : {GetNextYear, GetNextMonth, GetNextDay, GetNextHour}) {
+    EXPECT_THROW(next(last), std::out_of_range);
+  }
+  EXPECT_THROW(GetDays(last, last), std::out_of_range);
+}
+
 TEST(DateTimeEx, ConvertsToSecondsAndTexts) {
   const DateTime epoch = at(1970, 1, 1);
   EXPECT_EQ(ToUnixTime(epoch + TimeSpan::FromSeconds(1.9)), 1);

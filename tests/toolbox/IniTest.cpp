@@ -64,7 +64,10 @@ TEST(IniSection, KnowsPositionsOnlyWhenOrdered) {
   section.RemoveAt(3);
   EXPECT_EQ(section.GetOrderedValues(), (std::vector<IniValue>{1, "a", "b"}));
   EXPECT_THROW(section.RemoveRange(2, 2), std::invalid_argument);
+  section.At(0) = 2;
+  EXPECT_EQ(section["x"].ToInt(), 2);
   EXPECT_THROW(section.At(-1), std::out_of_range);
+  EXPECT_THROW(section.At(3), std::out_of_range);
   EXPECT_THROW(section.IndexOf("a", 0, -1), std::out_of_range);
   EXPECT_THROW(section.Add("A", 1), std::invalid_argument);
   section.Ordered = false;

@@ -30,9 +30,11 @@ TEST(CodeBuilder, IndentsAndClosesBraces) {
     code.AppendLine();
     brace.Dispose();
   }
-  const auto brace = code.OpenBrace();
-  code.Append("x");
-  EXPECT_EQ(code.ToString(), "struct Club {\n\tint Id;\n\n};\n{\n\tx");
+  {
+    const auto brace = code.OpenBrace();
+    code.Append("x");
+  }
+  EXPECT_EQ(code.ToString(), "struct Club {\n\tint Id;\n\n};\n{\n\tx\n}\n");
 }
 
 TEST(Terminal, WritesControlSequences) {
@@ -48,6 +50,7 @@ TEST(Terminal, WritesControlSequences) {
 TEST(TypeEx, KnowsTheNamesOfValueTypes) {
   EXPECT_EQ(*TypeEx::ToCsType(typeid(std::int32_t)), "int");
   EXPECT_EQ(*TypeEx::ToCsType("unsigned char"), "byte");
+  EXPECT_EQ(*TypeEx::ToCsType("Bytes"), "byte[]");
   EXPECT_FALSE(TypeEx::ToCsType("CodeBuilder"));
   EXPECT_EQ(*TypeEx::GetType("ushort?"), typeid(Maybe<std::uint16_t>));
   EXPECT_FALSE(TypeEx::ToCsType(typeid(CodeBuilder)));

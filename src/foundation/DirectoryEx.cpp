@@ -22,7 +22,9 @@ std::vector<FileInfoEx> list(const fs::path& dir, const std::string& pattern) {
   return files;
 }
 
-std::string wholePath(const fs::path& path) { return fs::absolute(path).lexically_normal(); }
+std::string wholePath(const fs::path& path) {
+  return path.empty() ? fs::current_path() : fs::absolute(path).lexically_normal();  // a bare file name has no folder
+}
 
 }  // namespace
 

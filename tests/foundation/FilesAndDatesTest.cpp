@@ -54,6 +54,7 @@ TEST_F(FileExTest, FindsFilesBelowAndAbove) {
   EXPECT_EQ(DirectoryEx::GetAllFiles("a", "z*").front().RelativePath(), "a/b/z.bin");
   EXPECT_FALSE(FileEx::SearchParentDirectory("a/b/x.txt", 0));
   EXPECT_EQ(*FileEx::SearchParentDirectory("a/b/x.txt", 1), "a/b/../x.txt");
+  EXPECT_EQ(FileEx::GetRelativePath("a", "x.txt"), "../x.txt");
 }
 
 TEST_F(FileExTest, MoveToLosesNoFile) {

@@ -244,7 +244,7 @@ void ChallengeScrollViewCell::UpdateContentsImpl() {
   const std::int32_t missions[] = {row.MissionIdX1, row.MissionIdX2, row.MissionIdX3};
   const auto mission = TableManager::Instance().GetMissionDatas(missions[medal]);
   shotCounter->SetActive(!IsMissionClear(mine));
-  shotCounter->Show(ChallengeRules::MakeShotCount(mission ? mission->MissionType : 0, row, medal), 0);
+  shotCounter->Show(ChallengeRules::MakeShotCount(mission ? mission->MissionType : 0, row, medal), 1);
   showLock();
   if (lockObject->IsActiveSelf()) playRootView->SetActive(false);
 }

@@ -102,6 +102,10 @@ void ClientNetworkManager::RequestOnce(const PinewickGame::Protocol& request) {
   if (!_onTheirWay.contains(request.ProtocolId)) RequestProtocolToGameServer(request);
 }
 
+void ClientNetworkManager::Await(ProtocolId request) {
+  if (_onTheirWay.contains(request) && _awaited.insert(request).second) WhenPacketSend.Raise(request);
+}
+
 void ClientNetworkManager::ResetLoginWebProcess() { mLoginWebProcess = Ptr<golf::WebProcessorOutGame>::Make(); }
 void ClientNetworkManager::ClearLoginWebProcess() { mLoginWebProcess.Reset(); }
 
@@ -153,6 +157,7 @@ void ClientNetworkManager::drop(const Ptr<PinewickGame::Protocol>& request) {
 // Before anybody hears of the end: he may want to ask again at once.
 void ClientNetworkManager::release(ProtocolId request) {
   if (const auto found = _onTheirWay.find(request); found != _onTheirWay.end()) _onTheirWay.erase(found);
+  _awaited.erase(request);
   if (request == ProtocolId::BattleConnect) isConnectingToBattleServer = false;
 }
 

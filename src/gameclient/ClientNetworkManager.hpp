@@ -65,6 +65,9 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
                                    bool isRetry = false);
   // Does nothing while a request of the same kind is on its way.
   void RequestOnce(const PinewickGame::Protocol& request);
+  // The player has opened what the answer to this fills. So the connecting mask stays until then, though the request is
+  // one of those that go out without it.
+  void Await(ProtocolId request);
   ServerSignal<RequestEnd> WhenRequestEnded;
   ServerSignal<> WhenAsked;  // for something new
   // Until a scene does it, this hears of failures and tells the player.
@@ -203,5 +206,6 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
   ServerSignal<Ptr<PinewickGame::Protocol>> _gaveUp;
   ServerSignal<std::int32_t> _failed;
   std::multiset<PinewickGame::ProtocolId> _onTheirWay;
+  std::set<PinewickGame::ProtocolId> _awaited;
   bool isConnectingToBattleServer = false;
 };

@@ -10,6 +10,7 @@
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/ServerConnectingMask.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::DayWeekMission;
@@ -38,10 +39,19 @@ struct MissionPopupTest : testing::Test {
   static std::vector<Ref<UiMissionView>> rows() { return SceneObject::FindAll<UiMissionView>(); }
 
   Lobby lobby;
+  ServerConnectingMask& mask = lobby.stage.Make<ServerConnectingMask>();
   CurrentScene scene;
 };
 
 }  // namespace
+
+TEST_F(MissionPopupTest, TheScreenIsCoveredUntilTheFirstAnswerOpensIt) {
+  EXPECT_TRUE(mask.maskObjects->IsActive());
+  EXPECT_FALSE(popup().IsActive());
+  answer({});
+  EXPECT_FALSE(mask.maskObjects->IsActive());
+  EXPECT_TRUE(popup().IsActive());
+}
 
 TEST_F(MissionPopupTest, ARewardIsTakenOnceAndTheDayEndsWithTheOtherMissions) {
   answer({DayWeekMission{2, 2, 1000, false}, DayWeekMission{3, 3, 3, true}});

@@ -29,6 +29,7 @@ void UiMissionPopup::Open() {
   if (!Instance() || Instance()->_isFilled) return;
   Instance()->_isAwaited = true;
   Instance()->SetActive(false);
+  ClientNetworkManager::Instance().Await(PinewickGame::AchievementInfoReq::Id);
 }
 
 void UiMissionPopup::Close() {

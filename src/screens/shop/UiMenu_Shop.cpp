@@ -37,7 +37,9 @@ void UiMenu_Shop::OnWake() {
 
 void UiMenu_Shop::OnMenuSelected() {
   _isOpen = _isWaiting = true;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::ShopProductsReq());
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  network.RequestProtocolToGameServer(PinewickGame::ShopProductsReq());
+  network.Await(PinewickGame::ShopProductsReq::Id);
 }
 
 void UiMenu_Shop::OnMenuDeselect() {

@@ -8,6 +8,7 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Files.hpp"
 #include "engine/ui/Layout.hpp"
+#include "hud/OverPowerText.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "round/TwoClients.hpp"
@@ -142,6 +143,12 @@ TEST(MatchDisplay, DISABLED_Client) {
   stage.Seconds(0.5f);
   onlooker.Judge("options");
   UIInGameBase::Instance()->optionsPopup->closeButton->Tap();
+  const OverPowerTextControllerV2& warnings = *UIInGameBase::Instance()->overPower;
+  for (const auto& warning : {warnings.mOverPowerTextImpact, warnings.mOverPowerTextPutting}) {
+    warning->SetRate(1);
+    onlooker.Judge("too much power");
+    warning->SetRate(0);
+  }
   EXPECT_TRUE(client.PlayUntil([&] {
     onlooker.Watch();
     const SceneResult::Packet& end = SceneResult::lastEndGame;

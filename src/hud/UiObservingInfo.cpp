@@ -230,9 +230,7 @@ void UiObservingInfoFreeForAllTimerView::SetTimerText(std::int32_t seconds) {
 // --- Controls that don't react
 
 void UINotReactionInObserving::ReactionOnOff(bool on) {
-  for (const Ref<Graphic>& element : uiElements) {
-    if (element) element->TakesTouches = on;
-  }
+  for (const Ref<SceneObject>& element : uiElements) element->SetActive(on);
 }
 
 void UINotReactionInObserving::OnStart() {

@@ -101,10 +101,10 @@ class UiObservingInfoFreeForAllTimerView : public UiObservingInfoTimerView {
   Tween _pops;
 };
 
-// Controls that don't react while another player is watched.
+// Controls that don't react while another player is watched, and so aren't there.
 class UINotReactionInObserving : public Component {
  public:
-  std::vector<Ref<Graphic>> uiElements;
+  std::vector<Ref<SceneObject>> uiElements;
   FIELDS(uiElements)
 
   void ReactionOnOff(bool on);

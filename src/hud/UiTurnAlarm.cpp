@@ -278,7 +278,10 @@ void UiTurnAlarm::ShowTimeover() {
   if (mTimeOver->IsActive() || holeOut->IsActive()) return;
   _show.Stop();
   hideAll();
-  if (isAllAtOnce()) Layout::Place(*banner, "top 0 350 540 110 | top right 8 208 300 110");  // the players are gone
+  if (isAllAtOnce()) {  // the players are gone
+    Layout::Place(*banner, "top 0 350 540 110 | top right 8 208 300 110");
+    Layout::Place(*loadingObject, "top 0 464 300 30 | top right 38 322 240 30");
+  }
   banner->SetActive(true);
   grow();
   mTimeOver->SetActive(true);

@@ -2,9 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Label.hpp"
+#include "foundation/GolfClientLogger.hpp"
 #include "foundation/bundles/AssetBundleManager.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "support/Bundles.hpp"
+#include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 
@@ -130,4 +132,18 @@ TEST_F(BundleServiceTest, LoadsTheSceneOfAHoleFromItsCourse) {
   EXPECT_EQ(load("C02H02"), "");
   stage.Add<GlobalConfig>().Execute.isCourseBundle = false;
   EXPECT_EQ(load("C02H02"), "GAME done ");
+}
+
+TEST_F(BundleServiceTest, ReportsAHoleThatIsDamaged) {
+  HandDrivenHttp http;
+  PinewickLog::GolfClientLogger::Initialize("http://log/");
+  const std::string_view path = "Courses/C02H01.scene";
+  ZipFile bundle = BundleOf("c02h01", {{std::string(path), Bytes("tee\n")}, {"C02H09.scene", {}}});
+  bundle.Data[30 + path.size()] ^= 1;  // behind the archive's first header
+  PutBundles(std::vector{bundle, ManifestOf({{"c02h01"}})});
+  run([] { return Service::Instance().LoadSceneAsync("C02H01", SceneMode::Alone); });
+  ASSERT_EQ(http.Calls.size(), 1);
+  EXPECT_THAT(
+      std::string(AsText(http.Last().Request.Body)),
+      testing::HasSubstr("the scene c02h01 can't be loaded alone. allPath = Courses/C02H01.scene C02H09.scene"));
 }

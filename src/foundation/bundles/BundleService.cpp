@@ -159,21 +159,26 @@ bool Service::HasScene(std::string name) {
   return Scenes::IsDefined(name) || Host<Assets>().LoadResource("Scenes/" + name, ".scene");
 }
 
+void Service::reportMissing(const std::string& scene, SceneMode mode, const std::string& bundle) const {
+  PacketProccessError error;
+  error.Source = "Bundle.Service.LoadSceneAsync";
+  error.Message = FormatText("the scene {0} can't be loaded {1}. allPath =", scene,
+                             mode == SceneMode::Alone ? "alone" : "beside others");
+  if (const auto loaded = _loaded.find(bundle); loaded != _loaded.end()) {
+    for (const std::string& path : loaded->second->ScenePaths()) error.Message += " " + path;
+  }
+  PinewickLog::GolfClientLogger::WebLog(error);
+}
+
 Routine Service::LoadSceneAsync(std::string name, SceneMode mode) {
-  name = ToLower(name);
+  const std::string bundle = name = ToLower(name);
   if (GlobalConfig::IsCourseBundle() && manifestOf(name) != nullptr) {
     name = defineScene(name);
     if (name.empty()) co_return;
     co_await NextFrame();
   }
   const Ptr<SceneLoad> load = Scenes::Load(name, mode);
-  if (!load) {
-    PacketProccessError error;
-    error.Source = "Bundle.Service.LoadSceneAsync";
-    error.Message = "the scene " + name + " can't be loaded";
-    PinewickLog::GolfClientLogger::WebLog(error);
-    co_return;
-  }
+  if (!load) co_return reportMissing(name, mode, bundle);
   WhenSceneChangeStart.Raise(SCENE_TYPE::GAME);
   for (; !load->IsDone; co_await NextFrame()) WhenLoadingProgressChanged.Raise(load->Progress);
   WhenSceneChangeEnd.Raise(SCENE_TYPE::GAME);

@@ -70,6 +70,8 @@ class Service : public Singleton<Service> {
   Ptr<AssetBundle> load(const std::string& name, bool canTryAgain);
   bool open(const std::string& name);
   std::string defineScene(const std::string& name);
+  // To the log server, with all scenes that the bundle has.
+  void reportMissing(const std::string& scene, SceneMode mode, const std::string& bundle) const;
 
   std::vector<Manifest> _manifests;  // the first one that lists a bundle counts
   std::map<std::string, Ptr<AssetBundle>> _loaded;

@@ -54,7 +54,7 @@ void UiTourInfoClubView::Initialize(std::int32_t clubIdx, Tapped onClickClubIcon
   const Ptr<TbClubEx> club = TableManager::Instance().ClubDatas.Find(clubIdx);
   if (!club) return;
   const std::string resource = club->ClubResourceId.OrEmpty();
-  if (const Sprite picture = pictures.packageResourceImagesDic.Find("packageitem_weekend_" + resource)) {
+  if (const Sprite picture = pictures.packageClubImagesDic.Find("packageitem_weekend_" + resource)) {
     icon->Sprite = picture;
   } else {
     Log::Info("no package picture of " + resource);

@@ -75,7 +75,7 @@ void UiEmoticon::ShowEmoticon(const std::string& term, bool isMirrored) {
 void UiEmoticon::ShowEmoticon(const Sprite& sprite, const std::string& name, bool isAutomatic) {
   text->SetActive(false);
   image->Sprite = sprite;
-  if (isAutomatic) frame->Color = automaticColor;
+  frame->SetActive(isAutomatic);
   nameText->SetActive(!name.empty());
   nameText->SetText(Verbatim(name));
   live();

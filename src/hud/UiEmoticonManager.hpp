@@ -39,12 +39,11 @@ class UiEmoticonBoard_Text : public Component {
 // A greeting that somebody has sent. It goes by itself.
 class UiEmoticon : public Component {
  public:
-  Ref<Image> frame;
+  Ref<Image> frame;  // around what nobody has chosen to say
   Ref<Image> image;
   Ref<Label> text;
   Ref<Label> nameText;
-  Color automaticColor{1, 0.85f, 0.35f, 1};  // of the frame, for what nobody has chosen to say
-  FIELDS(frame, image, text, nameText, automaticColor)
+  FIELDS(frame, image, text, nameText)
 
   // The name of the sender where nothing else tells who it is.
   void ShowEmoticon(const Sprite& sprite, const std::string& name, bool isAutomatic);

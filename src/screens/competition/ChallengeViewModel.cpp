@@ -120,6 +120,7 @@ void ChallengeViewModel::Enter() {
     if (reply.Message) NetworkPopups::Refused(*reply.Result, "ERROR");
   });
   ClientNetworkManager::SendChallengePlayerInfoReq();
+  ClientNetworkManager::Instance().Await(PinewickGame::ChallengePlayerInfoReq::Id);
 }
 
 void ChallengeViewModel::Leave() {

@@ -168,6 +168,7 @@ static std::int32_t countedShots(std::int32_t shots) {
 }
 
 void FreeForAllLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) {
+  if (IsMyUid(uid)) _mine->ShowTimeFrame(false);  // no shot is waited for
   const auto row = rowOf(uid);
   if (!row) return Log::Info(FormatText("userViewContainer {0}", _rows.size()));
   if (IsFreeForAll(TheMatch().GetGameMode()) && milliseconds != NotHoledOut) shots = countedShots(shots);

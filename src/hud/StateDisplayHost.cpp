@@ -5,7 +5,6 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/OptionData.hpp"
 #include "hud/ImageFontManager.hpp"
-#include "hud/IngameLeaderBoard.hpp"
 #include "hud/UICarryInfo.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
@@ -64,15 +63,12 @@ void StateDisplayHost::PuttBegins() {
   showShot(UICarryInfo::SET_STATE::CLOSE);
 }
 
-// --- Watching. What only helps who shoots goes, and the players' order shows where all play at once.
+// --- Watching
 
 void showForWatching(UIInGameBase& hud) {
-  hud.ShowSelectBagButton(false);
-  hud.ShowBallSpinUi(false);
+  hud.ShowForWatching();
   hud.ShowBallDistance(false);
   hud.ShowOptionButton(true);
-  const ZRGameMode mode = MatchManager::Instance().GetGameMode();
-  if (hud.leaderBoard) hud.leaderBoard->ShowLeaderBoard(IsAllAtOnce(mode));
 }
 
 void StateDisplayHost::WatchBegins() {

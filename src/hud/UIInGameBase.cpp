@@ -282,11 +282,16 @@ void UIInGameBase::ShowHidingUi(bool isShown) {
   ShowSelectBagButton(isShown);
   if (!isShown && spin) spin->ShowSpinUi(false, false);
   if (!isObserving()) return;
+  if (holeIcon) holeIcon->ShowData(false);
+  ShowForWatching();
+}
+
+// What only helps who shoots goes, and the players' order shows where all play at once.
+void UIInGameBase::ShowForWatching() {
   ShowBallSpinUi(false);
   ShowClubInfoUI(false);
   ShowSelectBagButton(false);
   ShowWindInfo(false);
-  if (holeIcon) holeIcon->ShowData(false);
   if (uiCarryInfo) uiCarryInfo->Toggle(UICarryInfo::SET_STATE::CLOSE);
   if (leaderBoard) leaderBoard->ShowLeaderBoard(isAllAtOnce());
 }

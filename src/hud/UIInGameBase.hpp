@@ -126,6 +126,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   // --- Groups
   void ShowMainUi(bool show) { mainUiMask->SetEnabled(show); }
   void ShowHidingUi(bool show);
+  void ShowForWatching();
   void ShowImpactDragUI(bool show) { showAll(impactDragHidingList, show); }
   void ShowPuttingDragUI(bool show) { showAll(puttingDragHidingList, show); }
   void ShowBallFlyUI(bool show);

@@ -69,6 +69,10 @@ void RTNetProcess::MainUpdate() {
 }
 
 void RTNetProcess::step() {
+  if (_isTryingConnect && _socket.IsNameUnknown()) {  // read until the next attempt
+    showProgress("SERVER_RESPONSE_MESSAGE02", "");
+    _isTryingConnect = false;
+  }
   const bool isConnecting = _state == ConnectState::GAME_SERVER_CONNECT || isReconnecting();
   if (!isConnecting && _state != ConnectState::GAME_SERVER_STAY) return;
   if (Time::Milliseconds() - _lastStep <= (isConnecting ? ConnectStep : PingStep)) return;
@@ -83,10 +87,6 @@ void RTNetProcess::step() {
 }
 
 void RTNetProcess::connect() {
-  if (_isTryingConnect && _socket.IsNameUnknown()) {
-    showProgress("SERVER_RESPONSE_MESSAGE02", "");
-    _isTryingConnect = false;
-  }
   if (_isTryingConnect && Time::Milliseconds() - _connectTime <= ConnectLimit) return;
   if (_attempts == MaxAttempts) {
     _client.DisConnectReason = "SERVER_RESPONSE_MESSAGE09";

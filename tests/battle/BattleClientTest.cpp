@@ -110,13 +110,16 @@ TEST_F(BattleClientTest, AsksForTheRoomThatTheModeNeeds) {
 
 TEST_F(BattleClientTest, TriesAnUnknownNameSixTimes) {
   match();
+  int readable = 0;  // frames
   for (int i = 0; i < 200; ++i) {
     stage.Frames(1);
+    readable += !messages.empty() && messages.back() == "SERVER_RESPONSE_MESSAGE02|";
     if (!server.Lines.empty() && server.Last().State == TcpState::Connecting) server.Last().Break(TcpEnd::NameNotFound);
   }
   EXPECT_EQ(server.Lines.size(), 6u);
   EXPECT_EQ(messages.size(), 13u);
   EXPECT_EQ(messages[1], "SERVER_RESPONSE_MESSAGE02|");
+  EXPECT_GT(readable, 100);
   EXPECT_EQ(messages.back(), "SERVER_RESPONSE_MESSAGE02| (1)");
   EXPECT_EQ(client.DisConnectReason, "SERVER_RESPONSE_MESSAGE09");
   EXPECT_EQ(losses, 1);

@@ -310,6 +310,7 @@ void GaugePutting::endWarning() {
 }
 
 void GaugePutting::sendGuidePoints() const {
+  if (mPuttingTrajectory->BallPosCount() == 0) return;  // the first one still flies
   const auto packet = Ptr<DragRecord>::Make();
   packet->UID = LocalPlayer::Instance().UID;
   const Vector3 end = mPuttingTrajectory->ResultPos();

@@ -5,6 +5,7 @@
 #include "engine/ui/Camera.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/UIIngameTimer.hpp"
 #include "swing/gauge/DragBallController.hpp"
@@ -129,6 +130,23 @@ TEST_F(Gauges, PuttThatRunsTooFarWarnsSlowly) {
   tee.view.ClearGesture();
   EXPECT_EQ(putt.WhenHoleCupChanged, 0);
   EXPECT_FALSE(isShown(putt));
+}
+
+TEST_F(Gauges, RivalsAmongFourSeeHowFarThePuttWillRun) {
+  auto& room = TheMatch().roomInfo;
+  room = Ptr<RsGameRoomInfo>::Make();
+  room->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
+  goToTheGreen(4);
+  tee.DrawBack(0.2f);
+  int guides = 0;
+  for (const auto& drag : tee.Sent<CameraStatePuttingDrag>()) {
+    if (!drag->Points) continue;
+    ++guides;
+    ASSERT_EQ(drag->Points->size(), 2u);
+    EXPECT_EQ(drag->Points->front(), tee.me->CurPos());
+    EXPECT_LT(Distance(drag->Points->front(), drag->Points->back()), 30);
+  }
+  EXPECT_GT(guides, 3);
 }
 
 TEST_F(Gauges, FingerAtRestIsToldThatThePuttWillDropWhereThatIsTaught) {

@@ -416,8 +416,10 @@ void WebClient::onAlive(const ReqAndRes& exchange) { _aliveNoticeExist(answerOf<
 void WebClient::onTermsList(const ReqAndRes& exchange) {
   const Result result = exchange.Res->Result;
   if (hasNoSuchService(result)) return _termsListResult(ErrorCode::SUCCESS, {});
-  if (isError(exchange) || result != Result::OK) return _termsListResult(failureOf(result), {});
-  _termsListResult(ErrorCode::SUCCESS, answerOf<NorvikGame::TermsListRes>(exchange).List);
+  if (isError(exchange) || result == Result::AuthenticationExpired) return _termsListResult(failureOf(result), {});
+  const auto& answer = answerOf<NorvikGame::TermsListRes>(exchange);
+  // Without terms to show the player goes on, and is asked at the next start.
+  _termsListResult(ErrorCode::SUCCESS, result == Result::OK ? answer.List : List<NorvikGame::Terms>());
 }
 
 void WebClient::onTermsConfirm(const ReqAndRes& exchange) {

@@ -127,6 +127,16 @@ TEST_F(WebClientTest, ReportsEachAnswerToItsCaller) {
   consume();
   EXPECT_EQ(answer(with<ConsumeGoogleReceiptRes>(Result::SystemBusy)), "UNKNOWN_ERROR none ");
 
+  const auto terms = [&] {
+    client.RequestTermsList([=](auto error, const auto& list) { say(EnumName(error), list ? "terms" : "none"); });
+  };
+  terms();
+  EXPECT_EQ(answer(with<TermsListRes>(Result::SystemBusy)), "SUCCESS none ");
+  terms();
+  EXPECT_EQ(answer(with<TermsListRes>(Result::AuthenticationExpired)), "OTHER_DEVICE_LOGIN_ERROR none ");
+  terms();
+  EXPECT_EQ(refuse(Result::SystemBusy), "NETWORK_ERROR none ");
+
   const auto confirm = [&] {
     client.RequestTermsConfirm({}, [=](auto error, bool ok) { say(EnumName(error), ok ? "yes" : "no"); });
   };

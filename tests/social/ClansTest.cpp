@@ -203,3 +203,9 @@ TEST_F(ClansTest, AnInvitationAndAMailMayHaveTheSameNumber) {
   lobby.stage.Seconds(3);
   EXPECT_EQ(box.normalRedDot->reddotNum, 0) << "the invitation has run out";
 }
+
+TEST_F(ClansTest, TheMailBoxSaysThatNoNewsHasCome) {
+  auto& box = lobby.stage.Make<UiMailBoxPopup>();
+  box.SelectTab(UiMailBoxPopup::Tab::Notice);
+  EXPECT_TRUE(box.waitMaskObject->IsActive());
+}

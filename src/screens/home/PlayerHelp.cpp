@@ -68,7 +68,7 @@ void PlayerHelp::Open(Norvik::Help::HelpItem item, const std::string& pageCode) 
 bool PlayerHelp::OpenNewsPage() {
   const auto& news = PersonalUserData::Instance().noticeInfo;
   const std::string page = news ? news->Url.OrEmpty() : "";
-  if (!Norvik::Help::IsPage(page)) return false;
+  if (page.empty() || !Norvik::Help::IsPage(page)) return false;
   Norvik::Help::OpenBrowserDirect(page);
   return true;
 }

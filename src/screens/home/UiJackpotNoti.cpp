@@ -13,15 +13,14 @@ COMPONENT(UiJackpotNoti)
 void UiJackpotNoti::OnStart() { Listen(MessageAlarmManager::Instance().WhenNewAllMessage, &UiJackpotNoti::show); }
 
 void UiJackpotNoti::show(const MessageAlarmManager::Message& message) {
+  MessageAlarmManager::Instance().CompleteMessage(5);  // whatever it is, or the ones after it would wait for ever
   const auto jackpot = message.As<PinewickCommon::GolfTourRouletteJackpotMessage>();
-  if (!jackpot) return;
+  if (!jackpot || !SceneHome::isHome) return;
   const PinewickCommon::UserSocialDetail& winner = jackpot->UserSocialDetail.OrEmpty();
-  if (SceneHome::isHome && !LocalPlayer::Instance().Is(winner.Suid)) {
-    jackpotUser->SetUserSocialDetail(winner);
-    jackpotAmount->SetText(FormatText("{0:n0}", jackpot->JackpotGem));
-    jackpotTourno->SetText(FormatText("TOUR {0}", jackpot->Tour));
-    jackpotUserId->SetText(Verbatim(winner.Nickname.OrEmpty()));
-    jackpotNoti->Restart();
-  }
-  MessageAlarmManager::Instance().CompleteMessage(5);
+  if (LocalPlayer::Instance().Is(winner.Suid)) return;
+  jackpotUser->SetUserSocialDetail(winner);
+  jackpotAmount->SetText(FormatText("{0:n0}", jackpot->JackpotGem));
+  jackpotTourno->SetText(FormatText("TOUR {0}", jackpot->Tour));
+  jackpotUserId->SetText(Verbatim(winner.Nickname.OrEmpty()));
+  jackpotNoti->Restart();
 }

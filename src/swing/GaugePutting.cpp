@@ -387,6 +387,7 @@ GaugePutting::Swing GaugePutting::MakeSwing(float power, float curlAngle, float 
   swing->loft = BallFactors::Instance().CalClubAngle(CLUB_TYPE::TYPE_LP, distance);
   swing->attack = BallFactors::Entry(BallFactors::Instance().Model().CLUB_ATTACK_ANGLE, CLUB_TYPE::TYPE_LP);
   swing->swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(distance);
+  swing->temperature = BallFactors::Instance().Model().DEFAULT_TEMPERATURE;
   swing->srcPos = mSimulator->mBallRenderer->BallPos();
   swing->destPos = Terrain::Instance().GetHolePos();
   swing->xzangle = Balance().PUTTING_IMPACT_DRAG_ROTATE_AXIS_RATE * curlAngle - arrowAngle;

@@ -185,12 +185,18 @@ TEST_F(ClansTest, AnInvitationAndAMailMayHaveTheSameNumber) {
     mail.ExpiredSec = 100;
     mail.Item.Emplace().Gold.Emplace().push_back(PinewickCommon::GoldItem{50});
     answer.Mails = {mail};
+    mail.Seq = 2;
+    answer.Mails->push_back(mail);
     PinewickCommon::ClanInvite invitation;
     invitation.Seq = 1;
     invitation.ExpireDate = Time::UtcNow() + TimeSpan::FromSeconds(2.5);
     answer.ClanInviteList = {invitation};
   });
-  EXPECT_EQ(box.normalRedDot->reddotNum, 2);
+  EXPECT_EQ(box.normalRedDot->reddotNum, 3);
+  ClientNetworkManager::RequestMailItemReceiveReq(2);
+  lobby.stage.Frames();
+  lobby.Answer<MailItemReceiveRes>([](auto& answer) { answer.Result = Result::MailNotExist; });
+  EXPECT_EQ(box.normalRedDot->reddotNum, 2) << "a mail that is gone on the server leaves the box, too";
   ClientNetworkManager::RequestMailItemReceiveReq(1);
   lobby.stage.Frames();
   lobby.Answer<MailItemReceiveRes>([](auto& answer) {

@@ -68,7 +68,7 @@ static const AnswerHandler<ShopTourDealBuyRes> tourDealBuy([](const auto& answer
 
 static const AnswerHandler<ShopBeginnerPackageBuyRes> beginnerPackageBuy([](const auto& answer, const auto&) {
   network().WhenReceiveShopBeginnerDealBuyRes.Raise(answer);
-  if (IsError(answer->Result)) return;
+  if (AnswerSteps::IsRefused(*answer, "ERROR")) return;
   AnswerSteps::TakeGoods(*answer);
   takeTickets(answer->ChestItems);
 });

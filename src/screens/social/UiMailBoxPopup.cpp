@@ -88,7 +88,8 @@ void UiMailBoxPopup::OnWake() {
   Listen(network.WhenReceiveMailListRes, [this](const auto& answer) {
     if (answer) takeList(*answer);
   });
-  Listen(network.WhenMailItemReceiveRes, [this](const auto& answer, const auto&, bool) { take(*answer); });
+  Listen(network.WhenMailItemReceiveRes,
+         [this](const auto& answer, const auto& request, bool) { take(*answer, request->MailSeq); });
   Listen(Replies<PinewickGame::InviteClanAnswerRes>(), [](const auto&) { RequestMailList(); });
   for (std::size_t i = 0; i < tabs.size(); ++i) Listen(tabs[i]->Clicked, [this, i] { SelectTab(Tab(i)); });
   Listen(closeButton->Clicked, [this] { ClosePopup(); });
@@ -187,11 +188,9 @@ void UiMailBoxPopup::remove(const std::function<bool(const UiMailViewCellData&)>
 
 // --- What a mail brings
 
-// The answer names totals, of which only those count that the mail has changed.
-void UiMailBoxPopup::take(const PinewickGame::MailItemReceiveRes& answer) {
-  const auto isIt = [&](const UiMailViewCellData& mail) {
-    return !mail.clanInvite && mail.mailData.Seq == answer.MailSeq;
-  };
+// The answer names totals, of which only those count that the mail has changed. A refusal doesn't name the mail.
+void UiMailBoxPopup::take(const PinewickGame::MailItemReceiveRes& answer, std::int64_t seq) {
+  const auto isIt = [seq](const UiMailViewCellData& mail) { return !mail.clanInvite && mail.mailData.Seq == seq; };
   const auto mail = std::ranges::find_if(_mails, [&](const auto& one) { return isIt(*one); });
   if (mail != _mails.end() && answer.Items) {
     PersonalUserData& user = PersonalUserData::Instance();

@@ -67,7 +67,7 @@ class UiMailBoxPopup : public Component {
 
  private:
   void takeList(const PinewickGame::MailListRes& answer);
-  void take(const PinewickGame::MailItemReceiveRes& answer);
+  void take(const PinewickGame::MailItemReceiveRes& answer, std::int64_t seq);
   // True when it leads the player to his bag.
   static bool takeChest(const PinewickGame::MailItemReceiveRes& answer, const PinewickGame::Mail& mail);
   void countDown();

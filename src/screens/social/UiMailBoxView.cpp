@@ -17,6 +17,7 @@ using PinewickGame::TextFormat;
 // None for a pattern that asks for more than it was given.
 static Maybe<std::string> textOf(TextFormat format, const Maybe<std::string>& pattern,
                                  const Maybe<std::vector<Maybe<std::string>>>& parameters) {
+  if (format == TextFormat::None) return "";
   std::string words = pattern.OrEmpty();
   if (format == TextFormat::PreparedText) words = Host<Localization>().Translation(words).OrEmpty();
   std::vector<std::string> verbatim;  // somebody's name can be among them

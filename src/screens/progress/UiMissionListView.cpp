@@ -1,6 +1,7 @@
 #include "screens/progress/UiMissionListView.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/ComponentKind.hpp"
 #include "gameclient/AnswerSteps.hpp"
@@ -86,7 +87,7 @@ void UiMissionListView::update(const Maybe<DayWeekMission>& mission) {
 void UiMissionListView::receive(const CurrencyDetailRes& answer) {
   PersonalUserData& user = PersonalUserData::Instance();
   const std::int64_t gold = answer.FreeGold + answer.Gold;
-  if (const Ref<UiMissionView> row = rowOf(_claimed)) {
+  if (const Ref<UiMissionView> row = rowOf(std::exchange(_claimed, 0))) {
     const REWARD_TYPE changed = gold == user.Gold ? REWARD_TYPE::GEM : REWARD_TYPE::GOLD;
     UiGoodsParticleMaker::Fly({changed, 0, 50}, row->rewardIcon->Object());
   }

@@ -21,7 +21,7 @@ static constexpr Color MyTurn{1, 0.92156863f, 0.015686275f, 1}, White{1, 1, 1, 1
 void UiLeaderBoardUserProfile::OnWake() {
   shotResultFrameImage->SetActive(false);
   normalFrameColor.a = alaramFrameColor.a = timeFrame->Alpha();
-  ShowTimeEffect(false);
+  SetTurnMode(false);
   Listen(Object().GetOrAdd<Button>().Clicked, [this] {
     if (userUid != 0) ClientNetworkManager::RequestProfileOtherPlayer(userUid);
   });
@@ -75,6 +75,7 @@ void UiLeaderBoardUserProfile::SetTurnMode(bool isMyTurn) {
   ShowTimeFrame(isMyTurn);
   isTimerAlarmMode = false;
   timeFrame->Color = normalFrameColor;
+  timeFrame->SetFill(0);  // until the server tells the time
 }
 
 void UiLeaderBoardUserProfile::setTextColor(Color color) { userName->Color = shotCount->Color = color; }

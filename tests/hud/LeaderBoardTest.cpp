@@ -167,7 +167,9 @@ TEST_F(LeaderBoardTest, AmongFourTheClockIsOfWhoeverPlays) {
   const auto hear = [&](const NtShotLimitCountdown& packet) {
     match.WhenRecivecPacket.Raise(Ptr<NtShotLimitCountdown>::Make(packet));
   };
+  EXPECT_EQ(state(), std::pair(-1.0f, -1.0f));
   board.SetTargetUserToPlaying(1);
+  EXPECT_EQ(state(), std::pair(0.0f, -1.0f));
   hear(clock(40'000, 10'000, 1));
   EXPECT_EQ(state(), std::pair(0.25f, -1.0f));
   hear(clock(40'000, 20'000, 3));

@@ -453,7 +453,9 @@ void PlayerServer::answerMail() {
   on<MailItemReceiveReq, MailItemReceiveRes>([this](const auto& asked, auto& answer) {
     const auto found = std::ranges::find(_player.Mails, asked.MailSeq, &KeptMail::Seq);
     answer.MailSeq = asked.MailSeq;
-    if (found == _player.Mails.end()) return void(answer.Result = Result::MailNotExist);
+    if (found == _player.Mails.end() || found->Until <= now()) {
+      return void(answer.Result = Result::MailNotExist);
+    }
     const KeptMail mail = *found;
     _player.Mails.erase(found);
     ChestItem goods;

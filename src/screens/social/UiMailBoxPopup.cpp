@@ -27,6 +27,7 @@
 #include "screens/social/MailReward.hpp"
 #include "screens/social/UiClanInvitePopup.hpp"
 #include "sdk/Help.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
 
 COMPONENT(UiMailBoxItemInfoPopup, "Home/MailItemPopup")
@@ -51,12 +52,12 @@ void UiMailBoxItemInfoPopup::OnWake() {
     if (!IsActive()) return;
     if (isOk) {
       ClosePopup();
-    } else {
-      PopupManager::Instance()->ShowConfirmPopUp("Mail not exist", "Mail not exist", [self = Ref(*this)] {
-        if (self) self->ClosePopup();
-      });
+      return fly();
     }
-    fly();
+    PopupManager::Instance()->ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("MAIL_GONE"),
+                                               [self = Ref(*this)] {
+                                                 if (self) self->ClosePopup();
+                                               });
   });
 }
 

@@ -411,7 +411,10 @@ void BattleRoom::end() {
   const std::vector<Place> places = ranking();
   if (!_info.ScoreBook) _info.ScoreBook.Emplace();
   auto& round = _info.ScoreBook->emplace_back().Emplace();  // for the standings on the way to the next one
-  for (const Place& place : places) round.push_back(resultOf(place));
+  for (const Place& place : places) {
+    ZRGameResult& result = *round.emplace_back(resultOf(place));
+    result.ResultEquipItem.Reset();  // a packet has only room for so much, and the standings don't show it
+  }
   if (_info.Round < _rules.Rounds) {
     tellEnd(places, [](auto&) { return false; });
     // Who plays at his own time has seen the standings all along.

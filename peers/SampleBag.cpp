@@ -20,8 +20,16 @@ void GiveClubs(ZRPlayerInfo& player, const ClubDatas& clubs, int number, int lev
 
 void GiveClubsOf(const ZRPlayerInfo& owner, ZRPlayerInfo& player) {
   if (owner.BagItem.OrEmpty().empty()) return;
-  player.Inventory = owner.Inventory;
-  player.BagItem = owner.BagItem;
+  const std::int32_t bag = owner.GolfBagSlot.OrEmpty().SelectedSlot;
+  auto& places = player.BagItem.Emplace();
+  auto& items = player.Inventory.Emplace();
+  for (const auto& place : *owner.BagItem) {
+    if (!place || place->BagIndex != bag) continue;
+    places.push_back(place);
+    for (const auto& item : owner.Inventory.OrEmpty()) {
+      if (item && item->itemUID == place->ItemUID) items.push_back(item);
+    }
+  }
   player.GolfBagSlot = owner.GolfBagSlot;
   player.ClubFittingOptions = owner.ClubFittingOptions;
 }

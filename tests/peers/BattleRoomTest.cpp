@@ -260,17 +260,23 @@ TEST(BattleRoom, LetsGolfersPlayWithClubsLikeThePlayers) {
   BattleWorld world;
   world.DescribeRoom = [](RsGameRoomInfo&) { return BattleWorld::Rules{2}; };
   std::vector<std::int64_t> clubs;
+  std::vector<std::size_t> owned;
   BattleRoom room({}, world, [&](std::int64_t, const auto& packet) {
     const auto info = PacketAs<RsGameRoomInfo>(packet);
     if (!info) return;
-    for (const auto& player : *info->arrPlayerInfo) clubs.push_back(player->BagItem->front()->ItemUID);
+    for (const auto& player : *info->arrPlayerInfo) {
+      clubs.push_back(player->BagItem->front()->ItemUID);
+      owned.push_back(player->Inventory->size());
+    }
   });
   ZRPlayerInfo player;
   player.UserUID = 1;
   player.BagItem.Emplace().push_back(ZRBagItemInfo{1, 105, 0});
+  player.Inventory.Emplace() = {ZRUserItem{105}, ZRUserItem{106}};
   room.Enter(player);
   room.Start();
   EXPECT_EQ(clubs, (std::vector<std::int64_t>{105, 105}));
+  EXPECT_EQ(owned, (std::vector<std::size_t>{2, 1})) << "with all clubs of eight players a packet is too long";
 }
 
 TEST(BattleRoom, TellsTheOthersOfAnotherBagAndShowsItsClubsInTheEnd) {

@@ -114,6 +114,7 @@ void ChallengeViewModel::SetPlayerInfo(const PinewickGame::ChallengePlayerInfo& 
 
 void ChallengeViewModel::Enter() {
   _entering = Replies<PinewickGame::ChallengePlayerInfoRes>().Subscribe([this](const auto& reply) {
+    if (!reply.Result) return;  // the server was silent; the player is asked to try again, and then this is answered
     _entering.End();
     if (reply.IsOk()) return SetVisible(true);
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);

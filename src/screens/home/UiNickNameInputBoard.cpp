@@ -181,5 +181,6 @@ void UiOptionNickNameInputBoard::whenChanged() {
   PopupManager::Instance()->ShowConfirmPopUp(GameText("OPTION_NICKNAME_POPUP_SUCCESS_TITLE"),
                                              GameText("OPTION_NICKNAME_POPUP_SUCCESS_DESCRIPTION"));
   if (PersonalUserData::Instance().NicknameChangeCount != balance()->NAME_CHANGE_FREE) return;
-  UiGoodsParticleMaker::Fly({REWARD_TYPE::GEM, 0, balance()->NAME_CHANGE_GEM}, freeText->Object());
+  UiGoodsParticleMaker::Fly({REWARD_TYPE::GEM, 0, balance()->FIRST_CHANGE_NICKNAME_GEM_REWARD_VALUE},
+                            freeText->Object());
 }

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/host/Host.hpp"
 #include "gameclient/MessageAlarmManager.hpp"
+#include "gameclient/ScreensHost.hpp"
 #include "home/HomeTest.hpp"
 #include "protocol/common/ServerMessages.hpp"
 #include "protocol/game/League.hpp"
@@ -70,7 +72,9 @@ TEST_F(HomeTest, ShowsASeasonOnceThoughItWasAskedForTwice) {
   const auto league = Ptr<LeagueUpdateGradeRes>::Make();
   league->LastestGrade.Emplace();
   league->UpdateResult.Emplace();
+  EXPECT_TRUE(Host<ScreensHost>().HasRoomForNews());
   network.WhenReceiveLeagueUpdateGradeRes.Raise(league);
+  EXPECT_FALSE(Host<ScreensHost>().HasRoomForNews());  // a friend's card would lie over the ranking
   league->UpdateResult.Reset();
   network.WhenReceiveLeagueUpdateGradeRes.Raise(league);
   HomeDirections::Boards().clear();

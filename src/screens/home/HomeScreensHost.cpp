@@ -44,6 +44,7 @@ class HomeScreensHost : public ScreensHost {
     models().SafeResolve<ShopClubConfirmPopupViewModel>()->SetReward(nullptr, club, level, options);
   }
   bool HasRoomForNews() override {
+    if (HomeDirectionController::Instance().IsPlaying()) return false;  // a season's board covers the home screen
     const auto& menu = UiHomeMenuSelector::Instance();
     const auto& home = UiMenu_Home::Instance();
     if (!menu || !home) return true;

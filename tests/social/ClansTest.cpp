@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
@@ -173,6 +175,34 @@ TEST_F(ClansTest, TheChestOfASeasonOpensOnceWhenItsBoardIsClosed) {
   board.okButton->Tap();
   board.ClosePopup();
   EXPECT_EQ(grades, std::vector{TableManager::Instance().ChestDatas()->TryGetValue(chest)->ChestGrade});
+}
+
+// The home screen has looked at the rank before, to mark the clan's tab.
+TEST_F(ClansTest, TheLeaguesPageTellsHowFarTheClanHasMoved) {
+  user.ClanId = 9;
+  Host<Preferences>().SetInt(UiClanMenu::GetRankKey(), 7);
+  const auto answer = [&]<class Request, class Answer>(auto fill) {
+    lobby.stage.Frames();
+    for (int i = 0; i < 5 && !lobby.Waiting().As<Request>(); ++i) lobby.Refuse(Result::UnknownError);
+    lobby.Answer<Answer>(fill);
+    lobby.stage.Frames();
+  };
+  ClanRank own;
+  own.ClanId = 9;
+  own.Rank = 5;
+  lobby.stage.Make<UiClanMenu>();
+  answer.operator()<ClanRankCheckReq, ClanRankCheckRes>([&](auto& check) { check.Rank = own; });
+  auto& page = lobby.stage.Make<UiClanLeaguePage>();
+  const auto told = [&] {
+    answer.operator()<ClanRanksReq, ClanRanksRes>([&](auto& ranks) {
+      ranks.Season = 1;
+      ranks.ClanRanks = {own};
+    });
+    return page.Object().First<UiClanLeagueView>()->movement->Text();
+  };
+  EXPECT_EQ(told(), "▲2");
+  page.SendPacket();
+  EXPECT_EQ(told(), "–") << "only once";
 }
 
 TEST_F(ClansTest, AnInvitationAndAMailMayHaveTheSameNumber) {

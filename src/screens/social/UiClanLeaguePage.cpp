@@ -228,7 +228,8 @@ void UiClanLeaguePage::showClans(const PinewickGame::ClanRanksRes& answer) const
                                                answer.DemotionMaxRank != 0 ? answer.MaintenanceMaxRank : 0);
   for (const auto& one : list) {
     if (one->state != State::Clan || !user().IsMyClanId(one->clanRank.ClanId)) continue;
-    one->previousRank = seenRank();
+    const auto menu = SceneObject::FindFirst<UiClanMenu>();
+    one->previousRank = menu ? menu->TakeRankBefore() : seenRank();
     Host<Preferences>().SetInt(UiClanMenu::GetRankKey(), one->clanRank.Rank);
   }
   uiClanLeagueScrollView->Show(itemBase, list);
@@ -290,6 +291,11 @@ void UiClanLeagueChangeBoard::ClosePopup() {
 
 std::string UiClanMenu::GetRankKey() { return "RankSaveKey" + std::to_string(user().ClanId.Get()); }
 
+std::int32_t UiClanMenu::TakeRankBefore() {
+  const std::int32_t before = std::exchange(_rankBefore, -1);
+  return before != -1 ? before : seenRank();
+}
+
 void UiClanMenu::OnStart() {
   const auto chat = models().SafeResolve<ClanChatViewModel>();
   const auto isOpen = [] {
@@ -312,6 +318,7 @@ void UiClanMenu::OnStart() {
   listenToServer();
   Listen(user().ClanId, [this, chat](std::int64_t clan) {
     _isSeasonChanged = _hasNewChat = false;
+    _rankBefore = -1;
     if (uiClanLeagueArrow) uiClanLeagueArrow->SetActive(false);
     showBadge();
     if (clan == 0) return;
@@ -346,6 +353,7 @@ void UiClanMenu::takeRank(const PinewickGame::ClanRankCheckRes& answer) {
   if (_isSeasonChanged || !answer.Rank) return;
   const std::int32_t now = answer.Rank->Rank, before = seenRank();
   if (uiClanLeagueArrow) uiClanLeagueArrow->Initialize(now, before == -1 ? now : before);
+  if (now != before) _rankBefore = before;
   Host<Preferences>().SetInt(GetRankKey(), now);
 }
 

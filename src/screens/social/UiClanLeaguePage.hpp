@@ -166,6 +166,8 @@ class UiClanMenu : public Component {
 
   // Under which the last rank that was seen is kept.
   static std::string GetRankKey();
+  // Where the clan stood before it moved, if the league's page hasn't told that yet; else the last rank that was seen.
+  std::int32_t TakeRankBefore();
 
   void OnStart() override;  // the bar with the tabs wakes later than this
 
@@ -177,6 +179,7 @@ class UiClanMenu : public Component {
 
   bool _isSeasonChanged = false;
   bool _hasNewChat = false;  // since the tab was open
+  std::int32_t _rankBefore = -1;
   Ref<UiClanLeagueChangeBoard> uiClanLeagueChangeBoard;
   Ref<UiClanLeagueArrow> uiClanLeagueArrow;
 };

@@ -7,6 +7,7 @@
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/PinDistance.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/BallRendererNPC.hpp"
 #include "view3d/UiBallMarkController.hpp"
@@ -57,6 +58,6 @@ void LeaderBoardUserDistanceView::update() {
   const bool isFirst = std::exchange(_shown, squared) == 0;
   if (isFirst && _isMine) return;
   const float distance = std::sqrt(squared);
-  const std::string number = distance >= 1 ? std::to_string(Math::ToInt(distance)) : FormatText("{0:N2}", distance);
+  const std::string number = distance >= 1 ? std::to_string(Math::ToInt(distance)) : PinDistance(distance);
   distanceText->SetText(FormatText(tblStringEx::GetText("INGAME_USER_CHANGE_DISTANCE_VALUE"), number));
 }

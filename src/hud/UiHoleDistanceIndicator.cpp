@@ -10,6 +10,7 @@
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/PinDistance.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
 
@@ -40,7 +41,7 @@ void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
   const auto view = golf::Simulator::Instance();
   if (!view || !view->mBallRenderer || !Terrain::Instance().AleadyInitModel()) return;
   const float distance = Distance(view->mBallRenderer->BallPos(), Terrain::Instance().GetHolePos());
-  distanceText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:N2}", distance)));
+  distanceText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), PinDistance(distance)));
 }
 
 Routine UiHoleDistanceIndicator::showResult() {

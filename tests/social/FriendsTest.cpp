@@ -203,6 +203,9 @@ TEST_F(FriendsTest, WhoComesLateSeesWhoIsThere) {
   enter(6);
   EXPECT_EQ(state(3), "FRIEND_READY");
   EXPECT_FALSE(screen.startButton->IsActive()) << "only the master starts";
+  match.WhenRecivecPacket.Raise(Ptr<NtStartGame>::Make());
+  lobby.stage.Seconds(70);
+  EXPECT_TRUE(screen.Object().IsActive()) << "a match that has begun isn't late any more";
 }
 
 TEST_F(FriendsTest, GreetingsHaveAPlaceInTheRoomOfADuel) {

@@ -200,6 +200,7 @@ void FriendsBattleWaitingRoomView::OnAwake() {
     return (isMaker ? oneVsOne->makerProfileView : oneVsOne->friendProfileView)->EmoticonSpawnTr();
   };
   Listen(oneVsOne->WhenAllReady, [this] { _timer.End(); });
+  Listen(freeForAll->WhenAllReady, [this] { _timer.End(); });
   Listen(startButton->Clicked, [this] { Model->OnStartButtonClick(); });
   Listen(Model->VisibleProperty(), [this](bool isVisible) {
     _timer.End();

@@ -1,12 +1,11 @@
 #include "hud/UiMission.hpp"
 
-#include "battle/PacketHandlers.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
-#include "foundation/LocalPlayer.hpp"
 #include "hud/UiInGameCourseInfo.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/RoundNews.hpp"
 #include "match/ShotNews.hpp"
 #include "protocol/battle/RoomInfo.hpp"
@@ -222,7 +221,7 @@ void UiMission::Announce(Moment moment) {
   }
 }
 
-// A swing is judged as it is made, a landing when the ball rests, and the score when the hole is over.
+// A swing is judged as it is made, and where the ball ends when that has been seen.
 void UiMission::hearShots() {
   using namespace PinewickRTNetClass;
   Listen(golf::ShotNews::Instance().WhenShotFlown, [this](const golf::ShotFlown& shot) {
@@ -232,16 +231,14 @@ void UiMission::hearShots() {
     if (isSwing && shot.IsNew) CheckShotMission(golf::IMPACT_TYPE(swing.shotPerfectType));
     Announce(Moment::Fly);
   });
-  // The server's word on the ball comes too late: by then a rival is watched, for whose shots nothing is judged.
+  // The server's word doesn't fit: on a ball that lies it comes when a rival is watched already, for whose shots
+  // nothing is judged, and on one that is holed before it has dropped.
   Listen(golf::ShotNews::Instance().WhenFlightSeen, [this](const BallTrajectoryData& flight) {
     CheckTerrainMission(flight.ResultTerrainType());
     Announce(Moment::Terrain);
-  });
-  Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
-    if (!LocalPlayer::Instance().Is(packet->PlayerUID())) return;
-    if (const auto over = PacketAs<NtPlayComplete>(packet); over && over->IsHoleInSuccess) {
-      CheckHoleInMIssion(TheMatch().GetParResult(over->ShotCount));
-      Announce(Moment::Score);
-    }
+    const Ptr<Player> me = TheMatch().MyPlayerData();
+    if (!me || !flight.IsHoleIn()) return;
+    CheckHoleInMIssion(TheMatch().GetParResult(me->ShotCount()));
+    Announce(Moment::Score);
   });
 }

@@ -125,7 +125,9 @@ void UIInGameBase::OnWake() {
       emoticons->offeredPlace = "bottom left 14 250 372 214 | bottom left 266 8 200 364";
     }
     Listen(emoticons->openButton->Clicked, &UIInGameBase::clearForBoard);
-    emoticons->WhereIs = [this](std::int64_t player) { return leaderBoard->GetPlayerEmoticonSpawnTr(player); };
+    emoticons->WhereIs = [this](std::int64_t player) {
+      return leaderBoard->IsActive() ? leaderBoard->GetPlayerEmoticonSpawnTr(player) : nullptr;
+    };
     Listen(golf::ShotNews::Instance().WhenFlightSeen, [this](const BallTrajectoryData& flight) {
       const auto views = SimulatorManager::Instance();
       const bool isMine = views && views->IsMyPlayerFocusing();

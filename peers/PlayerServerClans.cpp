@@ -325,7 +325,7 @@ void PlayerServer::answerClanSearch() {
       const bool hasRoom = clan.CurrentMember < clan.MaxMember || wanted.IncludeFullClan;
       const bool isNamed = ToLower(*clan.Name).find(ToLower(wanted.Name.OrEmpty())) != std::string::npos;
       const bool isThere = wanted.Country == "all" || wanted.Country == clan.Country;
-      const bool isFit = clan.JoinCondition <= wanted.JoinCondition && clan.LeagueGrade >= wanted.MinLeageGrade;
+      const bool isFit = clan.JoinCondition <= wanted.JoinCondition && clan.JoinCondition >= wanted.MinLeageGrade;
       if (isOpen && hasRoom && isNamed && isThere && isFit) answer.ClanList->push_back(clan);
     }
   });

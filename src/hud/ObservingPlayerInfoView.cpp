@@ -100,6 +100,7 @@ void ObservingPlayerInfoView::hideShot() {
 
 void ObservingPlayerInfoView::UpdateCameraState(CAMERA_STATE state) {
   if (!isObserving()) return isSeenFromAbove() ? hideShot() : AllHide();
+  if (state == CAMERA_STATE::COUNT) arrow->SetActive(false);  // his time ran out, with the ball drawn back
   aimTarget->SetActive(state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT);
   drone->SetActive(_player->IsAim());
   // The aim of the one whom the view follows lies on the course.

@@ -191,6 +191,10 @@ void UiInGameHoleRankingView::RenewalRank() {
   _renewal.Start(*this, slide());
 }
 
+void UiInGameHoleRankingView::GiveWay() {
+  if (!mainObject->IsActive()) _renewal.Stop();
+}
+
 // Somebody strikes, gold passes for it, or it is said who does next.
 static bool isStrokeOnShow() {
   const auto view = golf::Simulator::Instance();

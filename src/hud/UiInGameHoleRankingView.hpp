@@ -69,6 +69,8 @@ class UiInGameHoleRankingView : public Component {
   void RenewalRank();
   // It comes by itself, and hasn't been seen.
   bool IsToBeRead() const { return _isToBeRead; }
+  // The next hole begins before it could be read.
+  void GiveWay();
 
   // Puts a result where it belongs: before those that are as good. Nobody is listed twice. False when it isn't good
   // enough, or the player already has a better one.

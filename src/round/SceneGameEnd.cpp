@@ -72,7 +72,11 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
   }
   if (const auto timer = UIIngameTimer::Instance()) timer->StopTimer();
   waitFreeForAllEndGame = isNearPinNext;
-  if (!packet.bReward && !isNearPinNext) return true;
+  if (!packet.bReward && !isNearPinNext) {
+    const auto views = SimulatorManager::Instance();
+    if (views && views->uiIngameHoleRankView) views->uiIngameHoleRankView->GiveWay();
+    return true;
+  }
 
   const auto turn = UiTurnAlarm::Instance();
   const float finished = turn ? turn->ScaleEffectFinishedTime : 0;

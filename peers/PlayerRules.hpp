@@ -39,6 +39,7 @@ struct PlayerServer::Tables {
         FittingOptions(ContentTable<golf::TbClubFittingOption>(content)),
         Balls(ContentTable<golf::TbBall>(content)),
         Tours(ContentTable<golf::TbTour>(content)),
+        Modes(ContentTable<golf::TbMode>(content)),
         Fees(ContentTable<golf::TbEntryFee>(content)),
         Trophies(ContentTable<golf::TbThrophyReward>(content)),
         Prizes(ContentTable<golf::TbReward>(content)),
@@ -96,6 +97,7 @@ struct PlayerServer::Tables {
   Table<golf::TbClubFittingOption> FittingOptions;
   Table<golf::TbBall> Balls;
   Table<golf::TbTour> Tours;
+  Table<golf::TbMode> Modes;
   TbEntryFeeEx Fees;
   ThrophyRewardDatas Trophies;
   Table<golf::TbReward> Prizes;  // by number of players

@@ -595,7 +595,9 @@ void PlayerServer::LeaveMatch(std::int64_t player) {
 // Of a match that ended with the server on which it ran.
 void PlayerServer::returnStake() {
   const std::int32_t stake = std::exchange(_player.Stake, 0);
-  if (stake > 0) post({0, MailBoxTab::Normal, "BROKEN_OFF", stake, 0, 0, now() + 30 * Day});
+  if (stake == 0) return;
+  post({0, MailBoxTab::Normal, "BROKEN_OFF", stake, 0, 0, now() + 30 * Day});
+  if (IsTournament(_player.Mode)) forgetUnfinishedHoles();
 }
 
 void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {

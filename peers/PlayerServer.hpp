@@ -330,6 +330,7 @@ class PlayerServer {
   void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole,
                 std::vector<std::int64_t> others);
   void returnStake();
+  void forgetUnfinishedHoles();
   void writeFirstMails();
   void post(KeptMail mail);
   void mailRewards(const std::string& name, const std::vector<Reward>& rewards);

@@ -617,6 +617,15 @@ void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
   keep();
 }
 
+// The next match plays all its holes. Beside those of one that broke off the last ones would count nowhere.
+void PlayerServer::forgetUnfinishedHoles() {
+  const auto mode = FindRow(_tables->Modes, Number(_player.Mode));
+  const auto holesOfMatch = std::size_t(mode ? std::max(mode->RoundCount, 1) : 1);
+  KeptTournament& mine = _player.Competitions.Tournament;
+  for (auto* const holes : {&mine.Results, &mine.PreResults})
+    holes->resize(holes->size() - holes->size() % holesOfMatch);
+}
+
 Result PlayerServer::canResetTournament() {
   const KeptTournament& mine = tournament();
   const bool plays = isPreSeason() ? mine.PreGrade != 0 : isInStage(_player.Id, mine, tournamentStage());

@@ -311,6 +311,26 @@ TEST_F(PlayerServerTest, ReturnsTheFeeOfAMatchThatEndedWithTheServer) {
   }
 }
 
+TEST_F(PlayerServerTest, CountsNoHoleOfATournamentMatchThatEndedWithTheServer) {
+  scene.End();
+  TournamentJoinReq join;
+  join.Grade = 1;
+  ASSERT_EQ(ask<TournamentJoinRes>(join), Result::OK);
+  BattleConnectReq request;
+  request.TourIdx = 101;
+  request.GameMode = network.gameMode = PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  const std::int64_t me = server->Player().Id;
+  const auto holes = [&] { return server->Player().Competitions.Tournament.Results.size(); };
+  for (const std::size_t played : {2u, 3u}) {
+    ASSERT_EQ(ask<BattleConnectRes>(request), Result::OK);
+    server->BeginMatch(me);
+    for (std::size_t hole = 0; hole < played; ++hole) server->EndHole(me, 0);
+    EXPECT_EQ(holes(), played);
+    signIn();
+    EXPECT_EQ(holes(), played == 3 ? 3u : 0u);
+  }
+}
+
 TEST_F(PlayerServerTest, PaysOutNoMoreThanWasPaidIn) {
   scene.End();
   BattleConnectReq request;

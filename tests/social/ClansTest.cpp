@@ -99,6 +99,14 @@ TEST_F(ClansTest, ASearchEverywhereRemembersTheNation) {
   EXPECT_EQ(search.Read().Country, "FR");
 }
 
+TEST_F(ClansTest, WhatIsPastedIsCutAndCountedAsItStands) {
+  auto& founding = lobby.stage.Make<ClanCreateView>();
+  founding.clanNameInput->SetText("The Birdies of Saturday");
+  EXPECT_EQ(founding.clanNameInput->Text(), "The Birdies ");
+  founding.options->noticeInput->SetText("Hello😀😀");
+  EXPECT_THAT(ScreenText(founding.Object()), testing::HasSubstr("5/100"));
+}
+
 TEST_F(ClansTest, WhoCannotPayForAClanHearsWhichMoneyHeLacks) {
   user.Gold = 0;
   user.Gem = 0;

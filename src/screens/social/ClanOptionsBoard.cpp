@@ -123,8 +123,7 @@ bool ClanOptionsBoard::IsDecent(const std::string& text) {
 
 void ClanOptionsBoard::Filter(InputField& field, int limit) {
   field.CharacterLimit = limit;
-  const std::string filtered = UiNickNameInputBoard::FilterEmoji(field.Text(), false);
-  if (filtered != field.Text()) field.SetText(filtered);
+  field.SetText(UiNickNameInputBoard::FilterEmoji(field.Text(), false));  // cuts what was pasted, too
 }
 
 void ClanOptionsBoard::OnWake() {
@@ -133,12 +132,12 @@ void ClanOptionsBoard::OnWake() {
   minLeague->Setup(leagues ? leagues->lastLeagueIdx() : 1, &ClanOptionsBoard::LeagueTerm);
   uiClanIconMakePopup->SetActive(false);
   nationChangePopup->SetActive(false);
-  const auto countLetters = [this](const std::string& text) {
+  const auto countLetters = [this] {
     Filter(*noticeInput, NoticeLimit);
-    noticeLength->SetText(FormatText("{0}/{1}", TextLength(text), NoticeLimit));
+    noticeLength->SetText(FormatText("{0}/{1}", TextLength(noticeInput->Text()), NoticeLimit));
   };
-  Listen(noticeInput->Changed, countLetters);
-  countLetters(noticeInput->Text());
+  Listen(noticeInput->Changed, [countLetters](const auto&) { countLetters(); });
+  countLetters();
   Listen(nationButton->Clicked, [this] { nationChangePopup->Show(countryCode); });
   Listen(nationChangePopup->WhenConfirmButtonClicked, [this](const std::string& code) { SetNation(code); });
   Listen(clanIconMakeButton->Clicked, [this] {

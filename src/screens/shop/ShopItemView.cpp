@@ -80,6 +80,7 @@ void ShopItemView::ShowBonus(const std::string& text) {
 
 void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
   SetActive(true);
+  SetGray(false);
   showGoods(false);
   newText->SetActive(false);
   levelText->SetActive(false);

@@ -12,6 +12,7 @@
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/shop/IAPController.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -158,9 +159,11 @@ void UiWeeklyRewardPackagePopup::show() {
       package ? timeText("SHOP_END_TIME_FOR_SALE_FORMAT", package->SecondsLeft())
               : FormatText(tblStringEx::GetText("WEEKLY_PACKAGE_LASTS"), product.TbShop->SubscriptionTime / 24));
   nextButton->SetActive(all.size() > 1);
-  buyButton->SetActive(!package);
-  shopNotiElement->SetActive(!package && ShopNotiElementView::IsForPlayer());
-  if (!package) buyButton->Show(*product.TbShop);
+  const bool isCash = product.TbShop->PriceType == Number(PinewickGame::PriceType::Cash);
+  const bool isForSale = !package && (!isCash || IAPController::Instance().TryGetPriceString(product.Index()));
+  buyButton->SetActive(isForSale);
+  shopNotiElement->SetActive(isForSale && ShopNotiElementView::IsForPlayer());
+  if (isForSale) buyButton->Show(*product.TbShop);
 
   const auto rows = WeeklyPackageModel::DaysOf(product);
   while (_days.size() < rows.size()) {

@@ -137,9 +137,9 @@ void UiTournamentStarRewardBoard::OnWake() {
   Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
     const auto item = TableManager::Instance().ShopDatas.Find(answer->ShopIdx);
     const bool isOurs = item && ShopCategory(item->TbShop->CategoryIdX) == ShopCategory::TournamentSpecialReward;
-    if (isOurs && answer->AdditionalInfo) {
-      UpdateTournamentRewardBoard(Decode<TournamentStar>(*answer->AdditionalInfo));
-    }
+    if (!isOurs || !answer->AdditionalInfo) return;
+    const auto stars = Decode<Maybe<TournamentStar>>(*answer->AdditionalInfo);
+    if (stars) UpdateTournamentRewardBoard(*stars);
   });
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(buyButton->Clicked, [this] {

@@ -136,6 +136,16 @@ TEST_F(FriendsTest, InvitationsTakeTurnsAndStayAwayOnceAnswered) {
   EXPECT_EQ(invitations->CurrentKey(), 300);
 }
 
+TEST_F(FriendsTest, AClosedRoomLeavesItsTurnToTheOthers) {
+  const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();
+  alive({100, 200});
+  for (const std::vector<std::int64_t>& rooms : {std::vector<std::int64_t>{100, 300}, {300}}) {
+    alive(rooms);
+    lobby.stage.Seconds(5.1f);
+    EXPECT_EQ(invitations->CurrentKey(), rooms.front());
+  }
+}
+
 TEST_F(FriendsTest, AnInvitationDuringAMatchWaitsUntilThePlayerHasGivenItUp) {
   CurrentScene scene;
   scene = SCENE_TYPE::GAME;

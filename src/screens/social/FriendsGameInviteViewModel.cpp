@@ -63,18 +63,25 @@ void FriendsGameInviteViewModel::takeRooms(const PinewickGame::AliveRes& answer)
   }
   if (_rooms.Entries().empty()) return SetVisible(false);
   if (!wasEmpty) return;
+  SetVisible(true);
+  _currentKey = pending().front();
+  startTimer();
+}
+
+std::vector<std::int64_t> FriendsGameInviteViewModel::pending() const {
   std::vector<std::int64_t> keys;
   for (const auto& [key, room] : _rooms.Entries()) keys.push_back(key);
   std::ranges::sort(keys);
-  SetVisible(true);
-  _currentKey = keys.front();
-  startTimer(std::move(keys));
+  return keys;
 }
 
-// Several take turns.
-void FriendsGameInviteViewModel::startTimer(std::vector<std::int64_t> keys) {
-  _timer = Every(5, [this, keys = std::move(keys)] {
+// Several take turns. One whose room has closed leaves its place to the others.
+void FriendsGameInviteViewModel::startTimer() {
+  _timer = Every(5, [this, keys = pending()]() mutable {
     if (_currentKey == 0) return _timer.End();
+    std::erase_if(keys, [this](std::int64_t key) { return !_rooms.Contains(key); });
+    if (keys.empty()) keys = pending();
+    if (keys.empty()) return;
     const auto now = std::ranges::find(keys, _currentKey.Get());
     _currentKey = now == keys.end() || now + 1 == keys.end() ? keys.front() : *(now + 1);
   });

@@ -43,7 +43,8 @@ class FriendsGameInviteViewModel : public ViewModel {
  private:
   void takeRooms(const PinewickGame::AliveRes& answer);
   void takeRoom(const PinewickGame::FriendConnectRes& answer);
-  void startTimer(std::vector<std::int64_t> keys);
+  std::vector<std::int64_t> pending() const;  // the oldest first
+  void startTimer();
   void clear();
 
   ReactiveMap<std::int64_t, FriendRoom> _rooms;

@@ -182,8 +182,9 @@ void ClanMainPageView::endTitle() {
 // --- The page
 
 void ClanMainPageView::closePopups() {
-  for (const auto& popup : {Ref<Component>(memberPopup), Ref<Component>(requestsPopup),
-                            Ref<Component>(contributionPopup), Ref<Component>(settingsPopup)}) {
+  for (const auto& popup :
+       {Ref<Component>(memberPopup), Ref<Component>(requestsPopup), Ref<Component>(contributionPopup),
+        Ref<Component>(settingsPopup), Ref<Component>(medalDescription)}) {
     if (popup) popup->SetActive(false);
   }
 }

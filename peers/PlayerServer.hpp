@@ -253,6 +253,7 @@ class PlayerServer {
   KeptLeague& league();
   std::vector<PinewickGame::LeaguePlayerRank> division();
   std::int32_t ownLeagueRank();
+  std::int32_t leagueOf(std::int64_t player);
   void endLeague(PinewickGame::LeagueSeasonChange& change);
 
   std::int64_t challengeTimeLeft() const;  // until the next season, in seconds

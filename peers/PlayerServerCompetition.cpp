@@ -122,6 +122,13 @@ std::int32_t PlayerServer::ownLeagueRank() {
   return std::ranges::find(ranks, _player.Id, &LeaguePlayerRank::suid)->rank;
 }
 
+// Whoever stands in the player's division is in his league.
+std::int32_t PlayerServer::leagueOf(std::int64_t player) {
+  if (std::ranges::count(division(), player, &LeaguePlayerRank::suid) > 0) return league().Grade;
+  const Neighbour* neighbour = Neighbour::Find(player);
+  return neighbour ? neighbour->League : find(player)->Competitions.League.Grade;
+}
+
 void PlayerServer::answerLeagues() {
   on<GetLeagueRankDivisionReq, GetLeagueRankDivisionRes>([this](const auto&, auto& answer) {
     answer.PlayerRank = listOf(division());

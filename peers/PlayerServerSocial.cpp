@@ -83,11 +83,10 @@ void PlayerServer::answerFriends() {
       Friend one;
       one.FriendSuid = id;
       one.FriendDetail = cardOf(id);
+      one.FriendLeagueGrade = leagueOf(id);
       if (const Neighbour* neighbour = Neighbour::Find(id)) {
-        one.FriendLeagueGrade = neighbour->League;
         one.FriendTrophy = neighbour->Trophies;
       } else {
-        one.FriendLeagueGrade = 1;
         one.FriendTrophy = find(id)->TotalTrophy();
       }
       countDuels(_player.Matches, one);
@@ -322,7 +321,7 @@ void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) 
   results.PerfectShotCnt = neighbour.Trophies * 7;
   profile.ShotResult = ShotResult{240 + float(neighbour.Trophies) / 30, 61.5f, 14.25f};
   profile.TrophyMax = neighbour.Trophies;
-  profile.LeagueGrade = profile.LeagueMaxGrade = neighbour.League;
+  profile.LeagueGrade = profile.LeagueMaxGrade = leagueOf(neighbour.Id);
   profile.TourTrophies.Emplace().push_back(TourTrophy{1, neighbour.Trophies});
   describeTournaments(neighbour.Id, profile);
   auto& matches = profile.BattleHistories.Emplace();

@@ -902,6 +902,23 @@ TEST_F(PlayerServerTest, RanksThePlayersWhomItKnowsTogether) {
   EXPECT_EQ(best, (std::vector<std::int64_t>{8, 8, 8, 8}));
 }
 
+TEST_F(PlayerServerTest, ShowsARivalInTheLeagueOfHisDivision) {
+  KeptPlayer player = server->Player();
+  player.Competitions.League.Grade = 3;
+  server->SetPlayer(player);
+  std::int64_t rival = 0;
+  const Subscription ranks = Replies<GetLeagueRankDivisionRes>().Subscribe(
+      [&](const auto& reply) { rival = reply.Message->PlayerRank->front()->suid; });
+  ask<GetLeagueRankDivisionRes>(GetLeagueRankDivisionReq());
+  std::int32_t league = 0;
+  const Subscription profile =
+      Replies<PlayerProfileRes>().Subscribe([&](const auto& reply) { league = reply.Message->Profile->LeagueGrade; });
+  PlayerProfileReq request;
+  request.Suid = rival;
+  ask<PlayerProfileRes>(request);
+  EXPECT_EQ(league, 3);
+}
+
 TEST_F(PlayerServerTest, RemembersEachTournament) {
   constexpr std::int64_t season = 5 * 24 * 60 * 60;
   PlayerServer::StoppedAt = server->Player().Competitions.Begun + 1;

@@ -7,6 +7,7 @@
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/Result.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
+#include "screens/social/UiProfileImageChangeBoard.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
 #include "ui/PopupManager.hpp"
@@ -128,6 +129,20 @@ TEST_F(MissionPopupTest, MissionsComeOneAfterTheOther) {
   });
   EXPECT_TRUE(popup().comboMission->total->getRewardButton->IsActive());
   EXPECT_EQ(popup().comboMission->total->progressText->Text(), "(3/3)");
+}
+
+TEST_F(MissionPopupTest, TheLastMissionCanBeCollectedBesideTheMissionsOfTheDay) {
+  answer({DayWeekMission{2, 2, 0, false}}, {1, 4, 1});
+  ASSERT_FALSE(popup().comboMission->IsActive());
+  popup().lastMission->getRewardButton->Tap();
+  lobby.stage.Frames();
+  lobby.Answer<MissionComboRewardRes>([](auto& answer) {
+    answer.RewardType = Number(REWARD_TYPE::ProfileFrame);
+    answer.RewardSubType = 2;
+    answer.Mission = ComboMission{2, 1, 0};
+  });
+  EXPECT_EQ(popup().lastMission->progressText->Text(), "(0/2)");
+  EXPECT_TRUE(SceneObject::FindFirst<UiProfileFrameGetDirection>());
 }
 
 TEST_F(MissionPopupTest, AchievementsWithARewardComeFirst) {

@@ -196,7 +196,7 @@ void UiComboMissionTotal::showFrame() {
 
 // --- All of a grade
 
-void UiComboMission::OnWake() {
+void UiComboMission::ListenToServer() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
   Listen(network.WhenReceiveMissionComboRewardRes, [this](const auto& answer) {
     receive(*answer);
@@ -270,7 +270,7 @@ void UiComboMission::receive(const Answer& answer) {
 void UiComboMission::celebrateFrame(const Reward& reward) {
   if (reward.Type != REWARD_TYPE::ProfileFrame) return;
   if (!_frameShow) {
-    _frameShow = frameShowTemplate.Make(&Object());
+    _frameShow = frameShowTemplate.Make(Object().Parent());
     _frameShow->Object().SetName("ProfileFramePopup");
   }
   _frameShow->Initialize(reward);

@@ -114,7 +114,9 @@ class UiComboMission : public Component {
   void Initialize(Maybe<PinewickGame::ComboMission> record, bool snap, bool useDirection);
   OptionalRef<UiComboMissionTotal> LastMissionView;  // tells of the last mission on another tab
 
-  void OnWake() override;
+  // The last mission can be collected on the other tab before this one was ever open.
+  void ListenToServer();
+
   void OnEnable() override;
 
  private:

@@ -42,6 +42,7 @@ void UiMissionPopup::OnWake() {
   Listen(ClientNetworkManager::Instance().WhenReceiveAchievementInfo, [this](const auto& answer) { take(*answer); });
   comboMission->LastMissionView = lastMission;
   comboMission->redDot = comboRedDot;
+  comboMission->ListenToServer();
   for (std::size_t i = 0; i < tabButtons.size(); ++i) {
     Listen(tabButtons[i]->Clicked, [this, i] { SelectTab(i == 0 ? firstTab() : TabType(i)); });
   }

@@ -100,8 +100,9 @@ HttpReply WebServer<Envelope, Request, Answer>::Reply(const HttpQuestion& http) 
   if (_questions.size() > 100) _questions.pop_front();
   const Request& request = *question.Req.Protocol;
   const auto handler = _handlers.find(typeid(request));
-  // A request that comes again, because its answer was lost, isn't carried out twice.
-  constexpr std::size_t remembered = 32;
+  // A request that comes again, because its answer was lost, isn't carried out twice. A player may leave the question
+  // whether to try again open for an hour, and his game goes on asking for news every few seconds meanwhile.
+  constexpr std::size_t remembered = 2000;
   auto& answered = _answered[question.Req.Suid];
   auto known = std::ranges::find(answered, question.Req.Ticks, &Answered::Ticks);
   if (known != answered.end() && isFirstTry(question.Req)) known = (answered.erase(known), answered.end());

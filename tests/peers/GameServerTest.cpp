@@ -85,6 +85,25 @@ TEST_F(GameServerTest, BelievesOnlyWhoHasSignedIn) {
   EXPECT_EQ(answered, 1);
 }
 
+// The player was asked whether to try again, and took his time.
+TEST_F(GameServerTest, CarriesNothingOutTwiceHoweverLateItComesAgain) {
+  int carriedOut = 0;
+  server.On<HandshakeReq>([&](const HandshakeReq&) { return ++carriedOut, Ptr<HandshakeRes>::Make(); });
+  const auto ask = [&](std::int64_t ticks) {
+    ProtocolReq request(42, HandshakeReq());
+    request.Ticks = ticks;
+    HttpQuestion question;
+    question.Body = Bytes(5);
+    const Bytes payload = Encode(request);
+    question.Body.insert(question.Body.end(), payload.begin(), payload.end());
+    server.Reply(question);
+  };
+  constexpr int newsMeanwhile = 500;
+  for (int i = 0; i <= newsMeanwhile; ++i) ask(1 + i);
+  ask(1);
+  EXPECT_EQ(carriedOut, 1 + newsMeanwhile);
+}
+
 TEST_F(GameServerTest, CanSpoilAnswersInEveryWay) {
   client.TimeOut = 200;
   server.On<HandshakeReq>([](const HandshakeReq&) { return Ptr<ErrorRes>::Make(Result::UnknownError); });

@@ -183,7 +183,7 @@ TEST_F(ChallengesTest, EachKindOfMissionHasItsWords) {
     const MissionText text = ChallengeMissionTextFactory::Create(mission, stage);
     return text.SummaryText + " | " + text.DescText;
   };
-  EXPECT_EQ(words(MissionGroup::GROUP_HOLE_OUT, 1), "5 | Hole out with 5 shots");
+  EXPECT_EQ(words(MissionGroup::GROUP_HOLE_OUT, 1), "5 | Hole out in 5 shots or fewer");
   EXPECT_EQ(words(MissionGroup::GROUP_SHOT, 1), "3 | Hit 3 perfect shots");
   EXPECT_THAT(words(MissionGroup::GROUP_SPIN, 0, "BALL_SPIN2_1"), testing::HasSubstr("Back spin"));
   EXPECT_THROW(words(MissionGroup::GROUP_SPIN, 0, "WOBBLE"), std::invalid_argument);

@@ -7,8 +7,8 @@
 
 #include "engine/Signal.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/shows/Breeze.hpp"
 #include "window/Bloom.hpp"
-#include "window/Breeze.hpp"
 #include "window/Fineness.hpp"
 #include "window/KeptScreen.hpp"
 #include "window/Photos.hpp"

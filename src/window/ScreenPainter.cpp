@@ -8,6 +8,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/physics/Material.hpp"
+#include "engine/shows/Breeze.hpp"
 #include "engine/text/Localization.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/ButtonRole.hpp"
@@ -23,7 +24,6 @@
 #include "engine/ui/Toggle.hpp"
 #include "engine/ui/Touches.hpp"
 #include "engine/ui/UiEffect.hpp"
-#include "window/Breeze.hpp"
 
 namespace {
 

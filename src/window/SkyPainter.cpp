@@ -8,7 +8,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
-#include "window/Breeze.hpp"
+#include "engine/shows/Breeze.hpp"
 #include "window/Daylight.hpp"
 #include "window/WorldShaders.hpp"
 

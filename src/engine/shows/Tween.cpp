@@ -5,7 +5,9 @@
 #include "engine/Guard.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
+#include "engine/shows/Breeze.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/RectTransform.hpp"
 
@@ -77,7 +79,8 @@ class Tween::State : public Task, public std::enable_shared_from_this<State> {
     if (isLost()) return Running = _listed = false;
     if (Paused) return true;
     const float passed = Clock == ::Span::Game ? Time::Delta() : Time::UnscaledDelta();
-    Guarded("tween", [&] { MoveTo(_elapsed + ticksOf(passed * Scale)); });
+    const float pace = Loops < 0 ? Scale * Host<Breeze>().Strength() : Scale;
+    Guarded("tween", [&] { MoveTo(_elapsed + ticksOf(passed * pace)); });
     if (_finished) Stop();
     return _listed = Running;
   }

@@ -43,7 +43,7 @@ class Tween {
   Tween& SetEase(Ease ease);
   Tween& SetEase(Curve curve);
   Tween& SetDelay(float seconds);
-  Tween& SetLoops(int count, LoopType type = LoopType::Restart);  // -1: for ever
+  Tween& SetLoops(int count, LoopType type = LoopType::Restart);  // -1: for ever, with the breeze
   Tween& SetSpan(Span span);                                      // on which clock it runs
   Tween& SetTimeScale(float scale);
   Tween& OnStart(Callback<> callback);

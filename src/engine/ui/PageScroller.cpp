@@ -6,6 +6,7 @@
 #include "engine/SceneObject.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/ScrollView.hpp"
+#include "engine/ui/Touches.hpp"
 
 COMPONENT(PageScroller)
 
@@ -64,6 +65,12 @@ void PageScroller::GoToPage(int page) {
   if (Content) slideFrom(page > _page ? distance : -distance);
   _page = page;
   PageChanged.Raise(page);
+}
+
+void PageScroller::TurnByItself() {
+  const Ref<SceneObject> inFront = Touches::At(Touches::MiddleOf(*this));
+  const bool isInFront = inFront && inFront->Above<PageScroller>().Get() == this;
+  if (PageCount() > 1 && !_pressed && isInFront) GoToPage((_page + 1) % PageCount());
 }
 
 void PageScroller::AddPage(SceneObject& page) {

@@ -122,10 +122,7 @@ void HomeBannerView::showPage(int current) {
 }
 
 void HomeBannerView::OnEnable() {
-  _turning = Every(scrollIntervalSec, [this] {
-    const int pages = snap->PageCount();
-    if (pages > 1 && !snap->IsPointerDown()) snap->GoToPage((snap->CurrentPage() + 1) % pages);
-  });
+  _turning = Every(scrollIntervalSec, [this] { snap->TurnByItself(); });
 }
 
 // --- The icons

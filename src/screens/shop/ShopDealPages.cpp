@@ -5,7 +5,6 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
-#include "engine/ui/Touches.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 COMPONENT(ShopDealPages, "Shop/DealPages")
@@ -18,12 +17,9 @@ void ShopDealPages::OnWake() {
 
 void ShopDealPages::OnFrame() {
   _rested = pages->IsPointerDown() ? 0 : _rested + Time::StepDelta();
-  if (autoScrollDelaySec <= 0 || _rested <= autoScrollDelaySec || pages->PageCount() < 2) return;
-  // Behind a popup they wait: it may ask about the one in sight.
+  if (autoScrollDelaySec <= 0 || _rested <= autoScrollDelaySec) return;
   _rested = 0;
-  const Ref<SceneObject> inFront = Touches::At(Touches::MiddleOf(*pages));
-  if (!inFront || inFront->Above<ShopDealPages>().Get() != this) return;
-  pages->GoToPage((pages->CurrentPage() + 1) % pages->PageCount());
+  pages->TurnByItself();
 }
 
 void ShopDealPages::Show(const ShopTourDealGroupViewModel::Deals& deals) {

@@ -2,8 +2,8 @@
 
 #include "engine/Time.hpp"
 
-// What moves grass, leaves, flags and clouds, and the sparks that glitter without end. It dies down on a screen that
-// nobody touches, so that the picture can rest and the battery with it.
+// What moves grass, leaves, flags and clouds, the sparks that glitter without end, and tweens that run for ever. It
+// dies down on a screen that nobody touches, so that the picture can rest and the battery with it.
 class Breeze {
  public:
   // Once in each frame.

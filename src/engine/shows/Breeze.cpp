@@ -1,4 +1,4 @@
-#include "window/Breeze.hpp"
+#include "engine/shows/Breeze.hpp"
 
 #include "engine/maths/Math.hpp"
 #include "engine/ui/Touches.hpp"

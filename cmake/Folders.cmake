@@ -145,8 +145,8 @@ function(client_programs)
   endforeach()
 endfunction()
 
-# tests/NAME becomes the program test_NAME and the ctest case NAME. It links the folder of that name and what the tests
-# include.
+# tests/NAME becomes the program test_NAME and the ctest case NAME, or NAME_1, NAME_2 and so on. It links the folder of
+# that name and what the tests include.
 function(client_tests)
   file(GLOB places CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE ${CMAKE_SOURCE_DIR}/tests tests/*)
   foreach(name ${places})
@@ -161,9 +161,21 @@ function(client_tests)
     target_precompile_headers(test_${name} REUSE_FROM common_test_headers)
     folders_used_by(uses ${sources})
     client_link(test_${name} ${name} ${uses})
-    add_test(NAME ${name} COMMAND test_${name} --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-    # The leak sanitizer may stumble over the threads of a graphics driver that paints without a chip.
-    set_tests_properties(${name} PROPERTIES TIMEOUT 1200 ENVIRONMENT LP_NUM_THREADS=0)
+    set(parts 1)
+    if(name MATCHES "^(home|round)$")
+      set(parts 6)  # they take minutes, and GoogleTest can deal them out to several processors
+    endif()
+    foreach(part RANGE 1 ${parts})
+      set(case ${name})
+      if(parts GREATER 1)
+        set(case ${name}_${part})
+      endif()
+      math(EXPR index "${part} - 1")
+      add_test(NAME ${case} COMMAND test_${name} --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+      # The leak sanitizer may stumble over the threads of a graphics driver that paints without a chip.
+      set_tests_properties(${case} PROPERTIES TIMEOUT 1200 ENVIRONMENT
+                           "LP_NUM_THREADS=0;GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${index}")
+    endforeach()
   endforeach()
 endfunction()
 

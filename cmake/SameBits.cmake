@@ -13,5 +13,6 @@ function(client_same_bits)
   file(GENERATE OUTPUT ${list} CONTENT "$<JOIN:${objects},\n>\n")
   add_custom_target(test_same_bits DEPENDS ${targets})
   add_test(NAME same_bits COMMAND ${CMAKE_SOURCE_DIR}/tests/same_bits/run ${list} ${CMAKE_BINARY_DIR}/same_bits)
-  set_tests_properties(same_bits PROPERTIES TIMEOUT 600 PROCESSORS 4)
+  # Its cost lets it begin first: later there are hardly ever four processors free, until all others are done.
+  set_tests_properties(same_bits PROPERTIES TIMEOUT 600 PROCESSORS 4 COST 1000)
 endfunction()

@@ -1,6 +1,6 @@
 #include <cstdlib>
+#include <deque>
 #include <fstream>
-#include <iostream>
 #include <msgpack.hpp>
 #include <set>
 #include <sstream>
@@ -26,9 +26,12 @@
 #include "window/ScreenFaults.hpp"
 #include "window/ScreenPainter.hpp"
 
-// Presses every button that can be reached from home, and writes what each of them asks the game server for and opens.
+// Presses every button that can be reached from home, and tells what each of them asks the game server for and opens.
 // A button that has lost its purpose, or another price, is a changed line in buttons.txt. After a change that was meant
-// write it anew: BUTTONS=write build/check/test_home --gtest_filter=EveryButton*
+// write it anew: BUTTONS=write build/check/test_home --gtest_filter=*EveryButton*
+//
+// Each screen of the file is a test of its own, so that several processors share them. The first "=>" leads to the
+// second screen, the next one to the third, and so on.
 namespace {
 
 constexpr const char* File = "tests/home/buttons.txt";
@@ -87,10 +90,12 @@ struct Try : HomeTest {
     if (const Ref<SceneObject> front = popup()) name = front->Name();
     return name;
   }
+  // They are the same everywhere.
+  static bool isTab(const std::string& name) { return name.starts_with("bottom/"); }
   // What can be pressed makes the difference: an open tab, a list that has unfolded.
   static std::string choice() {
     std::string names;
-    for (const auto& [name, button] : buttons()) names += name + " ";
+    for (const auto& [name, button] : buttons()) names += isTab(name) ? "" : name + " ";
     return names;
   }
   void settle() {
@@ -177,72 +182,115 @@ struct Try : HomeTest {
   }
 };
 
-}  // namespace
+// A screen as some taps leave it.
+struct Look {
+  Path Way;
+  std::string Screen, Choice;
+  std::string Text;  // what buttons.txt tells of it
+};
 
-TEST(EveryButton, DoesWhatItIsThereFor) {
-  std::vector<Path> ways{{}};
+bool isWriting() { return std::getenv("BUTTONS") != nullptr; }
+
+std::vector<Look> knownLooks() {
+  std::vector<Look> looks;
+  std::deque<Path> ways{{}};
+  std::ifstream file(File);
+  for (std::string line; !isWriting() && std::getline(file, line);) {
+    if (!line.starts_with("  ")) {
+      looks.push_back({ways.empty() ? Path() : ways.front(), line, "", ""});
+      if (!ways.empty()) ways.pop_front();
+    } else {
+      const std::string button = line.substr(2, line.find(' ', 2) - 2);
+      if (!Try::isTab(button)) looks.back().Choice += button + " ";
+      if (line.find(" => ") != line.npos) ways.push_back(looks.back().Way), ways.back().push_back(button);
+    }
+    looks.back().Text += line + '\n';
+  }
+  if (looks.empty()) looks.emplace_back();
+  return looks;
+}
+
+// Where the last button of a way has led. A look that is new joins the others.
+std::string target(const Path& way, const std::string& from, const Try& now, std::vector<Look>& looks) {
   constexpr int most = 5;  // looks of one screen
-  std::set<std::string> choices;
-  bool knowsTabs = false;
-  std::map<std::string, int> screens;
-  std::ostringstream report;
-  struct Question {
-    Path Way;
-    std::string Button, Asked;
-  };
-  std::vector<Question> asking;
-  for (std::size_t i = 0; i < ways.size(); ++i) {
-    const Path way = ways[i];
-    std::string here;
-    std::vector<std::string> names;
+  constexpr std::size_t furthest = 4;
+  const std::string screen = now.screen(), choice = Try::choice();
+  auto found = std::ranges::find(looks, choice, &Look::Choice);
+  const bool isNear = way.size() <= furthest && std::ranges::count(looks, screen, &Look::Screen) < most;
+  if (found == looks.end() && isNear) found = looks.insert(found, {way, screen, choice, ""});
+  if (found != looks.end() && found->Way == way) return " => " + screen;
+  return screen != from ? " -> " + screen : "";
+}
+
+void expectTheSameForTwoTaps(const Path& way, const std::string& button, const std::string& asked) {
+  Try one;
+  one.goTo(way);
+  const std::size_t before = one.server.Server().Questions().size();
+  if (one.pressTwice(button)) {
+    EXPECT_EQ(one.asked(before), asked) << "two taps on " << button << " of " << one.screen();
+  }
+}
+
+// What buttons.txt should say of a look.
+std::string tell(std::size_t index, std::vector<Look>& looks) {
+  const Path way = looks[index].Way;
+  std::string here;
+  std::vector<std::string> names;
+  {
+    Try start;
+    EXPECT_TRUE(start.goTo(way));
+    looks[index].Screen = here = start.screen();
+    looks[index].Choice = Try::choice();
+    for (const auto& [name, button] : Try::buttons()) names.push_back(name);
+    EXPECT_EQ(start.faults(), "") << here;
+    CurrentScene scene;
+    scene = SCENE_TYPE::HOME;
+    EXPECT_TRUE(start.leadsOut()) << "from " << here << " to\n" << ScreenText();
+  }
+  {
+    Try german;
+    german.texts.SetLanguage("German");
+    german.goTo(way);
+    EXPECT_EQ(german.faults(), "") << here << " in German";
+  }
+  const bool knowsTabs = std::any_of(looks.begin(), looks.begin() + std::ptrdiff_t(index),
+                                     [](const Look& look) { return look.Text.find("  bottom/") != look.Text.npos; });
+  std::string text = here + '\n';
+  for (const std::string& name : names) {
+    if (knowsTabs && Try::isTab(name)) continue;
+    std::string asked;
     {
-      Try start;
-      if (!start.goTo(way) || !choices.insert(Try::choice()).second) continue;
-      here = start.screen();
-      if (++screens[here] > most) continue;
-      for (const auto& [name, button] : Try::buttons()) names.push_back(name);
-      EXPECT_EQ(start.faults(), "") << here;
-      CurrentScene scene;
-      scene = SCENE_TYPE::HOME;
-      EXPECT_TRUE(start.leadsOut()) << "from " << here << " to\n" << ScreenText();
-    }
-    {
-      Try german;
-      german.texts.SetLanguage("German");
-      german.goTo(way);
-      EXPECT_EQ(german.faults(), "") << here << " in German";
-    }
-    report << here << '\n';
-    const bool hasTabs = std::ranges::any_of(names, [](const auto& name) { return name.starts_with("bottom/"); });
-    for (const std::string& name : names) {
-      if (knowsTabs && name.starts_with("bottom/")) continue;  // they are the same everywhere
       Try one;
       one.goTo(way);
       const std::size_t before = one.server.Server().Questions().size();
       if (!one.press(name)) continue;
-      const std::string there = one.screen();
-      const std::string asked = one.asked(before);
-      report << "  " << name << asked << (there != here ? " -> " + there : "") << '\n';
-      if (!asked.empty()) asking.push_back({way, name, asked});
-      if (screens[there] >= most || choices.contains(Try::choice()) || way.size() == 4) continue;
-      ways.push_back(way);
-      ways.back().push_back(name);
+      Path on = way;
+      on.push_back(name);
+      const std::string where = target(on, here, one, looks);
+      asked = one.asked(before);
+      text += "  " + name + asked + where + '\n';
     }
-    knowsTabs |= hasTabs;
+    if (!asked.empty()) expectTheSameForTwoTaps(way, name, asked);
   }
-  for (const auto& [way, button, asked] : asking) {
-    Try one;
-    one.goTo(way);
-    const std::size_t before = one.server.Server().Questions().size();
-    if (one.pressTwice(button)) {
-      EXPECT_EQ(one.asked(before), asked) << "two taps on " << button << " of " << one.screen();
-    }
-  }
-  if (std::getenv("BUTTONS") != nullptr) std::ofstream(File) << report.str();
-  std::istringstream is(report.str()), should(std::string(AsText(ReadFile(File))));
-  for (std::string now, then; std::getline(is, now) || std::getline(should, then);) {
-    if (now.empty()) break;
-    std::getline(should, then);
-    EXPECT_EQ(now, then);
-  }
+  return text;
 }
+
+class EveryButton : public testing::TestWithParam<std::size_t> {};
+
+}  // namespace
+
+TEST_P(EveryButton, DoesWhatItIsThereFor) {
+  std::vector<Look> looks = knownLooks();
+  if (!isWriting()) {
+    const std::string known = looks[GetParam()].Text;
+    EXPECT_EQ(tell(GetParam(), looks), known);
+    return;
+  }
+  for (std::size_t i = 0; i < looks.size(); ++i) {
+    const std::string text = tell(i, looks);  // finds more of them
+    looks[i].Text = text;
+  }
+  std::ofstream file(File);
+  for (const Look& look : looks) file << look.Text;
+}
+INSTANTIATE_TEST_SUITE_P(Looks, EveryButton, testing::Range(std::size_t(0), knownLooks().size()));

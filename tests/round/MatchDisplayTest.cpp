@@ -159,19 +159,22 @@ TEST(MatchDisplay, DISABLED_Client) {
   WriteFile(Told("GOLF_STORY"), AsBytes(onlooker.Faults.str()));
 }
 
-TEST(MatchDisplay, CanBeReadAndTouchedOnAllDevices) {
+struct MatchDisplayIn : testing::TestWithParam<std::tuple<const char*, ZRGameMode>> {};
+INSTANTIATE_TEST_SUITE_P(Languages, MatchDisplayIn,
+                         testing::Combine(testing::Values("English", "German"),
+                                          testing::Values(ZRGameMode::ONE_VS_ONE, ZRGameMode::FREE_FOR_ALL_BATTLE)));
+
+TEST_P(MatchDisplayIn, CanBeReadAndTouchedOnAllDevices) {
+  const char* const language = std::get<0>(GetParam());
+  const ZRGameMode mode = std::get<1>(GetParam());
   const TemporaryFolder folder;
-  for (const char* language : {"English", "German"}) {
-    for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FREE_FOR_ALL_BATTLE}) {
-      BattleServer server(RoomsForTwo(0.3, 6));  // this player looks around before he strikes
-      const auto player = [&](const char* test, const char* id) {
-        return ClientOf(server, mode, test, id, folder.Path / id, {{"GOLF_LANGUAGE", language}});
-      };
-      OtherProcess one = player("MatchDisplay.DISABLED_Client", "101");
-      OtherProcess other = player("WholeMatch.DISABLED_Client", "102");
-      EXPECT_TRUE(one.Passes());
-      EXPECT_TRUE(other.Passes());
-      EXPECT_EQ(AsText(ReadFile(folder.Path / "101")), "") << EnumName(mode) << " in " << language;
-    }
-  }
+  BattleServer server(RoomsForTwo(0.3, 6));  // this player looks around before he strikes
+  const auto player = [&](const char* test, const char* id) {
+    return ClientOf(server, mode, test, id, folder.Path / id, {{"GOLF_LANGUAGE", language}});
+  };
+  OtherProcess one = player("MatchDisplay.DISABLED_Client", "101");
+  OtherProcess other = player("WholeMatch.DISABLED_Client", "102");
+  EXPECT_TRUE(one.Passes());
+  EXPECT_TRUE(other.Passes());
+  EXPECT_EQ(AsText(ReadFile(folder.Path / "101")), "") << EnumName(mode) << " in " << language;
 }

@@ -55,41 +55,47 @@ TEST(WholeMatch, DISABLED_Client) {
   WriteFile(Told("GOLF_STORY"), AsBytes(story));
 }
 
-TEST(WholeMatch, IsTheSameForBothPlayers) {
+struct WholeMatchOf : testing::TestWithParam<ZRGameMode> {};
+INSTANTIATE_TEST_SUITE_P(Modes, WholeMatchOf,
+                         testing::Values(ZRGameMode::ONE_VS_ONE, ZRGameMode::FOUR_BATTLE,
+                                         ZRGameMode::FREE_FOR_ALL_BATTLE, ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME));
+
+TEST_P(WholeMatchOf, IsTheSameForBothPlayers) {
   const TemporaryFolder folder;
   const auto first = folder.Path / "101", second = folder.Path / "102";
-  for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FOUR_BATTLE, ZRGameMode::FREE_FOR_ALL_BATTLE,
-                                ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME}) {
-    BattleServer server(quickWorld());
-    OtherProcess one = player(server, mode, "101", first), other = player(server, mode, "102", second);
-    EXPECT_TRUE(one.Passes()) << EnumName(mode);
-    EXPECT_TRUE(other.Passes()) << EnumName(mode);
-    const std::string story(AsText(ReadFile(first)));
-    EXPECT_EQ(story, AsText(ReadFile(second)));
-    EXPECT_THAT(story, testing::HasSubstr("is number 1"));
-  }
+  const ZRGameMode mode = GetParam();
+  BattleServer server(quickWorld());
+  OtherProcess one = player(server, mode, "101", first), other = player(server, mode, "102", second);
+  EXPECT_TRUE(one.Passes()) << EnumName(mode);
+  EXPECT_TRUE(other.Passes()) << EnumName(mode);
+  const std::string story(AsText(ReadFile(first)));
+  EXPECT_EQ(story, AsText(ReadFile(second)));
+  EXPECT_THAT(story, testing::HasSubstr("is number 1"));
 }
 
-TEST(WholeMatch, GoesOnForAClientThatWasKilled) {
+struct InterruptedMatch : testing::TestWithParam<ZRGameMode> {};
+INSTANTIATE_TEST_SUITE_P(Modes, InterruptedMatch,
+                         testing::Values(ZRGameMode::ONE_VS_ONE, ZRGameMode::FREE_FOR_ALL_BATTLE));
+
+TEST_P(InterruptedMatch, GoesOnForAClientThatWasKilled) {
   const TemporaryFolder folder;
   const auto first = folder.Path / "101", second = folder.Path / "102";
-  for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FREE_FOR_ALL_BATTLE}) {
-    BattleServer server(quickWorld());
-    OtherProcess other = player(server, mode, "102", second);
-    EXPECT_TRUE(player(server, mode, "101", first, "dies").Passes()) << EnumName(mode);
-    EXPECT_TRUE(player(server, mode, "101", first, "returns").Passes()) << EnumName(mode);
-    EXPECT_TRUE(other.Passes()) << EnumName(mode);
-    // Whatever the one who came back saw, the other one has seen, too.
-    const std::string whole(AsText(ReadFile(second))), rest(AsText(ReadFile(first)));
-    EXPECT_THAT(rest, testing::HasSubstr("is number 1"));
-    std::istringstream lines(rest);
-    for (std::string line; std::getline(lines, line);) {
-      // The end of a hole may be overtaken by that of the match.
-      if (line.find(" after ") != std::string::npos) continue;
-      EXPECT_THAT(whole, testing::HasSubstr(line)) << EnumName(mode);
-    }
-    EXPECT_THAT(whole, testing::Not(testing::HasSubstr("TIME_OVER"))) << EnumName(mode);
+  const ZRGameMode mode = GetParam();
+  BattleServer server(quickWorld());
+  OtherProcess other = player(server, mode, "102", second);
+  EXPECT_TRUE(player(server, mode, "101", first, "dies").Passes()) << EnumName(mode);
+  EXPECT_TRUE(player(server, mode, "101", first, "returns").Passes()) << EnumName(mode);
+  EXPECT_TRUE(other.Passes()) << EnumName(mode);
+  // Whatever the one who came back saw, the other one has seen, too.
+  const std::string whole(AsText(ReadFile(second))), rest(AsText(ReadFile(first)));
+  EXPECT_THAT(rest, testing::HasSubstr("is number 1"));
+  std::istringstream lines(rest);
+  for (std::string line; std::getline(lines, line);) {
+    // The end of a hole may be overtaken by that of the match.
+    if (line.find(" after ") != std::string::npos) continue;
+    EXPECT_THAT(whole, testing::HasSubstr(line)) << EnumName(mode);
   }
+  EXPECT_THAT(whole, testing::Not(testing::HasSubstr("TIME_OVER"))) << EnumName(mode);
 }
 
 TEST(WholeMatch, LeavesNothingBehindForTheNextOne) {

@@ -174,6 +174,7 @@ class PlayerServer {
   void nextBank(PinewickGame::ShopProductBuyRes& answer);
   // Missions and achievements count what he does.
   void count(ComboMissionType what, std::int32_t amount);
+  void countToday(ComboMissionType what, std::int32_t amount);
   void achieve(AchievementType what, std::int32_t amount);
   void newDay();
   Ptr<golf::TbComboMission> comboMission() const;  // that he is at; none once he has done them all

@@ -32,7 +32,8 @@ std::array<Reward, 3> rewardsOf(const golf::TbPremiumPass& tier) {
 
 // --- What the player has done
 
-void PlayerServer::count(ComboMissionType what, std::int32_t amount) {
+// For the missions of the day and of the week.
+void PlayerServer::countToday(ComboMissionType what, std::int32_t amount) {
   newDay();
   const bool isChest = what == ComboMissionType::STAR_CHEST_OPEN_COUNT;
   const std::int32_t condition = isChest ? TbDayweekMissionEx::StarChests : Number(what);
@@ -42,10 +43,14 @@ void PlayerServer::count(ComboMissionType what, std::int32_t amount) {
       if (row && row->MissionType != SummaryMission && row->MissionCondition == condition) mission.Amount += amount;
     }
   }
+}
+
+void PlayerServer::count(ComboMissionType what, std::int32_t amount) {
+  countToday(what, amount);
   const auto combo = comboMission();
   if (combo && combo->ComboMissionType == Number(what)) _player.Combo.MissionCount += amount;
   if (what == ComboMissionType::EARN_GOLD) achieve(AchievementType::ACHIEVEMENT_GOLD_ACQUISITION, amount);
-  if (isChest) achieve(AchievementType::ACHIEVEMENT_CHEST_OPEN, amount);
+  if (what == ComboMissionType::STAR_CHEST_OPEN_COUNT) achieve(AchievementType::ACHIEVEMENT_CHEST_OPEN, amount);
   if (what == ComboMissionType::CLUB_UPGRADE_COUNT) achieve(AchievementType::ACHIEVEMENT_CLUB_UPGRADE, amount);
   newPassSeason();
   if (what == ComboMissionType::EARN_TROPHY_COUNT && isPassOpen()) _player.PassPoints += amount;

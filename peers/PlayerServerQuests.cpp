@@ -93,6 +93,7 @@ void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
                              mission->ComboMissionType == Number(ComboMissionType::LONG_DRIVER);
     if (isFarEnough && bringsOn(*mission, shot)) ++_player.Combo.MissionCount;
   }
+  if (ComboMissionShots::IsPerfect(swing)) countToday(ComboMissionType::PERFECT_SHOT_COUNT, 1);
   if (const auto match = _playing.find(player); match != _playing.end()) {
     match->second.PerfectShots +=
         ComboMissionShots::IsPerfect(swing) && swing.club <= PinewickRTNetClass::CLUB_TYPE::TYPE_SW;

@@ -7,11 +7,15 @@
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/Result.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/social/UiProfileImageChangeBoard.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Missions.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/ServerConnectingMask.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::DayWeekMission;
@@ -72,6 +76,24 @@ TEST_F(MissionPopupTest, ARewardIsTakenOnceAndTheDayEndsWithTheOtherMissions) {
   lobby.stage.Frames();
   answer({DayWeekMission{2, 2, 1000, true}, DayWeekMission{3, 3, 3, true}});
   EXPECT_TRUE(popup().comboMission->IsActive());
+}
+
+TEST_F(MissionPopupTest, TheChestOfTheDayHasTheLidOfItsGrade) {
+  constexpr std::int32_t countsTheOthers = 1;
+  std::int32_t grade = 0;
+  const Subscription listening =
+      ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->WhenGetChest.Subscribe(
+          [&](const auto& chest) { grade = chest->Grade; });
+  answer({DayWeekMission{1, countsTheOthers, 3, false}});
+  rows()[0]->button->Tap();
+  lobby.stage.Frames();
+  lobby.Answer<MissionDailyRewardRes>([](auto& answer) {
+    answer.Mission = DayWeekMission{1, countsTheOthers, 3, true};
+    answer.ChestItem.Emplace();
+  });
+  const auto mission = TableManager::Instance().TbDayweekMissionEx()->GetMissionTableById(countsTheOthers);
+  ASSERT_EQ(REWARD_TYPE(mission->RewardType), REWARD_TYPE::ChestRandom);
+  EXPECT_EQ(grade, mission->RewardSubtype);
 }
 
 TEST_F(MissionPopupTest, ARewardThatWasTakenBeforeBringsEverythingUpToDate) {

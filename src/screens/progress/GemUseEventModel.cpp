@@ -103,7 +103,7 @@ void GemUseEventModel::receive(const GemUseEventRewardRes& answer) {
     GrantedChest::Add(chest.Gold, gold);
     GrantedChest::Add(chest.Gem, gems);
     const std::int32_t league = PersonalUserData::Instance().leagueModel.GetLeagueGrade();
-    if (GrantedChest::Show(chest, chestIndex, league)) SetVisible(false);
+    if (GrantedChest::Show(chest, {REWARD_TYPE::BOX, chestIndex, 1}, league)) SetVisible(false);
   }
   PersonalUserData::Instance().Gem = answer.Gem;
   PersonalUserData::Instance().Gold = answer.Gold;

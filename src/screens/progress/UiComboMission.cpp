@@ -258,7 +258,7 @@ template <class Answer>
 void UiComboMission::receive(const Answer& answer) {
   const Reward reward(REWARD_TYPE(answer.RewardType), answer.RewardSubType, answer.RewardCount);
   const bool leadsToBag = reward.Type == REWARD_TYPE::BOX
-                              ? GrantedChest::Show(answer.ChestItem, reward.Index, answer.LeagueGrade)
+                              ? GrantedChest::Show(answer.ChestItem, reward, answer.LeagueGrade)
                               : reward.Type == REWARD_TYPE::CLUB && OpenBoxRewardItemsView::CheckBagMoveTutorial();
   show(reward);
   if (leadsToBag) UiMissionPopup::Close();

@@ -114,10 +114,10 @@ void UiMissionListView::take(const Answer& answer) {
   const auto mission = table ? table->GetMissionTableById(answer.Mission->MissionId) : nullptr;
   const Ref<UiMissionView> row = rowOf(answer.Mission->SlotId);
   if (row && mission && answer.Mission->IsRewarded && IsActive()) {
-    const Reward reward(REWARD_TYPE(mission->RewardType), 0, mission->RewardValue);
+    const Reward reward(REWARD_TYPE(mission->RewardType), mission->RewardSubtype, mission->RewardValue);
     if (!RewardLook::IsChest(reward.Type)) {
       UiGoodsParticleMaker::Fly(reward, row->rewardIcon->Object());
-    } else if (GrantedChest::Show(answer.ChestItem, mission->RewardSubtype,
+    } else if (GrantedChest::Show(answer.ChestItem, reward,
                                   PersonalUserData::Instance().leagueModel.GetLeagueGrade())) {
       UiMissionPopup::Close();  // the first club leads to the bag, which this covers
     }

@@ -4,7 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "foundation/EnumerableExtention.hpp"
-#include "gameclient/AnswerSteps.hpp"
+#include "foundation/RewardTypeExtention.hpp"
 #include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -152,10 +152,8 @@ void UiPremiumPassBoard::take(const PremiumPassTierRewardItemRes& answer, Premiu
   if (!tier) return;
   const Reward reward = PremiumPassModel::RewardOf(*tier, track);
   const auto tickets = Present(answer.ChestItem.OrEmpty().Ticket);
-  if (reward.Type == REWARD_TYPE::BOX) {
-    GrantedChest::Show(answer.ChestItem, reward.Index, PersonalUserData::Instance().leagueModel.GetLeagueGrade());
-  } else if (reward.Type == REWARD_TYPE::ChestRandom) {
-    AnswerSteps::ShowChest(answer.ChestItem, reward.Index);
+  if (IsChest(reward.Type)) {
+    GrantedChest::Show(answer.ChestItem, reward, PersonalUserData::Instance().leagueModel.GetLeagueGrade());
   } else if (reward.Type == REWARD_TYPE::TOURCHEST_KEY && !tickets.empty()) {
     PersonalUserData::Instance().GetTourChestKeyFromChest(tickets.front());
   }

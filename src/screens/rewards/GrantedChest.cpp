@@ -9,13 +9,18 @@
 #include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-bool GrantedChest::Show(const Maybe<PinewickCommon::ChestItem>& chest, std::int32_t chestIndex,
-                        std::int32_t leagueGrade) {
+// The index of a random one is its grade, as it fits every tour.
+static Maybe<std::int32_t> gradeOf(const Reward& reward) {
+  if (reward.Type != REWARD_TYPE::BOX) return reward.Index;
+  const auto row = TableManager::Instance().ChestDatas.Find(reward.Index);
+  return row ? Maybe<std::int32_t>(row->ChestGrade) : Maybe<std::int32_t>();
+}
+
+bool GrantedChest::Show(const Maybe<PinewickCommon::ChestItem>& chest, const Reward& reward, std::int32_t leagueGrade) {
   if (!chest) return false;
   const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
   display->ReserveLeagueGrade(leagueGrade);
-  const auto row = TableManager::Instance().ChestDatas.Find(chestIndex);
-  if (row) display->OnRecvUsedChestGrade(std::int16_t(row->ChestGrade));
+  if (const auto grade = gradeOf(reward)) display->OnRecvUsedChestGrade(std::int16_t(*grade));
   ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(chest);
 
   const bool isHome = SceneControler::IsIn(SCENE_TYPE::HOME);

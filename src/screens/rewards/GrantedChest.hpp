@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "protocol/Reward.hpp"
 #include "protocol/common/Items.hpp"
 
 // A chest that comes as the reward of something else: a mission, a mail, an event.
@@ -10,7 +11,7 @@ namespace GrantedChest {
 
 // Hands it to the reward display. True when it is the first one with clubs in it: the player is then led to his bag,
 // so the caller's screen has to close.
-bool Show(const Maybe<PinewickCommon::ChestItem>& chest, std::int32_t chestIndex, std::int32_t leagueGrade);
+bool Show(const Maybe<PinewickCommon::ChestItem>& chest, const Reward& reward, std::int32_t leagueGrade);
 
 // Puts gold or gems on top of those that it holds.
 template <class Goods>

@@ -216,7 +216,7 @@ bool UiMailBoxPopup::takeChest(const PinewickGame::MailItemReceiveRes& answer, c
   const PinewickGame::ChestBoxItem& chest = mail.Item->ChestBox->front().OrEmpty();
   if (answer.Items->empty()) return false;
   AnswerSteps::TakeGoods(answer);
-  return GrantedChest::Show(answer.Items->front(), chest.ChestBoxIdx, chest.LeagueGrade);
+  return GrantedChest::Show(answer.Items->front(), {REWARD_TYPE::BOX, chest.ChestBoxIdx, 1}, chest.LeagueGrade);
 }
 
 // --- The way here

@@ -774,6 +774,38 @@ TEST_F(PlayerServerTest, TheLadderOfMissionsHasAnEnd) {
   EXPECT_EQ(ask<MissionComboRewardRes>(MissionComboRewardReq()), Result::MissionInsufficientCondition);
 }
 
+// Nobody gets past a mission that isn't counted, or that asks for what no player does.
+TEST_F(PlayerServerTest, TheLadderOfMissionsIsClimbedByPlaying) {
+  using PinewickRTNetClass::TERRAIN_TYPE;
+  constexpr int grades = 5, most = 2'000;  // holes
+  const std::int64_t me = server->Player().Id;
+  for (int hole = 0; server->Player().Combo.MissionGrade <= grades; ++hole) {
+    const ComboMission at = server->Player().Combo;
+    ASSERT_LT(hole, most) << "grade " << at.MissionGrade << ", mission " << at.MissionOrder;
+    KeptPlayer player = server->Player();
+    player.Gold = 10'000;
+    player.Keys = 1;
+    player.StarOf(1).Amount = 20;
+    server->SetPlayer(player);
+    winDuel();
+    const std::int32_t par = 3 + hole % 3, strokes = par - 1;
+    for (std::int32_t number = 1; number <= strokes; ++number) {
+      PinewickRTNetClass::SwingInfo swing;
+      const bool isPutt = number == strokes;
+      swing.shotPerfectType = 1;
+      swing.startTerrain = isPutt ? TERRAIN_TYPE::GREEN : number == 1 ? TERRAIN_TYPE::TEE : TERRAIN_TYPE::FAIRWAY;
+      swing.resultTerrain = isPutt ? TERRAIN_TYPE::HOLE : TERRAIN_TYPE::GREEN;
+      swing.resultPos = {0, 0, isPutt ? 5.0f : 245.0f};  // a good drive with good clubs
+      swing.holeIn = isPutt;
+      server->EndShot(me, {swing, number, par, 0, 0});
+    }
+    GetItemTourStarChestReq chest;
+    chest.TourId = 1;
+    ask<GetItemTourStarChestRes>(chest);
+    while (ask<MissionComboRewardRes>(MissionComboRewardReq()) == Result::OK) continue;
+  }
+}
+
 TEST_F(PlayerServerTest, RewardsOfAPassThatWereNotTakenComeByMail) {
   using namespace PinewickCommon;
   KeptPlayer player = server->Player();

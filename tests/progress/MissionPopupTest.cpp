@@ -163,7 +163,7 @@ TEST_F(MissionPopupTest, TheLastMissionCanBeCollectedBesideTheMissionsOfTheDay) 
     answer.RewardSubType = 2;
     answer.Mission = ComboMission{2, 1, 0};
   });
-  EXPECT_EQ(popup().lastMission->progressText->Text(), "(0/2)");
+  EXPECT_EQ(popup().lastMission->progressText->Text(), "(0/3)");
   EXPECT_TRUE(SceneObject::FindFirst<UiProfileFrameGetDirection>());
 }
 

@@ -18,7 +18,6 @@ constexpr std::int32_t SummaryMission = 1;  // the type of the one that counts t
 // A season of the premium pass lasts four weeks.
 constexpr std::int64_t SeasonLength = 28 * Day;
 constexpr std::int64_t LastDay = Day;  // nothing is won any more, and rewards can still be taken
-constexpr std::int32_t rewardGroup = 1;
 std::int32_t season() { return std::int32_t(now() / SeasonLength); }
 std::int32_t untilNextSeason() { return std::int32_t(SeasonLength - now() % SeasonLength); }
 
@@ -182,7 +181,7 @@ void PlayerServer::rewardMission(std::vector<DayWeekMission>& missions, std::int
   tellGoods(answer);
 }
 
-// --- The premium pass. Trophies are its points.
+// --- The premium pass. Trophies are its points, and its prizes those of the highest tour that the player has reached.
 
 bool PlayerServer::isPassOpen() const { return untilNextSeason() > LastDay; }
 
@@ -203,7 +202,7 @@ void PlayerServer::newPassSeason() {
 
 // What he had won and not taken comes by mail. Goods that no mail can hold he has at once.
 void PlayerServer::mailPassRewards() {
-  const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(rewardGroup);
+  const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(highestTour());
   if (!tiers) return;
   std::vector<Reward> waiting;
   for (const auto& [number, tier] : *tiers) {
@@ -232,7 +231,7 @@ void PlayerServer::answerPass() {
   on<PremiumPassSeasonReq, PremiumPassSeasonRes>([this](const auto&, auto& answer) {
     newPassSeason();
     const std::int32_t left = untilNextSeason();
-    answer.Current = PremiumPassSeason{season(), std::max(left - std::int32_t(LastDay), 0), rewardGroup};
+    answer.Current = PremiumPassSeason{season(), std::max(left - std::int32_t(LastDay), 0), highestTour()};
     const bool hasPlayed = isPassOpen() || _player.PassPoints > 0 || _player.Passes != ePrimiumPassType::NONE;
     answer.PlayerLastSeason = season() - !hasPlayed;
     if (!isPassOpen()) answer.Next = PremiumPassNextOpenSeason{season() + 1, left};
@@ -243,7 +242,7 @@ void PlayerServer::answerPass() {
     answer.PremiumPassState = _player.Passes;
     answer.Rewards = listOf(_player.PassRewards);
     answer.BonusUsePoints = listOf(_player.PassBonusPoints);
-    answer.RewardGroup = rewardGroup;
+    answer.RewardGroup = highestTour();
     tellQuests(answer);
   });
   answerQuests();
@@ -272,7 +271,7 @@ void PlayerServer::answerPass() {
   });
   on<PremiumPassTierRewardItemReq, PremiumPassTierRewardItemRes>([this](const auto& asked, auto& answer) {
     newPassSeason();
-    const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(rewardGroup);
+    const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(highestTour());
     const auto tier = tiers ? FindRow(*tiers, asked.Tier) : nullptr;
     const std::int32_t track = Number(asked.RewardStep);
     const bool isFree = asked.RewardStep == ePrimiumPassRewardType::BASIC;
@@ -302,15 +301,16 @@ bool PlayerServer::markTier(const PremiumPassTierRewardItemReq& asked, PremiumPa
 // Points beyond the last tier buy its reward again.
 bool PlayerServer::spendBonus(ePrimiumPassRewardType track, PremiumPassTierRewardItemRes& answer) {
   const TbPremiumPassEx& passes = _tables->Passes;
+  const std::int32_t group = highestTour();
   const auto known = std::ranges::find(_player.PassBonusPoints, track, &PremiumPassBonusUsePoint::RewardType);
   PremiumPassBonusUsePoint& used = known != _player.PassBonusPoints.end()
                                        ? *known
                                        : _player.PassBonusPoints.emplace_back(PremiumPassBonusUsePoint{track});
-  const std::int32_t points = std::min(_player.PassPoints, passes.GetMaxPointIncludeBonus(rewardGroup, track));
-  const std::int32_t step = passes.GetPassPoint(rewardGroup);
-  if (points - passes.GetMaxPoint(rewardGroup) - used.UsePoint < step) return false;
+  const std::int32_t points = std::min(_player.PassPoints, passes.GetMaxPointIncludeBonus(group, track));
+  const std::int32_t step = passes.GetPassPoint(group);
+  if (points - passes.GetMaxPoint(group) - used.UsePoint < step) return false;
   used.UsePoint += step;
-  answer.TierReward = PremiumPassTierReward{(passes.GetPremiumPassDataByRewardGroup(rewardGroup)->end() - 1)->Key};
+  answer.TierReward = PremiumPassTierReward{(passes.GetPremiumPassDataByRewardGroup(group)->end() - 1)->Key};
   answer.BonusUsePoint = used;
   return true;
 }

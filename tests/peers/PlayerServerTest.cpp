@@ -811,6 +811,7 @@ TEST_F(PlayerServerTest, RewardsOfAPassThatWereNotTakenComeByMail) {
   KeptPlayer player = server->Player();
   player.Mails.clear();
   --player.PassSeason;
+  player.TrophyMax = 400;     // which opens the third tour, with prizes of its own
   player.PassPoints = 1'600;  // all tiers, and the last one once more
   player.Passes = ePrimiumPassType::GOLD;
   player.PassRewards = {{1, ePrimiumPassRewardType::BASIC}};
@@ -825,8 +826,8 @@ TEST_F(PlayerServerTest, RewardsOfAPassThatWereNotTakenComeByMail) {
     gems += mail.Gem;
     chests += mail.Chest > 0;
   }
-  EXPECT_EQ(gold, 100 + 150 + 200 + 250 + 300 + 350 + 400 + 450);
-  EXPECT_EQ(gems, 2 + 4 + 6 + 8 + 10 + 12 + 14 + 16 + 18);
+  EXPECT_EQ(gold, 1'000 + 1'500 + 2'000 + 2'500 + 3'000 + 3'500 + 4'000 + 4'500);
+  EXPECT_EQ(gems, 4 + 8 + 12 + 16 + 20 + 24 + 28 + 32 + 36);
   EXPECT_EQ(chests, 2);
 }
 

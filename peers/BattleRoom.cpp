@@ -137,7 +137,7 @@ void BattleRoom::tellFriends() const {
 void BattleRoom::Start() {
   if (!IsWaiting()) return;
   while (_seats.size() < _rules.Players && !isAmongFriends()) {
-    ZRPlayerInfo computer = _golfers.Invite(std::uint8_t(_seats.size()));
+    ZRPlayerInfo computer = _golfers.Invite(std::uint8_t(_seats.size()), _seats.front().Player.TotalTrophy);
     equip(computer);
     _info.arrPlayerInfo->push_back(computer);
     _seats.push_back({std::move(computer), false});

@@ -35,10 +35,12 @@ static ZRPlayerInfo playerOf(const Neighbour& neighbour) {
   return player;
 }
 
-ZRPlayerInfo Golfers::Invite(std::uint8_t seat) const {
-  const std::vector<Neighbour>& all = Neighbour::Rivals();
+ZRPlayerInfo Golfers::Invite(std::uint8_t seat, std::int32_t trophies) const {
+  std::vector<Neighbour> all = Neighbour::Rivals();
+  std::ranges::stable_sort(all, {}, [=](const Neighbour& one) { return std::abs(one.Trophies - trophies); });
+  constexpr std::size_t nearest = 25;
   Random luck = _luck;
-  ZRPlayerInfo player = playerOf(all[(luck.Next() + seat * 37u) % all.size()]);
+  ZRPlayerInfo player = playerOf(all[(luck.Next() + seat * 37u) % nearest]);
   player.slotId = seat;
   return player;
 }

@@ -28,8 +28,8 @@ class Golfers {
   Golfers(AskGolfer ask, float pace, std::uint64_t room) : _ask(std::move(ask)), _pace(pace), _luck(room) {}
 
   bool CanPlay() const { return bool(_ask); }
-  // Somebody with a name, a face and a country; another one for each seat.
-  PinewickRTNetClass::ZRPlayerInfo Invite(std::uint8_t seat) const;
+  // Somebody with a name, a face and a country, and about as many trophies; another one for each seat.
+  PinewickRTNetClass::ZRPlayerInfo Invite(std::uint8_t seat, std::int32_t trophies) const;
   // A friend of whom the game server says that he is there. None for anybody else.
   static Maybe<PinewickRTNetClass::ZRPlayerInfo> Friend(std::int64_t player);
 

@@ -6,7 +6,7 @@ using namespace PinewickCommon;
 
 const std::vector<Neighbour>& Neighbour::All() {
   static const std::vector<Neighbour> all{
-      {2001, "Marguerite", "FR", 1, 310, 2, 501, 1}, {2002, "Bo Larsen", "DK", 2, 145, 1, 0, 2},
+      {2001, "Marguerite", "FR", 1, 310, 2, 501, 1}, {2002, "Bo Larsen", "DK", 2, 6780, 10, 0, 2},
       {2003, "Akira", "JP", 3, 920, 4, 501, 0},      {2004, "Old Tom", "GB", 4, 88, 1, 502, 1},
       {2005, "Priya", "IN", 5, 640, 3, 502, 0},      {2006, "Joao", "BR", 6, 12, 1, 0, 0},
       {2007, "Hanna", "DE", 7, 505, 3, 503, 1},      {2008, "Min-seo", "KR", 8, 1204, 5, 503, 2},
@@ -27,10 +27,13 @@ const std::vector<Neighbour>& Neighbour::Rivals() {
       "Vera",  "Viktor", "Wanda",  "Yara",  "Zeno"};
   static const std::vector<Neighbour> rivals = [] {
     static constexpr const char* nations[] = {"US", "SE", "JP", "FR", "BR", "IN", "DE", "KR", "AT", "GB", "DK"};
+    constexpr std::int32_t count = std::size(names), mostTrophies = 6800;  // that all tours hold together
     std::vector<Neighbour> all = All();
-    for (std::int32_t i = 0; i < std::int32_t(std::size(names)); ++i) {
-      all.push_back({3001 + i, names[i], nations[std::size_t(i) % std::size(nations)], 1 + i % 8, i * 83 % 1300,
-                     1 + i * 83 % 1300 / 300});
+    for (std::int32_t i = 0; i < count; ++i) {
+      const std::int32_t place = i * 37 % count;
+      const std::int32_t trophies = place * place * mostTrophies / (count * count);  // few are far up
+      all.push_back(
+          {3001 + i, names[i], nations[std::size_t(i) % std::size(nations)], 1 + i % 8, trophies, 1 + trophies / 700});
     }
     return all;
   }();

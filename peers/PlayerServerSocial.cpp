@@ -319,7 +319,7 @@ void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) 
   results.TotalReward = neighbour.Trophies * std::int64_t(950);
   results.TotalShotCnt = neighbour.Trophies * 30;
   results.PerfectShotCnt = neighbour.Trophies * 7;
-  profile.ShotResult = ShotResult{240 + float(neighbour.Trophies) / 30, 61.5f, 14.25f};
+  profile.ShotResult = ShotResult{240 + float(neighbour.Trophies) / 170, 61.5f, 14.25f};
   profile.TrophyMax = neighbour.Trophies;
   profile.LeagueGrade = profile.LeagueMaxGrade = leagueOf(neighbour.Id);
   profile.TourTrophies.Emplace().push_back(TourTrophy{1, neighbour.Trophies});

@@ -363,7 +363,10 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
   EXPECT_EQ(kept("IsPopupOpend"), "1");
   EXPECT_EQ(kept("SpecialGoldBuyTime"), "");
   const std::int64_t before = server.Player().Gold;
-  gold.OnClickBuyButton();
+  button("buyButton").Tap();  // that was meant for what stood there before
+  stage.Seconds(2);
+  EXPECT_EQ(server.Player().Gold, before);
+  button("buyButton").Tap();
   stage.Seconds(2);
   EXPECT_EQ(user.Gold, before + goodsOf(SpecialGold));
   EXPECT_EQ(kept("SpecialGoldBuyTime").size(), std::string_view("yyyy-MM-dd-HH-mm-ss").size());

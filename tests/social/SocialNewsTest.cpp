@@ -78,3 +78,27 @@ TEST_F(SocialNewsTest, CongratulationsFollowEachOtherAlsoAfterAPause) {
   come({"Dan"});
   EXPECT_EQ(card.nickName->Text(), "Dan");
 }
+
+TEST_F(SocialNewsTest, WhatFindsNoRoomOrIsCutShortComesAgain) {
+  auto* card = &lobby.stage.Make<BragView>();
+  const Ptr<BragViewModel> model = card->Model;
+  SceneObject& guide = SceneObject::Create("guide");
+  NewsPlace::WaitWhileActive(guide);  // as during a shot
+  alive([](auto& answer) { answer.Congratulations = {brag("Ann", -10)}; });
+  lobby.stage.Seconds(1);
+  EXPECT_EQ(model->CountDataQueue(), 1);
+  const auto pass = [&](bool isShot) {
+    guide.SetActive(isShot);
+    lobby.stage.Seconds(3);
+  };
+  pass(false);
+  EXPECT_TRUE(card->IsActive());
+  pass(true);
+  EXPECT_FALSE(card->IsActive());
+  pass(false);
+  EXPECT_EQ(card->nickName->Text(), "Ann");
+  EXPECT_TRUE(card->IsActive());
+  card->Object().Destroy();  // with its scene
+  lobby.stage.Frames();
+  EXPECT_EQ(model->CountDataQueue(), 1);
+}

@@ -4,7 +4,6 @@
 #include "engine/text/Verbatim.hpp"
 #include "protocol/game/Connection.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 
 COMPONENT(CongratsView, "Home/Congrats")
@@ -30,8 +29,4 @@ bool CongratsView::fill(const UserSocialDetail& news) {
   nickName->SetText(Verbatim(news.Nickname.OrEmpty()));
   profile->SetUserSocialDetail(news);
   return true;
-}
-
-bool CongratsView::isFree() const {
-  return !SceneControler::Instance() || SceneControler::Instance()->curScene() != SCENE_TYPE::MATCHING;
 }

@@ -23,7 +23,6 @@ class CongratsView : public SocialNewsCard<PinewickCommon::UserSocialDetail, Con
 
  protected:
   bool fill(const PinewickCommon::UserSocialDetail& news) override;
-  bool isFree() const override;  // not while an opponent is looked for
 };
 
 class CongratsViewLink : public SocialNewsLink<CongratsViewModel, CongratsView> {};

@@ -21,6 +21,7 @@ class SocialNews : public ViewModel {
 
   std::int32_t CountDataQueue() const { return std::int32_t(_waiting.size()); }
   virtual Maybe<News> Dequeue();  // the oldest; none when nothing waits
+  void PutBack(const News& news) { _waiting.push_front(news); }
 
   Signal<News> WhenNewCongrArrive;              // to be shown at once
   Signal<> WhenNewCongrArriveFromCommuication;  // something waits

@@ -1,13 +1,17 @@
 #pragma once
 
+#include <utility>
+
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/ui/Layout.hpp"
 #include "ui/NewsPlace.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SlidingCard.hpp"
 #include "ui/View.hpp"
 
-// Shows news one after the other: each slides in, stays for a while and goes.
+// Shows news one after the other: each slides in, stays for a while and goes. Until there is room for the next one it
+// stays with the model, which outlives the scene.
 template <class News, class T>
 class SocialNewsCard : public MonoView<T> {
  public:
@@ -17,58 +21,81 @@ class SocialNewsCard : public MonoView<T> {
  protected:
   void OnAwake() override {
     _card.Start(*this);
-    this->Listen(this->Model->WhenNewCongrArrive, [this](const News& news) {
-      if (fill(news)) slideIn();
-    });
+    this->Listen(this->Model->WhenNewCongrArrive, [this](const News& news) { showAtOnce(news); });
     this->Listen(this->Model->WhenNewCongrArriveFromCommuication, [this] { showNext(); });
     this->Listen(this->Model->VisibleProperty(), [this](bool isVisible) {
       if (isVisible) showNext();
     });
   }
+  void OnFrameDestroy() override {
+    if (const Maybe<News> unread = std::exchange(_unread, {})) this->Model->PutBack(*unread);
+  }
 
-  virtual bool fill(const News& news) = 0;      // false for what can't be shown
-  virtual bool isFree() const { return true; }  // for the next one
+  virtual bool fill(const News& news) = 0;  // false for what can't be shown
 
   void slideOut() {
-    constexpr float pause = 0.3f;
-    _card.Slide(false, inOutDurationSec);
-    _next = After(pause, [this] {
-      _turn.Leave();
-      _next = EveryFrame([this] {
-        if (!isFree()) return;
-        _isBusy = false;
-        _next.End();
-        showNext();
-      });
-    });
+    _unread.Reset();
+    leave();
   }
 
  private:
-  void showNext() {
-    while (!_isBusy) {
-      const Maybe<News> news = this->Model->Dequeue();
-      if (!news) return;
-      if (fill(*news)) slideIn();
+  void showAtOnce(const News& news) {
+    if (!_isThere) {
+      this->Model->PutBack(news);
+      return showNext();
     }
+    const Maybe<News> before = _unread;
+    if (begin(news) && before) this->Model->PutBack(*before);
   }
-  void slideIn() {
-    _isBusy = true;
-    if (comeIn()) return;
+  void showNext() {
+    const bool isAny = _unread || this->Model->CountDataQueue() > 0;
+    if (_isBusy || !isAny) return;
     _next = EveryFrame([this] { comeIn(); });
+    comeIn();
   }
-  bool comeIn() {
-    if (Layout::IsPopupOpen() || !_turn.Take()) return false;
+  void comeIn() {
+    if (!isQuiet() || Layout::IsPopupOpen() || !_turn.Take()) return;
+    _next.End();
+    if (!_unread && !takeNext()) return _turn.Leave();
+    _isBusy = _isThere = true;
     NewsPlace::Put(this->Object());
     _card.Slide(true, inOutDurationSec);
-    // Behind a popup nobody reads it, so its time stands still.
-    _next = EveryFrame([this, left = inOutDurationSec + displaySec]() mutable {
-      if (!Layout::IsPopupOpen()) left -= Time::UnscaledDelta();
-      if (left <= 0 || !NewsPlace::IsQuiet()) slideOut();
+    // Behind a popup nobody reads it, so its time stands still. What a shot cuts short comes back for the rest of it.
+    _next = EveryFrame([this] {
+      if (!Layout::IsPopupOpen()) _left -= Time::UnscaledDelta();
+      if (_left <= 0) return slideOut();
+      if (!isQuiet()) leave();
     });
+  }
+  // While an opponent is looked for, home is covered.
+  static bool isQuiet() { return NewsPlace::IsQuiet() && !SceneControler::IsIn(SCENE_TYPE::MATCHING); }
+  bool takeNext() {
+    while (const Maybe<News> news = this->Model->Dequeue()) {
+      if (begin(*news)) return true;
+    }
+    return false;
+  }
+  bool begin(const News& news) {
+    if (!fill(news)) return false;
+    _unread = news;
+    _left = inOutDurationSec + displaySec;
     return true;
   }
+  void leave() {
+    constexpr float pause = 0.3f;
+    _isThere = false;
+    _card.Slide(false, inOutDurationSec);
+    _next = After(pause, [this] {
+      _turn.Leave();
+      _isBusy = false;
+      showNext();
+    });
+  }
 
-  bool _isBusy = false;
+  Maybe<News> _unread;  // on the card, neither answered nor there for its whole time
+  float _left = 0;      // of that time, in seconds
+  bool _isThere = false;
+  bool _isBusy = false;  // also on its way out
   SlidingCard _card;
   NewsPlace _turn;
   Subscription _next;

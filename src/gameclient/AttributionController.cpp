@@ -91,6 +91,11 @@ void trackPremiumPass() {
 
 }  // namespace
 
+// It stands in a scene that comes after the first sign-in.
+void AttributionController::OnWake() {
+  if (const std::int64_t player = PersonalUserData::Instance().UID()) Init(player);
+}
+
 void AttributionController::Init(std::int64_t uid) {
   Attribution& service = Host<Attribution>();
   service.SetUserId(std::to_string(uid));

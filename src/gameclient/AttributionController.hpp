@@ -20,6 +20,8 @@ class AttributionController : public SingletonMono<AttributionController> {
   void Tutorial_completion_02_all();
   void Firstgame_completion(bool isReward);
 
+  void OnWake() override;
+
  private:
   Subscriptions disposables;
   bool isInit = false;

@@ -117,6 +117,10 @@ void PersonalUserData::UpdateShortUserDataLoad(const PinewickGame::ShortUserData
 void PersonalUserData::UpdateBattleResultLoad(const PinewickGame::BattleResultLoadRes& answer) {
   Gem = answer.Gem;
   Gold = answer.Gold;
+  if (const auto& attribution = AttributionController::Instance()) {
+    const std::string name = Nickname().OrEmpty();
+    attribution->Tour_open(TrophyMax, answer.TrophyMax, name, name);
+  }
   TrophyMax = answer.TrophyMax;
   if (answer.TourTrophies) {
     TourTrophys = answer.TourTrophies;

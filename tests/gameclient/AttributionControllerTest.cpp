@@ -12,8 +12,10 @@
 
 using testing::HasSubstr;
 
-TEST(AttributionController, ReportsWhatWasPaid) {
+TEST(AttributionController, ReportsWhoPlaysAndWhatWasPaid) {
   struct : Attribution {
+    void SetUserId(const std::string& player) override { Heard += player; }
+    void Start(const std::string&, const std::string&) override { Heard += " starts "; }
     void Send(const std::string& event, const Values& values) override {
       Heard += event;
       for (const auto& [key, value] : values) Heard += " " + value;
@@ -24,7 +26,9 @@ TEST(AttributionController, ReportsWhatWasPaid) {
   Lobby lobby;
   SetNumberSigns('.', ',');  // a program reads the price
   Norvik::ThreadSafeDispatcher::Initialize();
+  LocalPlayer::Instance().UID = 77;  // who has signed in before
   AttributionController& reporter = lobby.stage.Make<AttributionController>();
+  EXPECT_EQ(service.Heard, "77 starts ");
   reporter.SubscribeNetworkManager();
   GooglePlayStore::IABManager::GetInstance().OnProductDetailsResponse(
       R"({"Arrays":[{"Sku":"golf.gem.2","Price":"4,99 €","PriceCurrencyCode":"EUR","PriceAmountMicros":4990000}]})");

@@ -11,7 +11,9 @@
 #include "screens/home/UserDataView.hpp"
 #include "screens/results/UIResultBoard.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
 
 using testing::ElementsAre;
 
@@ -47,6 +49,14 @@ TEST_F(HomeTest, ComesBackToWhereTheMatchWasChosen) {
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::Start);
   EXPECT_EQ(model().NextDepth(), SelectDepth::Start);
   EXPECT_EQ(model().PrefSetDepth, SelectDepth::FreeForAll);
+}
+
+TEST_F(HomeTest, LeadsOnWhoComesBackToAModeThatWasSwitchedOff) {
+  TableManager::Instance().ModeDatas.Find(Number(ZRGameMode::NEARPIN_CHALLENGE))->ModeLock = 0;
+  model().SetNextDepth(SelectDepth::NearPinChallenge);
+  open();
+  stage.Seconds(2);
+  EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::ModeSelect);
 }
 
 TEST_F(HomeTest, LeadsWhoWasInvitedDuringAMatchToTheTourOfThatRoom) {

@@ -339,12 +339,18 @@ void NearpinChallengePopupView::showPending() {
 
 // --- The depth
 
-void NearpinChallengeMode::OnMaintenance() {
-  if (const auto& home = UiMenu_Home::Instance()) home->OnClickBackButton();
+// Home takes no orders while it still changes to this screen.
+Routine NearpinChallengeMode::leave() {
+  const Ref<UiMenu_Home> home = UiMenu_Home::Instance();
+  co_await NextFrame();
+  while (home && home->IsChanging()) co_await NextFrame();
+  if (home) home->OnClickBackButton();
 }
 
 void NearpinChallengeMode::tellClosed() {
-  NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_LEAGUE_END_SETTLE_01", [] { OnMaintenance(); });
+  NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_LEAGUE_END_SETTLE_01", [self = Ref(*this)] {
+    if (self) self->StartRoutine(self->leave());
+  });
 }
 
 static Ptr<State> state() { return ViewModelContainer::Instance().SafeResolve<State>(); }
@@ -368,7 +374,7 @@ void NearpinChallengeMode::OnEnable() {
   const Ptr<State> model = state();
   model->SetVisible(false);
   for (const auto& cell : starRewardCells) cell->SetActive(false);
-  if (!State::IsModeLock()) return OnMaintenance();
+  if (!State::IsModeLock()) return void(StartRoutine(leave()));
   if (model->IsUpdateTime() && model->IsAvailableSendInfo()) return model->SendNearpinChallengeInfo();
   model->IsSeasonClose() ? tellClosed() : show();
 }

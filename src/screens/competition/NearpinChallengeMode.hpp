@@ -134,5 +134,5 @@ class NearpinChallengeMode : public Component {
   void show();
   void UpdatePlayRewardReceived();
   void tellClosed();
-  static void OnMaintenance();
+  Routine leave();
 };

@@ -42,6 +42,7 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   Signal<SelectDepth> WhenChangeRoutineEnd;
   // Changes to another screen, as a show that takes its time, or at once. Does nothing while such a show runs.
   void SelectOrder(SelectDepth depth, bool changeWithoutDirection);
+  bool IsChanging() const { return changeRoutine.IsRunning(); }
   // Goes where the model says.
   void MoveDirectByModelNextDepth();
   // Makes a screen ahead of time.

@@ -218,8 +218,10 @@ struct KeptPlayer {
          FriendRewards, Mails, HasMail, HasCoupon, Results, LongestShots, Matches, Stake, Orders, Seen, Gossips,
          NextGossip)
 
-  // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
+  // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet. So there
+  // is when nobody can read it; then it is set aside, for whoever can mend it.
   static KeptPlayer Load(const std::filesystem::path& file);
+  static bool IsSetAside(const std::filesystem::path& file);
   void Save(const std::filesystem::path& file) const;
 
   // The clock was ahead by so much: whatever he waits for comes as much earlier.

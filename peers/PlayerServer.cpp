@@ -97,6 +97,8 @@ void PlayerServer::fetch(std::int64_t player) {
     _player = std::move(known.mapped());
   } else if (const auto file = fileOf(player); std::filesystem::exists(file)) {
     _player = KeptPlayer::Load(file);
+  } else if (KeptPlayer::IsSetAside(file)) {
+    post({0, MailBoxTab::Normal, "LOST", 0, 0, 0, now() + 30 * Day});
   }
   _player.Id = player;
   meetPlayer();

@@ -35,7 +35,8 @@ KeptPlayer* PlayerServer::find(std::int64_t player) {
   if (known != _others.end()) return &known->second;
   const std::filesystem::path file = fileOf(player);
   if (player == 0 || file.empty() || !std::filesystem::exists(file)) return nullptr;
-  return &(_others[player] = KeptPlayer::Load(file));
+  KeptPlayer kept = KeptPlayer::Load(file);
+  return kept.Id == 0 ? nullptr : &(_others[player] = std::move(kept));
 }
 
 bool PlayerServer::isKnown(std::int64_t player) { return Neighbour::Find(player) || find(player); }

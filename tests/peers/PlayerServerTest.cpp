@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/host/Files.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -1031,6 +1032,16 @@ TEST(KeptPlayer, ComesBackAsItWasSaved) {
   player.Friends = {7};
   player.Save(file);
   EXPECT_EQ(KeptPlayer::Load(file).Friends, player.Friends);
+}
+
+TEST_F(PlayerServerTest, SetsAsideWhatNobodyCanRead) {
+  const std::filesystem::path players = host.Folder.Path / "players";
+  const std::string me = std::to_string(server->Player().Id);
+  for (const std::string& one : {me, std::string("8")}) WriteFile(players / (one + ".json"), AsBytes("{"));
+  signIn();
+  ASSERT_FALSE(server->Player().Mails.empty());
+  EXPECT_EQ(server->Player().Mails.front().Name, "LOST");
+  EXPECT_TRUE(std::filesystem::exists(players / (me + ".json.unreadable")));
 }
 
 TEST_F(PlayerServerTest, TakesACouponOnce) {

@@ -44,6 +44,7 @@ void KeptPlayer::TurnBack(std::int64_t seconds) {
   std::vector<std::int64_t*> times{&NextKey, &PinLock, &NextClan, &NextGossip, &Competitions.Challenge.FreeTry};
   for (std::int64_t& chest : FreeChests) times.push_back(&chest);
   for (KeptWheel& wheel : Wheels) times.push_back(&wheel.NextVideo);
+  for (KeptInvitation& one : Invitations) times.push_back(&one.Until);
   for (auto* const list : {&FreeRewards, &Purchases}) {
     for (KeptPurchases& one : *list) times.push_back(&one.Until);
   }

@@ -78,6 +78,13 @@ struct KeptJoining {
   FIELDS(Id, Time)
 };
 
+// A clan wants him.
+struct KeptInvitation {
+  std::int64_t Clan = 0;
+  std::int64_t Until = 0;  // in seconds since 1970; 0 for one that he hasn't heard of
+  FIELDS(Clan, Until)
+};
+
 struct KeptChatLine {
   std::int64_t Tick = 0;
   PinewickCommon::eClanMessageType Type{};
@@ -205,12 +212,12 @@ struct KeptPlayer {
   PinewickCommon::ShotResult LongestShots;
   std::vector<PinewickCommon::ProfileBattleHistory> Matches;  // the last ones; the id is when each ended
 
-  KeptClan Clan;                                   // of a file from before clans were kept by themselves
-  std::vector<std::int64_t> ClanInvitations{503};  // clans that want him
-  std::int64_t NextClan = 0;                       // when he may join another one, in seconds since 1970
+  KeptClan Clan;  // of a file from before clans were kept by themselves
+  std::vector<KeptInvitation> Invitations{{503}};
+  std::int64_t NextClan = 0;  // when he may join another one, in seconds since 1970
   KeptCompetitions Competitions;
 
-  FIELDS(Id, Clan, ClanInvitations, NextClan, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges,
+  FIELDS(Id, Clan, Invitations, NextClan, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges,
          Flags, Frame, Gold, Gem, Keys, NextKey, Pins, PinLock, FreeChests, TrophyMax, Trophies, Stars, Mode, Tour,
          Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Week,
          WeekMissions, Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason,

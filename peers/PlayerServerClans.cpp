@@ -23,6 +23,8 @@ static DateTime moment(std::int64_t seconds) {
 static constexpr std::int64_t SeasonLength = 7 * 86'400;
 static std::int32_t season() { return std::int32_t(now() / SeasonLength); }
 
+static constexpr std::int64_t TimeToAnswer = 3 * 86'400;  // an invitation
+
 // --- Who is where
 
 KeptClan* PlayerServer::clanWith(std::int64_t player) {
@@ -279,7 +281,11 @@ std::int32_t PlayerServer::earnForClan(const PinewickRTNetClass::ZRGameResult& r
 std::vector<ClanInvite> PlayerServer::clanInvitations() {
   std::vector<ClanInvite> invitations;
   if (clanIdOf(_player.Id) != 0) return invitations;
-  for (const std::int64_t id : _player.ClanInvitations) {
+  for (KeptInvitation& one : _player.Invitations) {
+    if (one.Until == 0) one.Until = now() + TimeToAnswer;
+  }
+  std::erase_if(_player.Invitations, [](const KeptInvitation& one) { return one.Until <= now(); });
+  for (const auto& [id, until] : _player.Invitations) {
     const KeptClan* kept = findClan(id);
     if (!kept) continue;
     const tblClan clan = describe(*kept);
@@ -290,7 +296,7 @@ std::vector<ClanInvite> PlayerServer::clanInvitations() {
     one.LeagueGrade = clan.LeagueGrade;
     one.InvitePlayerSocial = membersOf(*kept).front().Social;
     one.PlayerId = one.InvitePlayerSocial->Suid;
-    one.ExpireDate = moment(now() + 3 * 86'400);
+    one.ExpireDate = moment(until);
   }
   return invitations;
 }
@@ -398,7 +404,8 @@ void PlayerServer::answerClanJoining() {
   on<InviteClanReq, InviteClanRes>([this](const auto& asked, auto& answer) { answer.Result = invite(asked.PlayerId); });
   on<InviteClanAnswerReq, InviteClanAnswerRes>([this](const auto& asked, auto& answer) {
     answer.Seq = asked.Seq;
-    if (std::erase(_player.ClanInvitations, asked.ClanId) == 0) return void(answer.Result = Result::InviteDataNotFound);
+    const auto isMeant = [&](const KeptInvitation& one) { return one.Clan == asked.ClanId; };
+    if (std::erase_if(_player.Invitations, isMeant) == 0) return void(answer.Result = Result::InviteDataNotFound);
     if (!asked.Answer) return;
     KeptClan* const clan = findClan(asked.ClanId);
     answer.Result = clan ? canEnter(*clan, _player.Id) : Result::NotExistClan;
@@ -426,8 +433,10 @@ Result PlayerServer::invite(std::int64_t player) {
   KeptPlayer* const invited = find(player);
   if (!invited) return Result::TargetMemberNotFound;
   if ((invited->Flags & Number(ServerBitMaskFlagType::ALLOWCLANINVITE)) == 0) return Result::TargetUserInviteNotAllow;
-  if (std::ranges::count(invited->ClanInvitations, clan->Id) > 0) return Result::TargetAlreadyInviteClan;
-  invited->ClanInvitations.push_back(clan->Id);
+  const auto known = std::ranges::find(invited->Invitations, clan->Id, &KeptInvitation::Clan);
+  if (known != invited->Invitations.end() && known->Until > now()) return Result::TargetAlreadyInviteClan;
+  if (known != invited->Invitations.end()) invited->Invitations.erase(known);
+  invited->Invitations.push_back({clan->Id, now() + TimeToAnswer});
   invited->Save(fileOf(player));
   return Result::OK;
 }

@@ -205,10 +205,12 @@ void PlayerServer::brag(std::int64_t player, std::int32_t score, std::int32_t ho
   }
 }
 
-// Now and then a friend among the neighbours has luck on a short hole. Who still learns to play isn't to be disturbed.
+// Now and then a friend among the neighbours has luck. Who still learns to play isn't to be disturbed.
 void PlayerServer::gossip() {
+  using enum PinewickRTNetClass::ParResult;
   constexpr std::int64_t pause = 1'800, first = 40;
-  constexpr std::int32_t holeInOne = -10, shortHole = 1002;
+  constexpr std::pair<std::int32_t, PinewickRTNetClass::ParResult> luck[] = {
+      {1002, HOLE_IN_ONE}, {1008, HOLE_IN_ONE}, {1003, ALBATROSS}, {1005, HOLE_IN_ONE}, {1009, ALBATROSS}};
   if ((_player.Flags & Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) == 0) return;
   if (_player.NextGossip == 0) _player.NextGossip = now() + first;
   if (now() < _player.NextGossip) return;
@@ -220,7 +222,10 @@ void PlayerServer::gossip() {
     const bool isHere = match != _playing.end() && std::ranges::count(match->second.Others, one) > 0;
     if (Neighbour::Find(one) && stateOf(one) != 0 && !isHere) others.push_back(one);
   }
-  if (!others.empty()) brag(others[std::size_t(_player.Gossips++) % others.size()], holeInOne, shortHole);
+  if (others.empty()) return;
+  const auto turn = std::size_t(_player.Gossips++), who = turn % others.size(), round = turn / others.size();
+  const auto& [hole, score] = luck[(who + round) % std::size(luck)];  // each time another one for him
+  brag(others[who], Number(score), hole);
 }
 
 void PlayerServer::answerNews() {

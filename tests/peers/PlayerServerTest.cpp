@@ -1044,6 +1044,19 @@ TEST_F(PlayerServerTest, SetsAsideWhatNobodyCanRead) {
   EXPECT_TRUE(std::filesystem::exists(players / (me + ".json.unreadable")));
 }
 
+TEST_F(PlayerServerTest, LetsAnInvitationOfAClanEnd) {
+  constexpr std::int64_t day = 86'400;
+  PlayerServer::StoppedAt = 1'800'000'000;
+  std::size_t invitations = 0;
+  const Subscription listening = Replies<MailListRes>().Subscribe(
+      [&](const auto& reply) { invitations = reply.Message->ClanInviteList.OrEmpty().size(); });
+  for (const std::size_t expected : {1, 1, 0}) {
+    EXPECT_EQ(ask<MailListRes>(MailListReq()), Result::OK);
+    EXPECT_EQ(invitations, expected);
+    PlayerServer::StoppedAt += 2 * day;
+  }
+}
+
 TEST_F(PlayerServerTest, TakesACouponOnce) {
   const auto redeem = [this](const char* code) {
     GetCouponRewardReq request;
@@ -1080,13 +1093,17 @@ TEST_F(PlayerServerTest, TellsOfTheLuckOfFriends) {
   SaveModeOpenDisplayReq played;
   played.DisplayNo = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
   ASSERT_EQ(ask<SaveModeOpenDisplayRes>(played), Result::OK);
-  std::set<std::int64_t> lucky;
+  std::set<std::int64_t> lucky, holes;
   const Subscription listening = Replies<AliveRes>().Subscribe([&](const auto& reply) {
-    for (const auto& news : Present(reply.Message->Congratulations)) lucky.insert(news.UserSocial->Suid);
+    for (const auto& news : Present(reply.Message->Congratulations)) {
+      lucky.insert(news.UserSocial->Suid);
+      holes.insert(news.HoleId);
+    }
   });
   for (int i = 0; i < 4; ++i) {
     PlayerServer::StoppedAt = 1'000'000'000 + i * 1'800;
     ask<AliveRes>(AliveReq());
   }
   EXPECT_GT(lucky.size(), 1u) << "not always the same one";
+  EXPECT_GT(holes.size(), 1u);
 }

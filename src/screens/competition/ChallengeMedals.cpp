@@ -74,18 +74,22 @@ void ChallengeRewardIconView::SetData(const Reward& reward) {
 void ChallengeStagePopupMedalView::SetData(const ChallengeMission& mission, std::size_t index) {
   static constexpr const char* medals[] = {"medal_bronze", "medal_silver", "medal_gold"};
   _reward = mission.Goods;
-  _won = {medals[index]};
-  medal->Sprite = mission.IsCleared ? _won : Sprite{"medal_open"};
+  medal->Sprite = {medals[index]};
+  showWon(mission.IsCleared);
   missionText->SetText(mission.Text.DescText);
   iconView->SetData(mission.Goods);
-  iconView->SetCheck(mission.IsCleared);
+}
+
+// One that is still to be won is pale.
+void ChallengeStagePopupMedalView::showWon(bool isWon) {
+  medal->Color = {1, 1, 1, isWon ? 1 : 0.4f};
+  iconView->SetCheck(isWon);
 }
 
 void ChallengeStagePopupMedalView::SetReward(float delaySeconds) {
   _award = After(delaySeconds, [this] {
     UiGoodsParticleMaker::Fly(_reward, iconView->Object());
-    medal->Sprite = _won;
-    iconView->SetCheck(true);
+    showWon(true);
   });
 }
 

@@ -56,7 +56,8 @@ class ChallengeStagePopupMedalView : public Component {
   void SetReward(float delaySeconds);
 
  private:
-  Sprite _won;  // the medal itself
+  void showWon(bool isWon);
+
   Reward _reward;
   Subscription _award;
 };

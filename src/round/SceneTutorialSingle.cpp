@@ -421,16 +421,16 @@ bool SceneTutorialSingle::SendPacketHandler(const Packet& packet) {
 void SceneTutorialSingle::WhenSingleTutorialClear() {
   const UITutorialMessage& board = *mTutouialMessage;
   const bool isRead = board.uiTutorialModeOpenPopup->IsActive() || board.uiTutorialBrisaneRulePopup->IsActive();
+  const bool isRepeated = user().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
   if (!isRead) {
-    board.uiTutorialModeOpenPopup->SetActive(true);
-    PinewickLog::GolfClientLogger::LogKeyValueCount("BrisaneOpen");
     if (const auto& attribution = AttributionController::Instance()) attribution->Tutorial_completion_01_half();
-    return;
+  }
+  if (!isRead && !isRepeated) {
+    board.uiTutorialModeOpenPopup->SetActive(true);
+    return PinewickLog::GolfClientLogger::LogKeyValueCount("BrisaneOpen");
   }
   user().modeInfo.IsTutorialSingleMode = false;
-  if (user().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) {
-    return SceneControler::Instance()->SetNextScene(SCENE_TYPE::HOME);
-  }
+  if (isRepeated) return SceneControler::Instance()->SetNextScene(SCENE_TYPE::HOME);
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   const std::int32_t tour = TableManager::Instance().Balance()->TUTORIAL_AI_MATCHING_TOUR;
   network.MaskForcedOnOff(false);

@@ -4,6 +4,8 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Touches.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "round/SceneTutorialSingle.hpp"
 #include "round/UITutorialMessage.hpp"
@@ -90,4 +92,12 @@ TEST_F(TutorialTest, LeadsWhoeverSkipsItToTheFirstMatch) {
   boot.stage.Seconds(1);
   EXPECT_EQ(asked.GameMode, PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME);
   EXPECT_EQ(asked.TourIdx, 98);
+}
+
+TEST_F(TutorialTest, LeadsWhoeverRepeatsItHome) {
+  PersonalUserData::Instance().AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+  scene().SetTutorialStepLast();
+  scene().WhenSingleTutorialClear();
+  EXPECT_FALSE(board().uiTutorialModeOpenPopup->IsActive());  // that speaks of a match
+  EXPECT_TRUE(boot.Until([&] { return boot.IsIn(SCENE_TYPE::HOME); }));
 }

@@ -202,16 +202,23 @@ KeptWheel& PlayerServer::wheelOf(std::int32_t tour) {
 }
 
 std::vector<TourRouletteRewardItem> PlayerServer::prizesOf(const golf::TbTourRoulette& row) {
+  const KeptWheel& wheel = wheelOf(row.TourNo);
+  const std::int64_t renewals = wheel.Order + today();
+  std::map<std::int32_t, std::vector<const golf::TbTourRouletteRewardList*>> places;
+  for (const auto& [index, one] : _tables->WheelPrizes) places[one->RewardProb].push_back(one.Get());
   std::vector<TourRouletteRewardItem> prizes;
-  std::int32_t rarest = std::numeric_limits<std::int32_t>::max();
-  for (const auto& [index, one] : _tables->WheelPrizes) rarest = std::min(rarest, one->RewardProb);
-  for (const auto& [index, one] : _tables->WheelPrizes) {
-    TourRouletteRewardItem prize(index, 0, {one->RewardType, one->RewardSubType, one->RewardValue});
-    prize.IsJackpotReward = one->RewardProb == rarest;
-    if (prize.IsJackpotReward) prize.ItemValue = std::int32_t(wheelOf(row.TourNo).Pot * row.MileageRate / 100);
+  for (auto& [chance, rows] : places) {
+    // Like cards: they are shuffled anew when each has been there.
+    const auto count = std::int64_t(rows.size());
+    std::mt19937 order(std::uint32_t(renewals / count * 100 + chance));
+    std::ranges::shuffle(rows, order);
+    const golf::TbTourRouletteRewardList& one = *rows[std::size_t(renewals % count)];
+    TourRouletteRewardItem prize(one.Index, 0, {one.RewardType, one.RewardSubType, one.RewardValue});
+    prize.IsJackpotReward = chance == places.begin()->first;
+    if (prize.IsJackpotReward) prize.ItemValue = std::int32_t(wheel.Pot * row.MileageRate / 100);
     prizes.push_back(prize);
   }
-  std::mt19937 order(std::uint32_t(wheelOf(row.TourNo).Order + today()));
+  std::mt19937 order{std::uint32_t(renewals)};
   std::ranges::shuffle(prizes, order);
   return prizes;
 }

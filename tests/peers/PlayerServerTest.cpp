@@ -717,6 +717,28 @@ TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {
   EXPECT_TRUE(server->Player().Wheels.front().Taken.empty());
 }
 
+TEST_F(PlayerServerTest, HasOtherPrizesOnTheWheelForGems) {
+  PlayerServer::StoppedAt = 1'800'000'000;
+  TourRouletteInfoReq look;
+  look.Tour = 1;
+  look.NeedRewardsInfo = true;
+  std::set<std::int32_t> before, now;
+  const auto take = [](std::set<std::int32_t>& prizes, const auto& items) {
+    for (const auto& prize : Present(items)) prizes.insert(prize.Id);
+  };
+  const Subscription shown =
+      Replies<TourRouletteInfoRes>().Subscribe([&](const auto& reply) { take(before, reply.Message->RewardItems); });
+  const Subscription renewed = Replies<TourRouletteRewardResetRes>().Subscribe(
+      [&](const auto& reply) { take(now, reply.Message->RewardItems); });
+  ask<TourRouletteInfoRes>(look);
+  TourRouletteRewardResetReq renew;
+  renew.Tour = 1;
+  EXPECT_EQ(ask<TourRouletteRewardResetRes>(renew), Result::OK);
+  EXPECT_EQ(now.size(), 9u);
+  std::erase_if(now, [&](std::int32_t prize) { return before.contains(prize); });
+  EXPECT_EQ(now.size(), 8u) << "all but the jackpot";
+}
+
 TEST_F(PlayerServerTest, UsesUpASpecialBallWithEachHole) {
   constexpr std::int32_t common = 1001, special = 1002;
   KeptPlayer player = server->Player();

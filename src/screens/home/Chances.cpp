@@ -1,6 +1,7 @@
 #include "screens/home/Chances.hpp"
 
-#include <algorithm>
+#include <functional>
+#include <map>
 
 #include "engine/text/Text.hpp"
 #include "screens/shop/ShopGoods.hpp"
@@ -37,24 +38,20 @@ std::string Chances::OfLuckyBalls() {
   return lines;
 }
 
-// The rarest one is the jackpot.
+// Prizes with the same chance share a place. The rarest one is the jackpot.
 std::string Chances::OfTheWheel() {
   const auto table = TableManager::Instance().TourRouletteRewardListDatas();
   if (!table || table->empty()) return "";
-  std::vector<Ptr<golf::TbTourRouletteRewardList>> prizes;
-  double all = 0;
+  std::map<std::int32_t, std::string, std::greater<>> places;
   for (const auto& [index, prize] : *table) {
-    prizes.push_back(prize);
-    all += prize->RewardProb;
-  }
-  std::ranges::stable_sort(prizes, std::greater(), [](const auto& prize) { return prize->RewardProb; });
-  std::string lines;
-  for (const auto& prize : prizes) {
     const Reward goods(REWARD_TYPE(prize->RewardType), prize->RewardSubType, prize->RewardValue);
-    const bool isJackpot = prize == prizes.back();
-    lines += FormatText(
-        "{0:N1} %: {1}\n", prize->RewardProb * 100 / all,
-        isJackpot ? tblStringEx::GetText("HOME_JACKPOT") : ShopGoods::Name(goods) + " " + ShopGoods::Amount(goods));
+    std::string& names = places[prize->RewardProb];
+    names += (names.empty() ? "" : " / ") + ShopGoods::Name(goods) + " " + ShopGoods::Amount(goods);
   }
+  places.rbegin()->second = tblStringEx::GetText("HOME_JACKPOT");
+  double all = 0;
+  for (const auto& [chance, names] : places) all += chance;
+  std::string lines;
+  for (const auto& [chance, names] : places) lines += FormatText("{0:N1} %: {1}\n", chance * 100 / all, names);
   return lines;
 }

@@ -478,9 +478,11 @@ void PlayerServer::answerChests() {
   });
   on<GetItemPinChestReq, GetItemPinChestRes>([this](const auto&, auto& answer) {
     const std::int32_t needed = _tables->Balance.PIN_CHEST_OPEN_CONDITION_CNT;
-    if (_player.Pins < needed) return void(answer.Result = Result::ErrorOpenPinChest);
+    if (_player.Pins < needed || secondsUntil(_player.PinLock) > 0) {
+      return void(answer.Result = Result::ErrorOpenPinChest);
+    }
     constexpr std::int64_t lock = 30 * 60;
-    _player.Pins = 0;
+    _player.Pins -= needed;
     _player.PinLock = now() + lock;
     answer.UsedChest.Emplace().ChestGrade = 2;
     answer.LeagueGrade = league().Grade;
@@ -715,7 +717,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   result.UserTotalTrophy = total;
   if (result.rank <= 1 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   if (!result.retire) {
-    if (secondsUntil(_player.PinLock) == 0) ++_player.Pins;
+    ++_player.Pins;
     ++wheelOf(_player.Tour).Pins;
     feedBank();
   }

@@ -739,6 +739,20 @@ TEST_F(PlayerServerTest, HasOtherPrizesOnTheWheelForGems) {
   EXPECT_EQ(now.size(), 8u) << "all but the jackpot";
 }
 
+TEST_F(PlayerServerTest, CountsPinsWhileTheirChestIsLocked) {
+  scene.End();  // nobody goes into these matches
+  KeptPlayer player = server->Player();
+  player.Pins = 12;
+  server->SetPlayer(player);
+  const GetItemPinChestReq open;
+  EXPECT_EQ(ask<GetItemPinChestRes>(open), Result::OK);
+  for (int match = 0; match < 8; ++match) winDuel();
+  EXPECT_EQ(server->Player().Pins, 10);
+  EXPECT_EQ(ask<GetItemPinChestRes>(open), Result::ErrorOpenPinChest);
+  EXPECT_EQ(ask<BuyPinChestRes>(BuyPinChestReq()), Result::OK);
+  EXPECT_EQ(ask<GetItemPinChestRes>(open), Result::OK);
+}
+
 TEST_F(PlayerServerTest, UsesUpASpecialBallWithEachHole) {
   constexpr std::int32_t common = 1001, special = 1002;
   KeptPlayer player = server->Player();

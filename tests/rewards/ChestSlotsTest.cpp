@@ -111,7 +111,7 @@ TEST_F(ChestSlotsTest, PinsFillTheirChest) {
   EXPECT_EQ(lobby.Sent<GetItemPinChestReq>().SlotId, 1);
   lobby.Refuse(Result::ErrorOpenPinChest);
 
-  fill(0, 1200);
+  fill(3, 1200);
   EXPECT_FALSE(view.gauge->IsActive());
   EXPECT_TRUE(view.lockPriceText->Text().ends_with(" 2"));
   PersonalUserData::Instance().Gem = 5;
@@ -121,7 +121,7 @@ TEST_F(ChestSlotsTest, PinsFillTheirChest) {
   EXPECT_EQ(lobby.Sent<BuyPinChestReq>().UseCost, 2);
   lobby.Answer<BuyPinChestRes>([](auto& answer) { answer.LastGem = 3; });
   EXPECT_FALSE(view.gemUsePopup->IsActive());
-  EXPECT_EQ(view.gaugeText->Text(), "0/10");
+  EXPECT_EQ(view.gaugeText->Text(), "3/10");
   EXPECT_EQ(PersonalUserData::Instance().Gem, 3);
 
   fill(0, 1200);

@@ -56,7 +56,8 @@ static const AnswerHandler<GetItemPinChestRes> pinChest([](const auto& answer, c
 // The wait for it is over, and its pins are gone.
 static const AnswerHandler<BuyPinChestRes> buyPinChest([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
-  PersonalUserData::Instance().PinChest.Emplace().SlotId = answer->SlotId;
+  auto& chest = PersonalUserData::Instance().PinChest;
+  chest = PinewickCommon::PinChest{0, answer->SlotId, chest.OrEmpty().PinCount, 0};
   PersonalUserData::Instance().Gem = answer->LastGem;
 });
 

@@ -30,8 +30,10 @@ void UiPinChestGemUsePopup::OnWake() {
   });
 }
 
-void UiPinChestGemUsePopup::OpenPopup(std::uint8_t slot) {
-  _slot = slot;
+void UiPinChestGemUsePopup::OpenPopup(const PinewickCommon::PinChest& chest) {
+  _slot = chest.SlotId;
+  pinsText->SetParameter("0", chest.PinCount, false);
+  pinsText->SetParameter("1", TableManager::Instance().TbBalance()->PIN_CHEST_OPEN_CONDITION_CNT);
   SetActive(true);
 }
 
@@ -101,7 +103,7 @@ void PinChestView::showLock(int seconds) {
 }
 
 void PinChestView::click() {
-  if (_chest.LockTimeSec > 0) return gemUsePopup->OpenPopup(_chest.SlotId);
+  if (_chest.LockTimeSec > 0) return gemUsePopup->OpenPopup(_chest);
   if (_missing < 1) return ClientNetworkManager::OpenPinChest(_chest.SlotId);
   SoundManager::Play("POPUP_OPEN_01");
   messageBalloonText->SetParameter("0", _missing);

@@ -10,12 +10,14 @@
 // Offers to end the wait for the pin chest.
 class UiPinChestGemUsePopup : public Component {
  public:
-  Ref<Label> titleText, priceText;
+  Ref<Label> titleText;
+  Ref<Label> pinsText;  // how many the chest has: without all of them it stays closed
+  Ref<Label> priceText;
   Ref<Button> buyButton, closeButton;
-  FIELDS(titleText, priceText, buyButton, closeButton)
+  FIELDS(titleText, pinsText, priceText, buyButton, closeButton)
 
   void UpdatePrice(std::int32_t gems);
-  void OpenPopup(std::uint8_t slot);
+  void OpenPopup(const PinewickCommon::PinChest& chest);
   void ClosePopup() { SetActive(false); }
 
   void OnWake() override;

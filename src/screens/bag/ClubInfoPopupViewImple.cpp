@@ -1,5 +1,7 @@
 #include "screens/bag/ClubInfoPopupViewImple.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -63,7 +65,7 @@ void ClubInfoPopupViewImple::showTuned(const Ptr<ItemClub>& as) {
 }
 
 void ClubInfoPopupViewImple::show(const Ptr<ItemClub>& as) {
-  const bool isFitted = bool(TbClubFittingCostEx::GetClubFittingCost(as->Index()));
+  const auto fitting = TbClubFittingCostEx::GetClubFittingCost(as->Index());
   const GradeLook look = lookOf(as->Grade());
   itemClubView->SetModel(as);
   itemClubView->selectedObject->SetActive(false);
@@ -72,10 +74,14 @@ void ClubInfoPopupViewImple::show(const Ptr<ItemClub>& as) {
   clubGrade->Gradient = look.Gradient;
   showUpgrade();
   describe(*as);
-  const bool canBeFitted = isFitted && as->AvailableFitting && !isToBeFound() && !isAfterMatch();
+  const bool canBeFitted = fitting && as->AvailableFitting && !isToBeFound() && !isAfterMatch();
   if (fittingButton) fittingButton->SetActive(canBeFitted);
-  for (std::size_t i = 0; i < fittingSlots.size(); ++i) {
-    fittingSlots[i]->Show(*as, isFitted ? as->GetClubFittingOption(std::int32_t(i)) : nullptr);
+  // Those that fitting never fills aren't there; without fitting one says so.
+  const std::int32_t slots = fitting ? std::max(fitting->OptionCnt, 1) : 1;
+  for (std::int32_t i = 0; i < std::int32_t(fittingSlots.size()); ++i) {
+    const auto* option = fitting ? as->GetClubFittingOption(i) : nullptr;
+    fittingSlots[std::size_t(i)]->SetActive(option || i < slots);
+    fittingSlots[std::size_t(i)]->Show(*as, option);
   }
 }
 

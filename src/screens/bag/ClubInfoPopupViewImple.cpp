@@ -101,6 +101,7 @@ void ClubInfoPopupViewImple::showUpgrade() {
   if (!upgradeButton) return;
   const Maybe<std::int32_t> price = _club->TryGetUpgradeGold();
   upgradeButton->SetActive(_club->CanUpgrade() && !isAfterMatch());
+  upgradeLevelText->SetParameter("0", _club->Level() + 1);
   upgradeGoldText->SetText(GetUpgradeGoldString(*_club, false));
   const bool isTooDear = price && PersonalUserData::Instance().Gold < *price;
   upgradeGoldText->Color = isTooDear ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};

@@ -18,12 +18,13 @@ class ClubInfoPopupViewImple : public Component {
   Ref<ClubLevelTuner> levelTuner;
   Ref<AbilityListView> abilities;
   std::vector<Ref<ClubFittingSlotView>> fittingSlots{3};
-  Ref<Button> fittingButton;   // none where it would lead to the same popup
-  Ref<Label> descriptionText;  // why it can't be upgraded; none where nobody asks
-  Ref<Button> upgradeButton;   // none where the club is shown for something else
+  Ref<Button> fittingButton;    // none where it would lead to the same popup
+  Ref<Label> descriptionText;   // why it can't be upgraded; none where nobody asks
+  Ref<Button> upgradeButton;    // none where the club is shown for something else
+  Ref<Label> upgradeLevelText;  // which one is bought, also after a look at others
   Ref<Label> upgradeGoldText;
   FIELDS(itemClubView, clubGrade, levelTuner, abilities, fittingSlots, fittingButton, descriptionText, upgradeButton,
-         upgradeGoldText)
+         upgradeLevelText, upgradeGoldText)
 
   void SetInfo(const Ptr<ItemClub>& club);
   const Ptr<ItemClub>& Club() const { return _club; }

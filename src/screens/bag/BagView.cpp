@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/BallGroupView.hpp"
 #include "screens/bag/ClubTypeGroupView.hpp"
@@ -55,10 +56,12 @@ void BagView::showNews() {
   const auto& bar = UiHomeMenuSelector::Instance();
   const auto tab = bar ? bar->ItemOf(MenuType::Bag) : nullptr;
   if (!newClubs || !tab) return;
-  Listen(tab->redDot->whenCurrentRedDotNumChanged(), [this](int) {
+  const auto count = [this](const auto&) {
     const int clubs = RedDotModel::Instance().GetInvenRedDotNum(EquipCategory::Clubs);
     newClubs->Initialize(clubs > 0 ? clubs : Model->GetUpgradeableClubCount(), false, clubs == 0);
-  });
+  };
+  Listen(tab->redDot->whenCurrentRedDotNumChanged(), count);
+  Listen(ClientNetworkManager::Instance().WhenClubUpgradeUpdate, count);  // the tab may still tell of a ball
 }
 
 // --- The list

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/DateTime.hpp"
 #include "engine/Enum.hpp"
 #include "protocol/game/LeagueRecords.hpp"
 
@@ -19,7 +20,12 @@ class LeagueModel {
 
   std::int32_t GetLeagueGrade() const { return LGrade.Grade; }
   std::int32_t GetLeagueMaxGrade() const { return LGrade.MaxGrade; }
-  std::int64_t GetLeagueRemainSecond() const { return LSeason.OrEmpty().ClosedSec; }
+  // Its seconds count from now on.
+  void SetSeason(const Maybe<PinewickGame::LeagueSeason>& season);
+  std::int64_t GetLeagueRemainSecond() const;
   // How his rank has changed since he looked last.
   LeagueChangeType GetLeagueChangeType() const;
+
+ private:
+  TimeSpan _seasonEnd;
 };

@@ -101,7 +101,11 @@ void PersonalUserData::UpdateUserData(const PinewickGame::UserDataLoadRes& answe
 void PersonalUserData::updateLeague(const Maybe<PinewickGame::League>& league) {
   if (!league) return;
   HasLeagueChange = league->NeedGradeUpdate;
-  leagueModel = {league->Grade.OrEmpty(), league->Season, league->View.OrEmpty(), league->Division.OrEmpty()};
+  leagueModel = {};
+  leagueModel.SetSeason(league->Season);
+  leagueModel.LGrade = league->Grade.OrEmpty();
+  leagueModel.LViewRank = league->View.OrEmpty();
+  leagueModel.LDivisionRank = league->Division.OrEmpty();
 }
 
 void PersonalUserData::UpdateShortUserDataLoad(const PinewickGame::ShortUserDataLoadRes& answer) {

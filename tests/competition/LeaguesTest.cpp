@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -68,6 +69,13 @@ TEST_F(LeaguesTest, OfTheWorldItShowsTheBestAndThoseAroundThePlayer) {
   add(answer.AroundRanks, 99, 5);
   add(answer.AroundRanks, 100, 77);
   EXPECT_EQ(list(), "1 2 3 (95) 99 100! ");
+}
+
+TEST_F(LeaguesTest, TheSeasonEndsThoughNobodyAsksTheServerAgain) {
+  LeagueModel league;
+  league.SetSeason(PinewickGame::LeagueSeason{1, 7200});
+  Time::Pass(TimeSpan::FromSeconds(5400));
+  EXPECT_EQ(league.GetLeagueRemainSecond(), 1800);
 }
 
 TEST_F(LeaguesTest, AListOfThousandsHasOnlyTheRowsThatAreSeen) {

@@ -41,7 +41,7 @@ static const AnswerHandler<LeagueUpdateGradeRes> updateGrade([](const auto& answ
   if (answer->LastestGrade) {
     LeagueModel& league = PersonalUserData::Instance().leagueModel;
     league.LGrade = *answer->LastestGrade;
-    league.LSeason = answer->CurrentSeason;
+    league.SetSeason(answer->CurrentSeason);
   }
   network().WhenReceiveLeagueUpdateGradeRes.Raise(answer);
 });

@@ -129,8 +129,12 @@ TEST_F(ShopTest, HasOtherDealsForGemsAndBringsTheScrewsOfOne) {
   constexpr std::size_t screws = 4;
   const auto deals = [] { return *model<ShopSpecialDealGroupViewModel>().SpecialDealInfo->Items; };
   const auto before = deals();
-  model<ShopSpecialDealGroupViewModel>().ResetReq();
-  stage.Seconds(1);
+  const std::int32_t left = user.Gem - model<ShopSpecialDealGroupViewModel>().ResetGemCost();
+  for (int hasty = 0; hasty < 2; ++hasty) {
+    model<ShopSpecialDealGroupViewModel>().ResetReq();
+    stage.Seconds(0.4);
+  }
+  EXPECT_EQ(user.Gem, left);
   const ShopSpecialDealItem deal = *deals().at(screws);
   EXPECT_NE(deal.ItemCount, before.at(screws)->ItemCount);
   EXPECT_NE(deals().front()->ItemIdx, before.front()->ItemIdx);

@@ -85,6 +85,7 @@ void TourRoulettePopupView::listenToButtons() {
   whileIdle(spinByFlag, [this] { spin(true); });
   whileIdle(watchVideo, [this] { Model->PlayAd(); });
   whileIdle(shuffleButton, [this] {
+    if (!_renewals.Accept()) return;
     if (PersonalUserData::Instance().Gem >= Model->GetResetFeeGem()) return Model->SendTourRouletteRewardResetReq();
     ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { Model->SetVisible(false); });
   });

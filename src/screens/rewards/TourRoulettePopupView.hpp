@@ -8,6 +8,7 @@
 #include "screens/rewards/UiRouletteCell.hpp"
 #include "ui/CountingText.hpp"
 #include "ui/LoadingTips.hpp"
+#include "ui/TapGuard.hpp"
 #include "ui/View.hpp"
 
 // The prize wheel. While it turns, nothing else can be done here.
@@ -69,6 +70,7 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
 
   bool canAct = true;
   bool _isShowOver = true;  // of the last spin
+  TapGuard _renewals{1};    // the new prizes are only just turning up
   int _pins = 0;
   std::int64_t _jackpot = 0;  // as shown
   Ptr<PinewickGame::TourRouletteInfoRes> _heldBack;

@@ -74,7 +74,7 @@ std::int32_t ShopSpecialDealGroupViewModel::ResetGemCost() const {
 
 void ShopSpecialDealGroupViewModel::ResetReq() {
   if (!ShopConfirmPopupViewModel::CheckCurrency(PriceType::Gem, ResetGemCost())) return;
-  network().RequestOnce(ShopSpecialDealResetReq());
+  if (_resets.Accept()) network().RequestOnce(ShopSpecialDealResetReq());
 }
 
 // --- Buying one

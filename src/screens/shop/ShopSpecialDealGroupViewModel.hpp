@@ -5,6 +5,7 @@
 #include "protocol/Reward.hpp"
 #include "protocol/game/ShopRecords.hpp"
 #include "ui/Countdown.hpp"
+#include "ui/TapGuard.hpp"
 #include "ui/ViewModel.hpp"
 
 namespace golf {
@@ -36,6 +37,7 @@ class ShopSpecialDealGroupViewModel : public ViewModel {
   void take(const Maybe<PinewickGame::ShopSpecialDealInfo>& info);
   void update(const PinewickGame::ShopSpecialDealItem& item);
 
+  TapGuard _resets{1};  // the next ones cost more, and these are only just being dealt
   Ptr<ViewModel> _popup;
   Countdown _reset;
   Subscriptions _answers;

@@ -8,7 +8,6 @@
 #include "protocol/game/Events.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/LoginPeriod.hpp"
-#include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/RewardLook.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -37,7 +36,7 @@ std::vector<Reward> rewardsOf(const Maybe<std::vector<Maybe<PinewickCommon::Rewa
 
 void SpecialLoginEventPopupElement::OnWake() {
   Listen(receiveButton->Clicked, [this] {
-    if (!RewardDetails::AcceptTap()) return;
+    if (!_taps.Accept()) return;
     ViewModelContainer::Instance().Resolve<SpecialLoginEventPopupViewModel>()->SendSpecialLoginRewardReq(_step);
   });
 }

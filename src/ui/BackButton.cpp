@@ -83,7 +83,7 @@ static Ref<Button> wayBack() {
   };
   const Ref<Button> cross = reachable({"closeButton", "exit", "backButton", "noButton", "laterButton", "rankOkButton"});
   if (cross) return cross;
-  if (Layout::IsPopupOpen()) return reachable({"okButton", "confirmButton", "getButton"});
+  if (Layout::IsPopupOpen()) return reachable({"okButton", "confirmButton", "getButton", "tapToClose"});
   return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton"}) : nullptr;
 }
 

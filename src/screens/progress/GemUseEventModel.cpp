@@ -24,6 +24,10 @@ GemUseEventModel::GemUseEventModel() {
   _subscriptions += Stream(PersonalUserData::Instance().Gem).Pairs().Subscribe([this](int before, int now) {
     if (now < before) spend(std::int64_t(before) - now);
   });
+  // The server knows it exactly: what was bought may have brought gems, too.
+  _subscriptions += VisibleProperty().Subscribe([](bool visible) {
+    if (visible) ClientNetworkManager::RequestGemUseEventInfosReq();
+  });
 }
 GemUseEventModel::~GemUseEventModel() = default;
 

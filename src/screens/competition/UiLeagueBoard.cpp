@@ -103,9 +103,10 @@ void UiMyLeagueInfoBoard::OnEnable() {
   if (!league) return;
   leagueIcon->Sprite = pictures().GetLeagueGradeIcon(league->LeagueIdX);
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
-  bonusText->SetActive(league->BuffChestCard > 0);
-  bonusText->SetText(
-      FormatText(tblStringEx::GetText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"), FormatText("+{0}", league->BuffChestCard)));
+  // Either one says what the numbers of the leagues above stand for.
+  bonusText->SetText(league->BuffChestCard > 0 ? FormatText(tblStringEx::GetText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"),
+                                                            FormatText("+{0}", league->BuffChestCard))
+                                               : tblStringEx::GetText("LEAGUE_CARDBONUS_ABOVE"));
   if (mine.rankData) MakeLeaderBoard(*league);
 }
 

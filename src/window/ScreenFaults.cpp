@@ -1,6 +1,7 @@
 #include "window/ScreenFaults.hpp"
 
 #include <algorithm>
+#include <array>
 #include <cctype>
 #include <cmath>
 #include <map>
@@ -25,6 +26,7 @@ constexpr float SmallestText = 16.9f;
 // Touches count up to 10 beside it, so that a thumb has 54.
 constexpr float SmallestButton = 33.5f, LargestGap = 230;
 constexpr float LeastContrast = 3.45f;
+constexpr std::array Across{0.1f, 0.5f, 0.9f};  // where something is looked at, from its left end
 
 Box seenOf(const Mark& mark, float height = 1) { return BoxOf(mark, height).And({mark.ClipLow, mark.ClipHigh}); }
 
@@ -118,10 +120,14 @@ class Critic {
       if (!isRim && !isHidden(i)) _texts.push_back(i);
     }
   }
+  // All of it; one that sticks out is a fault.
   bool isHidden(std::size_t index) const {
-    const Vector2 middle = _marks[index].Middle;
-    return std::any_of(_marks.begin() + std::ptrdiff_t(index) + 1, _marks.end(), [&](const Mark& mark) {
-      return IsSheet(mark) && mark.Top.a > 0.8f && seenOf(mark).Has(middle);
+    const Box text = seenOf(_marks[index], 0.7f);
+    return std::ranges::all_of(Across, [&](float share) {
+      const Vector2 place{text.Low.x + share * text.Size().x, _marks[index].Middle.y};
+      return std::any_of(_marks.begin() + std::ptrdiff_t(index) + 1, _marks.end(), [&](const Mark& mark) {
+        return IsSheet(mark) && mark.Top.a > 0.8f && seenOf(mark).Has(place);
+      });
     });
   }
 
@@ -281,6 +287,7 @@ class Critic {
     std::string greens;
     int count = 0;
     for (const Ref<Control>& control : SceneObject::FindAll<Control>()) {
+      judgeReach(*control);
       if (!Touches::CanReach(*control)) continue;
       const auto corners = control->Rect().Corners();
       const Vector2 size = Vector2{Distance(corners[0], corners[3]), Distance(corners[0], corners[1])} / _unit;
@@ -296,6 +303,35 @@ class Critic {
       greens += "  " + path;
     }
     if (count > 1) _faults.push_back("greens" + greens);
+  }
+
+  // One button that takes the taps on a part of another one.
+  void judgeReach(const Control& control) {
+    const auto corners = control.Rect().Corners();
+    const Vector3 left = (corners[0] + corners[1]) * 0.5f, right = (corners[2] + corners[3]) * 0.5f;
+    bool isReached = false;
+    Ref<Control> other;
+    for (const float share : Across) {
+      const Vector3 place = Lerp(left, right, share);
+      const Ref<SceneObject> touched = Touches::At(Vector2{place.x, place.y} + _screen * 0.5f);
+      const Ref<Control> found = touched ? touched->Above<Control>() : nullptr;
+      if (found.Get() == &control) {
+        isReached = true;
+      } else if (found && isInSight(control, place) && !standsOn(*found, control)) {
+        other = found;
+      }
+    }
+    if (isReached && other) {
+      _faults.push_back("covered  " + ShortPath(&control.Object()) + "  by " + ShortPath(&other->Object()));
+    }
+  }
+  static bool standsOn(const Control& one, const Control& other) {
+    const auto corners = one.Rect().Corners();
+    return std::ranges::all_of(corners, [&](const Vector3& corner) { return other.Rect().Contains(corner); });
+  }
+  static bool isInSight(const Control& control, const Vector3& place) {
+    const Ref<ScrollView> list = control.Object().Above<ScrollView>();
+    return !list || list->Rect().Contains(place);
   }
 
   // The highest stripe of a popup with nothing in it.

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "battle/PacketHandlers.hpp"
+#include "foundation/PacketClassExtention.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/BattleRoom.hpp"
 #include "peers/Neighbours.hpp"
@@ -148,7 +149,7 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
   seat.ShotStart = Clock::now();
   seat.MoveTime = std::clamp(shot->MaxMoveTime, 0.0f, LongestFlight);
   seat.HasPlayed = true;
-  const Vector3 left = shot->Data->resultPos - _rules.Pin;
+  const Vector3 left = NextPos(*shot->Data) - _rules.Pin;
   if (_world.EndShot && !seat.Player.AIFlag) {
     _world.EndShot(seat.Player.UserUID,
                    {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z), seat.Ball()});
@@ -164,9 +165,11 @@ void BattleRoom::rest(Seat& seat, const Ptr<NtBallFlightSync>& ball) {
   if (!isFlying(seat)) return;
   if (seat.IsHoled && !isFollowed()) passOn(seat.Player.UserUID, seat.Known.play_complete);  // it has dropped
   passOn(0, ball);  // also to the player, whose shot counts only now
-  if (const auto shot = seat.Known.takeshot_complete.As<NtTakeShotComplete>()) seat.Known.last_position = shot->Data;
+  const auto swing = seat.Known.takeshot_complete.As<NtTakeShotComplete>()->Data;
+  seat.Known.last_position = swing;
   if (!seat.IsDone) seat.Known.PlayState = GolfPlayState::PAR_COMPLETE;
-  seat.Distance = seat.IsHoled ? 0 : ::Distance(ball->BallPosition, _rules.Pin);  // as the players' devices tell it
+  const Vector3 rest = swing->shotType == SHOT_TYPE::OB ? swing->srcPos : ball->BallPosition;
+  seat.Distance = seat.IsHoled ? 0 : ::Distance(rest, _rules.Pin);  // as the players' devices tell it
   next(seat);
 }
 

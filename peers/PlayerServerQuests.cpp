@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/maths/Math.hpp"
+#include "foundation/PacketClassExtention.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/SwingInfo.hpp"
 #include "protocol/game/PremiumPass.hpp"
@@ -24,7 +25,7 @@ struct QuestKind {
 constexpr QuestKind QuestKinds[] = {
     {PremiumQuestType::Daily, Day, 1}, {PremiumQuestType::Weekly, Week, 3}, {PremiumQuestType::Premium, 28 * Day, 5}};
 
-float lengthOf(const PinewickRTNetClass::SwingInfo& swing) { return Distance(swing.srcPos, swing.resultPos); }
+float lengthOf(const PinewickRTNetClass::SwingInfo& swing) { return Distance(swing.srcPos, NextPos(swing)); }
 
 // The first condition of the last two is the par of the hole, the second the most shots.
 bool bringsOn(const golf::TbComboMission& mission, const BattleWorld::Shot& shot) {
@@ -46,6 +47,7 @@ bool fulfils(const golf::TbMission& mission, const BattleWorld::Shot& shot) {
   enum { HoleIn = 1, Drive = 2, Strike = 5, Putt = 7, Approach = 8 };  // kinds of missions
   const PinewickRTNetClass::SwingInfo& swing = shot.Swing;
   const bool isPutt = swing.startTerrain == TERRAIN_TYPE::GREEN;
+  const bool isLost = swing.shotType == PinewickRTNetClass::SHOT_TYPE::OB;
   switch (mission.MissionType) {
     case HoleIn:
       return swing.holeIn && shot.Number - shot.Par <= mission.MissionValue;
@@ -56,7 +58,7 @@ bool fulfils(const golf::TbMission& mission, const BattleWorld::Shot& shot) {
     case Putt:
       return isPutt && swing.holeIn && lengthOf(swing) >= float(mission.MissionValue);
     case Approach:
-      return !isPutt && !swing.holeIn && shot.ToPin <= float(mission.MissionValue);
+      return !isPutt && !swing.holeIn && !isLost && shot.ToPin <= float(mission.MissionValue);
     default:
       return false;
   }

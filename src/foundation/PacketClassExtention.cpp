@@ -1,6 +1,7 @@
 #include "foundation/PacketClassExtention.hpp"
 
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/SwingInfo.hpp"
 
 namespace PinewickCommon {
 
@@ -89,5 +90,7 @@ void Copy(CameraStateImpactDrag& dest, const CameraStateImpactEndDrag& src) {
   dest.mArrowAngleClamped = src.mArrowAngleClamped;
   dest.mDragRate = src.mDragRate;
 }
+
+Vector3 NextPos(const SwingInfo& shot) { return shot.shotType == SHOT_TYPE::OB ? shot.srcPos : shot.resultPos; }
 
 }  // namespace PinewickRTNetClass

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/maths/Vector.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/common/Tournaments.hpp"
 #include "protocol/common/Tours.hpp"
@@ -29,9 +30,13 @@ struct CameraStateImpactDrag;
 struct CameraStateImpactEndDrag;
 struct CameraStatePuttingDrag;
 struct CameraStatePuttingEndDrag;
+struct SwingInfo;
 
 // The end of a drag as the drag that it ended. Who sent it and when stays as it is.
 void Copy(CameraStatePuttingDrag& dest, const CameraStatePuttingEndDrag& src);
 void Copy(CameraStateImpactDrag& dest, const CameraStateImpactEndDrag& src);
+
+// Where the next shot is played: a lost ball goes back.
+Vector3 NextPos(const SwingInfo& shot);
 
 }  // namespace PinewickRTNetClass

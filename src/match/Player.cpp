@@ -8,6 +8,7 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "foundation/PacketClassExtention.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -236,7 +237,7 @@ Player::TERRAIN_TYPE Player::GetLastTerrainType() const {
 
 void Player::SetBallDistanceByTakeShotComplete() const {
   if (!receivedTakeShotComplete || !MatchManager::Instance().IsFreeForAllNearPin()) return;
-  const float distance = Distance(receivedTakeShotComplete->Data->resultPos, terrain().GetHolePos());
+  const float distance = Distance(NextPos(*receivedTakeShotComplete->Data), terrain().GetHolePos());
   Host<HudHost>().UpdateDistanceToHole(UserUID, distance, true);
 }
 

@@ -73,6 +73,7 @@ class Table {
     shot->Data = Ptr<SwingInfo>::Make();
     shot->Data->shotType = type;
     shot->Data->holeIn = holeIn;
+    shot->Data->srcPos = {Tee, 0, 0};
     shot->Data->resultPos = {metres, 0, 0};
     shot->MaxMoveTime = 1000;
     room->Receive(player, shot);
@@ -88,6 +89,7 @@ class Table {
     room->Tick();
   }
 
+  static constexpr float Tee = 100;  // metres from the pin
   struct Prize {
     std::int64_t Player;
     int Rank;  // 0: given up
@@ -223,6 +225,21 @@ TEST(BattleRoom, LetsAnotherBallBeChosenInPlaceOfALostOne) {
     const auto setup = PacketAs<NtSetupShot>(table.told[1].back());
     ASSERT_TRUE(setup);
     EXPECT_EQ(setup->bChangeBall, type == SHOT_TYPE::OB);
+  }
+}
+
+TEST(BattleRoom, MeasuresALostBallFromWhereItWasPlayed) {
+  for (const auto type : {SHOT_TYPE::SHOT, SHOT_TYPE::OB}) {
+    Table table(ZRGameMode::NEARPIN_CHALLENGE, 1);
+    float toPin = 0;
+    table.world.EndShot = [&](std::int64_t, const BattleWorld::Shot& shot) { toPin = shot.ToPin; };
+    table.Begin({1});
+    table.Shoot(1, false, 5, type), table.Rest(1, 5);
+    table.Wait();
+    const float metres = type == SHOT_TYPE::OB ? Table::Tee : 5;
+    EXPECT_EQ(toPin, metres);
+    ASSERT_TRUE(table.Last<NtEndGame>(1));
+    EXPECT_EQ(table.Last<NtEndGame>(1)->gameResults->front()->NearpinDistance, metres);
   }
 }
 

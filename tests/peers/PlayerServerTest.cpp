@@ -781,6 +781,11 @@ TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   drive.resultTerrain = putt.startTerrain = TERRAIN_TYPE::GREEN;
   drive.resultPos = {0, 0, 230};
   putt.holeIn = true;
+  PinewickRTNetClass::SwingInfo lost;
+  lost.shotType = PinewickRTNetClass::SHOT_TYPE::OB;
+  lost.resultPos = {0, 0, 300};
+  server->EndShot(player.Id, {lost, 1, 4, 2, 0});
+  EXPECT_EQ(server->Player().PassPoints, 0);
   server->EndShot(player.Id, {drive, 1, 4, 2, 0});
   server->EndShot(player.Id, {putt, 3, 4, 0, 0});
   player = server->Player();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/PacketClassExtention.hpp"
 #include "protocol/ComboMissionType.hpp"
 #include "protocol/battle/SwingInfo.hpp"
 #include "tables/TableManager.hpp"
@@ -36,7 +37,7 @@ bool ComboMissionShots::Count(const golf::TbComboMission& mission, const Pinewic
       return IsPerfect(shot) && shot.shotOverPower == 2;
     case ComboMissionType::LONG_DRIVER:
       return shot.startTerrain == TERRAIN_TYPE::TEE &&
-             Distance(shot.srcPos, shot.resultPos) >= mission.CompLeteCondition01;
+             Distance(shot.srcPos, NextPos(shot)) >= mission.CompLeteCondition01;
     case ComboMissionType::FAIRWAY_CHIPIN_COUNT:
       return shot.startTerrain == TERRAIN_TYPE::FAIRWAY && shot.resultTerrain == TERRAIN_TYPE::HOLE;
     case ComboMissionType::DUNKSHOT_COUNT:

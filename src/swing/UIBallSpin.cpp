@@ -139,7 +139,7 @@ void UIBallSpin::OnDisable() {
 }
 
 void UIBallSpin::OnFrame() {
-  if (_tapBeside.HasEnded()) ShowSpinUi(false, false);
+  if (_tapBeside.ClosesBoard()) ShowSpinUi(false, false);
 }
 
 void UIBallSpin::swapBall() {

@@ -56,6 +56,15 @@ TEST_F(Boards, OpeningAndClosingIsHeardWithTheSpin) {
   EXPECT_EQ(heard[0]->mBallAngle, SpinPad::Neutral);
 }
 
+TEST_F(Boards, AtTheBallTheFirstTouchClosesTheSpinBoard) {
+  tee.StandBehindTheBall();
+  spin.ShowSpinUi(true, false);
+  tee.stage.Frames();
+  Touches::Press({5, 5});
+  tee.stage.Frames(2);
+  EXPECT_FALSE(spin.IsBallSpinBoardOn()) << "before the finger has left";
+}
+
 TEST_F(Boards, OnlyAnotherClubChangesTheSpinWhileThePlayerAims) {
   tee.sent.clear();
   SwingInfoEx aimed;

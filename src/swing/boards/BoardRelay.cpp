@@ -8,6 +8,7 @@
 #include "foundation/LocalPlayer.hpp"
 #include "shot/Simulator.hpp"
 #include "ui/BackButton.hpp"
+#include "view3d/CameraManager.hpp"
 
 Ref<golf::Simulator> BoardRelay::View() { return golf::Simulator::Instance(); }
 bool BoardRelay::IsMine() { return View() && !View()->NowWatchingOtherPlayer(); }
@@ -37,10 +38,12 @@ void BoardRelay::TakeBackKey(SceneObject& board) {
   key.RegisterBackButtonEvent([&board] { board.SetActive(false); });
 }
 
-bool TapBeside::HasEnded() {
+bool TapBeside::ClosesBoard() {
   const Vector2 finger = Touches::Position();
   if (Touches::WentDown() && BoardRelay::IsMine() && !Touches::IsOverUi(finger)) _pressed = finger;
-  if (!Touches::WentUp() || !_pressed) return false;
+  const Ref<golf::Simulator> view = BoardRelay::View();
+  const bool isAtBall = view && view->mCameraManager->IsImpactCamera();
+  if (!_pressed || !(isAtBall || Touches::WentUp())) return false;
   constexpr float tap = 10;  // pixels
   const bool isTap = Distance(*_pressed, finger) < tap;
   _pressed.Reset();

@@ -30,10 +30,11 @@ struct BoardRelay {
   static void TakeBackKey(SceneObject& board);
 };
 
-// A tap beside a board closes it. A drag beside it moves the aim, and the board stays.
+// A tap beside a board closes it. A drag beside it moves the aim, and the board stays. At the ball there is nothing to
+// aim: the touch itself closes the board, and goes on as a swing.
 class TapBeside {
  public:
-  bool HasEnded();  // asked in every frame
+  bool ClosesBoard();  // asked in every frame
   void Forget() { _pressed.Reset(); }
 
  private:

@@ -90,7 +90,7 @@ void UiClubInventory::OnDisable() {
 }
 
 void UiClubInventory::OnFrame() {
-  if (_tapBeside.HasEnded()) SetActive(false);
+  if (_tapBeside.ClosesBoard()) SetActive(false);
 }
 
 void UiClubInventory::ClubInventoryUiOnOff() {

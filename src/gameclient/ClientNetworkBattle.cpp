@@ -19,6 +19,7 @@
 #include "serialization/Codec.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
+#include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 
@@ -45,7 +46,7 @@ bool ClientNetworkManager::IsEnoughEntreeFee(std::int32_t tour) const {
   if (!mode) return false;
   if (mode->ScratchLock != 1) return true;
   const auto row = tables.TourDatas.Find(tour);
-  return row && gold >= std::int64_t(4) * row->ScratchMoney;
+  return row && gold >= TbTourEx::GetMostScratchMoney(*row);
 }
 
 static bool tourExists(std::int32_t tour) {

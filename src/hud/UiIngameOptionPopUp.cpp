@@ -52,7 +52,9 @@ static std::string descriptionOf(ZRGameMode mode) {
       return text("INGAME_OPTION_DESCRIPTION_ONEVSONE");
     case ZRGameMode::FOUR_BATTLE: {
       const Ptr<Player> me = TheMatch().MyPlayerData();
-      return text(me && me->HoleOut() ? "INGAME_GIVEUP_DESCRIPTION" : "INGAME_OPTION_DESCRIPTION_FOUR_BATTLE");
+      const auto tour = TheMatch().TourInfo();
+      if (!tour || (me && me->HoleOut())) return text("INGAME_GIVEUP_DESCRIPTION");
+      return FormatText(text("INGAME_OPTION_DESCRIPTION_FOUR_BATTLE"), TbTourEx::GetMostScratchMoney(*tour));
     }
     case ZRGameMode::NEARPIN_CHALLENGE:
       return text("BACKBUTTON_APPLICATION_QUIT");

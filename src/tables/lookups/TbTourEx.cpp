@@ -52,6 +52,11 @@ std::int32_t TbTourEx::GetEntryFee(const golf::TbTour& tour, ZRGameMode mode) {
   return TableManager::Instance().EntryFeeDataEx.Find(tour.TourNo, mode).ValueOr(0);
 }
 
+std::int64_t TbTourEx::GetMostScratchMoney(const golf::TbTour& tour) {
+  constexpr std::int64_t strokes = 4;
+  return strokes * tour.ScratchMoney;
+}
+
 static Ptr<ShopData> practiceUnlock(const golf::TbTour& tour, ZRGameMode mode) {
   if (mode != ZRGameMode::PRACTICE) return nullptr;
   return TableManager::Instance().ShopDatas.Find(tour.TrainingTourUnlock);

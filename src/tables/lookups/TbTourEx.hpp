@@ -26,6 +26,8 @@ Maybe<std::string> GetTeeStringByIdx(const golf::TbTour& tour);
 
 // 0 when the tour costs nothing in this mode.
 std::int32_t GetEntryFee(const golf::TbTour& tour, PinewickCommon::ZRGameMode mode);
+// What lost strokes can cost a player in one match. He has to bring it.
+std::int64_t GetMostScratchMoney(const golf::TbTour& tour);
 
 // What opens the tour for practice; 0 and None in every other mode.
 std::int32_t GetPracticeUnlockFee(const golf::TbTour& tour, PinewickCommon::ZRGameMode mode);

@@ -4,9 +4,11 @@
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
 
+// By the name of the effect that it is a part of, or by its own where it is all of one.
 const SprayLook& Sprays::LookOf(const ParticleSystem& system) const {
   const SceneObject* effect = system.Object().Parent();
-  return _looks.Of(effect != nullptr ? effect->Name() : system.Name());
+  const SprayLook* const look = effect != nullptr ? _looks.Find(effect->Name()) : nullptr;
+  return look != nullptr ? *look : _looks.Of(system.Name());
 }
 
 std::vector<Spark> Sprays::Of(const ParticleSystem& system) const {

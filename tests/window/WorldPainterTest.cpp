@@ -100,9 +100,13 @@ TEST_F(WorldPainterTest, DrawsALineAsItsMaterialAndItsProfileSay) {
 }
 
 TEST_F(WorldPainterTest, ShowsTheSparksOfAStroke) {
-  SceneObject& effect = SceneObject::Create("EFF_HIT01");
-  effect.SetPosition({0, 0, 1});
-  const int before = seen()[0];
-  SceneObject::Create("Sparks", &effect).Add<ParticleSystem>();
-  EXPECT_GT(seen()[0], before + 50);
+  for (const bool isPart : {true, false}) {  // or all of the effect
+    SceneObject& ball = SceneObject::Create("Ball");
+    ball.SetPosition({0, 0, 1});
+    SceneObject& effect = SceneObject::Create("EFF_HIT01", &ball);
+    const int before = seen()[0];
+    (isPart ? SceneObject::Create("Sparks", &effect) : effect).Add<ParticleSystem>();
+    EXPECT_GT(seen()[0], before + 50) << isPart;
+    ball.SetActive(false);
+  }
 }

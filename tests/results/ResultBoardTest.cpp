@@ -9,7 +9,9 @@
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Result.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/results/SceneResult.hpp"
+#include "screens/results/StarProgressView.hpp"
 #include "screens/rewards/ParticleGoods.hpp"
 #include "support/Boot.hpp"
 #include "ui/Popups.hpp"
@@ -118,6 +120,17 @@ TEST_F(ResultBoardTest, CallsTwoWhoShareTheFirstPlaceATie) {
 TEST_F(ResultBoardTest, LetsTheStarsFlyToTheirChest) {
   end(ZRGameMode::FREE_FOR_ALL_BATTLE, 2, 0.5f);
   EXPECT_FALSE(SceneObject::Find("FlyingGoods")->All<ParticleGoods>().empty());
+}
+
+TEST_F(ResultBoardTest, TellsOfTheFirstFullChestWhenItsLastStarHasCome) {
+  const auto isDark = [] {
+    const auto veil = SceneObject::FindFirst<UiTutorialMask>();
+    return veil && veil->maskObject->IsActive();
+  };
+  PersonalUserData::Instance().AddTourStar(1, 15);
+  end(ZRGameMode::ONE_VS_ONE, 2, 0);
+  EXPECT_TRUE(boot.Until(isDark));
+  EXPECT_EQ(SceneObject::FindFirst<StarProgressView>()->Current(), 20);
 }
 
 TEST_F(ResultBoardTest, AsksForTheNextMatchOnTheSameTour) { expectDuelAfter(ZRGameMode::ONE_VS_ONE); }

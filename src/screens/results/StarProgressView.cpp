@@ -168,6 +168,11 @@ Routine StarProgressView::fly(Ref<SceneObject> from, Sprite picture, std::int32_
   IncreaseComplete();
 }
 
+bool StarProgressView::StillCounts() {
+  const auto stars = SceneObject::FindFirst<StarProgressView>();
+  return stars && !stars->button->IsInteractable();
+}
+
 // --- The chest
 
 void StarProgressView::onButtonClick() {

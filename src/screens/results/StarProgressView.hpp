@@ -40,6 +40,8 @@ class StarProgressView : public Component {
   void DecreaseCurCountForDirection(std::int32_t stars, float seconds) { SetCurrent(curStar - stars, seconds); }
   void IncreaseCount() { SetCurrent(curStar + 1, progressFillSpeed); }
   void IncreaseComplete() { button->SetInteractable(true); }  // the chest can be opened
+  // Whether those of the match that is shown haven't all been counted.
+  static bool StillCounts();
   void SetKeyBuyPopupOpenEvent(Callback<> action) { showKeyBuyPopup = std::move(action); }
 
   void SetTour(std::int32_t tour);

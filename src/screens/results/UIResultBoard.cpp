@@ -31,6 +31,7 @@
 #include "screens/competition/LeaguePopups.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "screens/results/StarProgressView.hpp"
 #include "screens/results/UiIngameUserBagInfo.hpp"
 #include "screens/results/UiPreviewPopupChecker.hpp"
 #include "screens/results/UiResultBoardBase.hpp"
@@ -220,6 +221,21 @@ void UIResultBoard::ShowNewGameButton(bool show) {
                                                 : "bottom 0 24 280 72 | bottom right 14 14 280 68");
 }
 
+// Whoever hears that the chest is full has seen its last star come.
+static Routine leadHome(Ref<UIResultBoard> board) {
+  co_await Seconds(3);
+  co_await While(StarProgressView::StillCounts);
+  co_await Seconds(0.5f);  // in which the last one fills the gauge
+  const auto& mask = ChestOpenTutorialManager::Instance();
+  if (!board) co_return mask->EndChestTutorial();
+  const auto leave = [board] {
+    ChestOpenTutorialManager::Instance()->EndChestTutorial();
+    if (board) board->ShowLeaguePopup();
+  };
+  board->goHomeButton->SetInteractable(true);  // it looks alive, and the mask takes the touch
+  mask->SetStep(board->goHomeButton->Object(), leave, "TUTORIAL_MASK_EXIT");
+}
+
 // The first full star chest is opened at home. Until the player goes there nothing else can be touched.
 void UIResultBoard::setTutorial() {
   PersonalUserData& player = PersonalUserData::Instance();
@@ -238,16 +254,7 @@ void UIResultBoard::setTutorial() {
   player.AddBitMaskFlag(_tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? Flag::TUTORIAL_RESULT_FOCUSING
                                                                               : Flag::NORMAL_RESULT_FOCUSING);
   // It belongs to the mask: when this screen is gone, the next one must be free.
-  tutorial->Own(After(3, [self = Ref(*this)] {
-    const auto& mask = ChestOpenTutorialManager::Instance();
-    if (!self) return mask->EndChestTutorial();
-    const auto leave = [self] {
-      ChestOpenTutorialManager::Instance()->EndChestTutorial();
-      if (self) self->ShowLeaguePopup();
-    };
-    self->goHomeButton->SetInteractable(true);  // it looks alive, and the mask takes the touch
-    mask->SetStep(self->goHomeButton->Object(), leave, "TUTORIAL_MASK_EXIT");
-  }));
+  tutorial->StartRoutine(leadHome(*this));
 }
 
 // --- For the boards

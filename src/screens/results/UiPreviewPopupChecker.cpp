@@ -42,10 +42,7 @@ void UiPreviewPopupChecker::Initialize(const Results& results, bool reward) {
 Routine UiPreviewPopupChecker::ask() {
   co_await Seconds(delay);
   co_await NextFrame();  // they set out by then
-  co_await While([] {
-    const auto stars = SceneObject::FindFirst<StarProgressView>();
-    return stars && !stars->button->IsInteractable();
-  });
+  co_await While(StarProgressView::StillCounts);
   if (const auto& popups = PopupManager::Instance()) popups->ShowReviewRequestPopup();
 }
 

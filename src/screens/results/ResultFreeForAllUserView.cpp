@@ -107,7 +107,7 @@ void ResultFreeForAllUserView::SetResultInfo(const ZRGameResult* result) {
   const std::int32_t trophies = result->RewardTrophy + buffOf(*result, BuffType::TrophyBuff);
   trophyRewardText->SetActive(!IsNoTrophy(mode));
   // Above it stands how many the player has.
-  trophyRewardText->SetText((trophies > 0 ? "+" : "") + std::to_string(trophies));
+  trophyRewardText->SetText((trophies < 0 ? "" : "+") + std::to_string(trophies));
   trophyRewardText->Color = trophies < 0 ? minusColor : plusColor;
 
   const std::int32_t gold = result->RewardGold + buffOf(*result, BuffType::GoldBuff);

@@ -8,7 +8,9 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/IngameLeaderBoard.hpp"
 #include "hud/TimeLineTurnOver.hpp"
+#include "hud/UiStrokeEffectMaker.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
@@ -134,15 +136,30 @@ void UiEmoticonManager::ShowEmoticonWindowWithoutSetFlag(bool show) {
   if (!show) _sending = TapGuard(1);
 }
 
+// By a banner, or by the gold that passes between four players.
+static bool isMiddleTaken() {
+  const auto& banner = TimeLineTurnOver::Instance();
+  const auto& board = IngameLeaderBoard::Instance();
+  return (banner && banner->text->IsActive()) || (board && board->strokeEffect->IsPlaying());
+}
+
 void UiEmoticonManager::OfferEmoticonWindow() {
   constexpr float moment = 5;
   if (isEmoticonWindowOn) return;
-  const auto& banner = TimeLineTurnOver::Instance();  // in the middle
-  const bool isTaken = NewsPlace::IsTaken() || (banner && banner->text->IsActive());
-  if (isTaken || !NewsPlace::IsQuiet()) return void(_offer = After(1, [this] { OfferEmoticonWindow(); }));
+  if (NewsPlace::IsTaken() || isMiddleTaken() || !NewsPlace::IsQuiet()) return offerLater();
   Layout::Place(*emoticonMainBg, offeredPlace);
   EmoticonWindowOnOff();
   _offer = After(moment, [this] { ShowEmoticonWindow(false); });
+}
+
+void UiEmoticonManager::offerLater() {
+  _offer = After(1, [this] { OfferEmoticonWindow(); });
+}
+
+void UiEmoticonManager::PutOffOffer() {
+  if (!isEmoticonWindowOn || !_offer) return;  // whoever has opened it himself keeps it
+  ShowEmoticonWindow(false);
+  offerLater();
 }
 
 void UiEmoticonManager::EmoticonWindowOnOff() {

@@ -102,6 +102,7 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
   // --- The window
   void EmoticonWindowOnOff();
   void OfferEmoticonWindow();  // for a moment, to who wants to say something
+  void PutOffOffer();          // when something comes that needs the room
   void ShowEmoticonWindow(bool show);
   bool IsEmoticonWindowOn() const { return isEmoticonWindowOn; }
   // Only for now: what the player chose stays.
@@ -115,6 +116,7 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
 
  private:
   void makeWindow();
+  void offerLater();
   bool canPlay() const;
   float freeHeight(const SceneObject& place) const;
   void show(std::int64_t sender, std::int16_t emoticon, const Ref<SceneObject>& place, const std::string& name);

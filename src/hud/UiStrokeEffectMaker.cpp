@@ -8,6 +8,7 @@
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardUserView.hpp"
 #include "hud/UiDroppedOut.hpp"
+#include "hud/UiEmoticonManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/HolePackets.hpp"
@@ -59,6 +60,7 @@ void UiStrokeEffectMaker::StartDirection(const PinewickRTNetClass::NtStrokeMoney
 Routine UiStrokeEffectMaker::play(Stakes stakes, std::vector<Debt> debts, Callback<> whenOver) {
   const Ref<UiStrokeEffectMaker> self = *this;
   root->SetActive(true);
+  if (const auto& greetings = UiEmoticonManager::Instance()) greetings->PutOffOffer();
   descriptionIcon->SetActive(false);
   scratch->SetActive(false);  // until there is an amount
   goldIcon->Object().SetLocalScale({});

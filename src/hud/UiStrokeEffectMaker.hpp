@@ -33,6 +33,8 @@ class UiStrokeEffectMaker : public Component {
 
   void StartDirection(const PinewickRTNetClass::NtStrokeMoneyInfo& money, Callback<> directionEndCallBack);
 
+  bool IsPlaying() const { return _show.IsRunning(); }
+
   // Who pays the stake to whom.
   static std::vector<Debt> DebtsOf(const PinewickRTNetClass::NtStrokeMoneyInfo& money);
   // What the player himself wins or pays, and the others to him.

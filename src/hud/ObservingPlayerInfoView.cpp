@@ -147,6 +147,13 @@ void ObservingPlayerInfoView::show(Image& text, ImgFontKeys word) const {
   text.Rect().SetSize(text.Sprite.Size * wordScale);
 }
 
+// What is said of two who play one right after the other stands in one place, seen from above. The last word counts.
+static void hideAll(Ref<Image> ObservingPlayerInfoView::*word) {
+  for (const auto& one : SceneObject::FindAll<ObservingPlayerInfoView>()) {
+    if (const Ref<Image> text = (*one).*word) text->SetActive(false);
+  }
+}
+
 void ObservingPlayerInfoView::UpdateShotInfo(const SwingInfoEx& shot) {
   if (shot.resultTerrain != TERRAIN_TYPE::HOLE || !terrainInfoText || !isSeenFromAbove()) return;
   const Maybe<Vector3> cup = place->PlaceOf(shot.resultPos);
@@ -154,6 +161,7 @@ void ObservingPlayerInfoView::UpdateShotInfo(const SwingInfoEx& shot) {
   hideShot();  // how his putt was
   place->SetActive(true);
   place->Object().SetPosition(*cup);
+  hideAll(&ObservingPlayerInfoView::terrainInfoText);
   show(*terrainInfoText, GetImgFontFromShotIntervalToPar(_player->ShotCount(), MatchManager::Instance().Par));
   _score = After(1, [word = terrainInfoText] {
     if (word) word->SetActive(false);
@@ -161,8 +169,7 @@ void ObservingPlayerInfoView::UpdateShotInfo(const SwingInfoEx& shot) {
 }
 
 void ObservingPlayerInfoView::judge(ImgFontKeys word) {
-  // Two who putt one right after the other stand in one place, seen from above.
-  for (const auto& other : SceneObject::FindAll<ObservingPlayerInfoView>()) other->judgementText->SetActive(false);
+  hideAll(&ObservingPlayerInfoView::judgementText);
   show(*judgementText, word);
   _judgement = After(1, [this] {
     judgementText->SetActive(false);

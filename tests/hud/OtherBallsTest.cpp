@@ -90,9 +90,12 @@ TEST_F(OtherBallsTest, TellAtTheCupWhatTheirPlayerMadeOfTheHole) {
   rival->mCurrentSwing->resultTerrain = TERRAIN_TYPE::HOLE;
   rival->mCurrentSwing->resultPos = *balls.BallPos(2);
   rival->mPlayComplete = Ptr<NtPlayComplete>::Make();
+  ObservingPlayerInfoView& before = tee.stage.Make<ObservingPlayerInfoView>();  // who was in the cup a moment ago
+  before.terrainInfoText->SetActive(true);
   rival->RefreshShotInfo(3);
   rival->SetCameraState(CAMERA_STATE::STOP_SUCCESS);
   tee.stage.Seconds(0.5f);
+  EXPECT_FALSE(before.terrainInfoText->IsActive());
   EXPECT_TRUE(watched.terrainInfoText->IsActive());
   EXPECT_EQ(watched.terrainInfoText->Sprite.Name, "WORD_BIRDIE");
   tee.stage.Seconds(1);

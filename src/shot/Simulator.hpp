@@ -203,6 +203,7 @@ class Simulator : public SingletonSimulator<Simulator> {
   bool canProcessDragPacket(const Packet& packet) const;
   bool isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) const;
   void catchUp(const Player& player, const Packet& next);
+  bool isDragInTheWay(const Packet& next);
   bool isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
                   const PinewickRTNetClass::GolfDataBase& packet) const;
 
@@ -213,6 +214,7 @@ class Simulator : public SingletonSimulator<Simulator> {
 
   std::unique_ptr<ISimulatorPacketHandler> packetHandler;
   float arrowRotateParamByTour = 1;
+  float _dragsWaited = 0;  // for their camera since the last shot, in seconds
   RoutineHandle mFireSendCo;
   Subscription _bagChange;
 };

@@ -240,15 +240,19 @@ bool Simulator::isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
   return passed <= packet.mSendTime - previous.mSendTime;
 }
 
+static bool isGaugeDrag(const PinewickRTNetClass::GolfDataBase& packet) {
+  return Simulator::IsImpactDragPacket(packet.mID) || Simulator::IsPuttingDragPacket(packet.mID);
+}
+
 // A rival's gauge comes where the banner of his turn stands, which may be late: his moves have waited for the own ball
 // to come to rest. Who is done with the hole has the time to read it first. Who isn't takes it from his own next turn,
 // so only a stroke that can end the match is worth it.
 bool Simulator::isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) const {
-  const bool isDrag = IsImpactDragPacket(packet.mID) || IsPuttingDragPacket(packet.mID);
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
   const Ptr<Player> rival = NowWatchingOtherPlayer() ? CurrentWatchPlayer() : nullptr;
   const bool isWorthIt = (me && me->HoleOut()) || (rival && Host<HudHost>().CanDecide(*rival));
-  return isDrag && isWorthIt && (mBallRenderer->mBlackTransition->IsPlaying() || Host<HudHost>().IsTurnToBeRead());
+  return isGaugeDrag(packet) && isWorthIt &&
+         (mBallRenderer->mBlackTransition->IsPlaying() || Host<HudHost>().IsTurnToBeRead());
 }
 
 // The gauges must stand ready for a drag, and be done with it before the shot. Of four players that take turns, the
@@ -295,9 +299,19 @@ bool processSafely(const Simulator::Packet& packet, Action process) {
 // A drag waits for the camera that it was made with. A view that missed the way to that camera, because it still showed
 // the last flight, is led there now.
 void Simulator::catchUp(const Player& player, const Packet& next) {
-  if (next->mID == GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete || canProcessDragPacket(next)) return;
+  if (!isGaugeDrag(*next) || canProcessDragPacket(next)) return;
   if (mCameraManager->IsTransition() || mBallRenderer->IsRender()) return;
   for (const Packet& packet : copyOf(player.mCurrentCameraSync.mPacketCamera)) ProcessPacketPlayer(packet, false);
+}
+
+// Some drags fit no camera that their player has told of. Behind them wait his shot, the next turns and the end of the
+// match, so all drags up to a shot share the time that cameras need.
+bool Simulator::isDragInTheWay(const Packet& next) {
+  constexpr float most = 3;  // seconds
+  if (next->mID == GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete) _dragsWaited = 0;
+  if (!isGaugeDrag(*next) || canProcessDragPacket(next) || mBallRenderer->IsRender()) return false;
+  _dragsWaited += Time::Delta();
+  return _dragsWaited > most;
 }
 
 void Simulator::ProcessPacket() {
@@ -306,6 +320,10 @@ void Simulator::ProcessPacket() {
   Packet previous;  // that was sent with a time
   while (const Packet next = player->PeekFrontPacket()) {
     catchUp(*player, next);
+    if (isDragInTheWay(next)) {
+      player->PopFrontPacket();
+      continue;
+    }
     if (!CanProcess(previous, next)) break;
     const Packet packet = player->PopFrontPacket();
     const bool fine = processSafely(packet, [&] {

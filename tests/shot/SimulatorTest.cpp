@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "battle/PacketProxy.hpp"
+#include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/text/Json.hpp"
 #include "foundation/LocalPlayer.hpp"
@@ -261,6 +262,24 @@ TEST_F(SimulatorTest, TurnOfAnotherPlayerIsFollowedUpToTheShot) {
   const Vector3 end = mine.mTrajectoryData->ResultPos();
   mine.UpdateDrag();
   EXPECT_EQ(mine.mTrajectoryData->ResultPos(), end) << "spin that is set meanwhile leaves the ball alone";
+}
+
+TEST_F(SimulatorTest, ShotWaitsForNoDragsThatFitNoCamera) {
+  const auto swing = strike(100);
+  mine.mBallRenderer->StopBallRender();
+  mine.SetWatchPlayer(2);
+  for (int i = 0; i < 100; ++i) {
+    const auto impact = Ptr<CameraStateImpactEnter>::Make();
+    impact->mCamreaState = CAMERA_STATE::IMPACT;
+    other->PushBackPacket(impact);
+    other->PushBackPacket(Ptr<CameraStatePuttingBeginDrag>::Make());
+  }
+  other->PushBackPacket(shotPacket(swing, 2));
+  for (float waited = 0; waited < 4; waited += Time::Delta()) {
+    stage.Frames();
+    mine.ProcessPacket();
+  }
+  EXPECT_TRUE(mine.mBallRenderer->IsRender());
 }
 
 TEST_F(SimulatorTest, TurningToAPlayerInMidFlightShowsTheFlightFromThere) {

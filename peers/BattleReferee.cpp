@@ -57,6 +57,7 @@ void BattleRoom::begin() {
   _info.RoomState = ZRGameRoomState::PLAYING;
   _start = _lastTold = Clock::now();
   _golfers.BeginHole(_info, _rules.Mercy);
+  _winds.clear();
   for (Seat& seat : _seats) {
     seat.IsShooting = seat.IsHoled = false;
     seat.IsDone = !isIn(seat);
@@ -92,12 +93,20 @@ void BattleRoom::begin() {
 
 std::int32_t BattleRoom::pastTime() const { return std::int32_t(secondsSince(_start) * 1000); }
 
+const BattleRoom::Wind& BattleRoom::windOf(int shot) {
+  while (int(_winds.size()) <= shot) {
+    _winds.push_back({_weather.Range(_rules.LeastWind, _rules.MostWind), _weather.Range(0.0f, 359.0f)});
+  }
+  return _winds[std::size_t(shot)];
+}
+
 void BattleRoom::setUp(Seat& seat) {
   const auto setup = Ptr<NtSetupShot>::Make();
   setup->UID = seat.Player.UserUID;
   setup->CurrentCount = seat.Shots;
-  setup->WindSpeed = _weather.Range(_rules.LeastWind, _rules.MostWind);
-  setup->WindDirection = _weather.Range(0.0f, 359.0f);
+  const Wind& wind = windOf(seat.Shots);
+  setup->WindSpeed = wind.Speed;
+  setup->WindDirection = wind.Direction;
   const auto last = PacketAs<NtTakeShotComplete>(seat.Known.takeshot_complete);
   const bool wasLost = last && last->Data && last->Data->shotType == SHOT_TYPE::OB;
   setup->bChangeBall = seat.Shots == 0 || wasLost;

@@ -111,6 +111,10 @@ class BattleRoom {
   // --- Shot by shot (BattleReferee.cpp)
   void begin();
   std::int32_t pastTime() const;  // ms
+  struct Wind {
+    float Speed, Direction;
+  };
+  const Wind& windOf(int shot);
   void setUp(Seat& seat);
   void fly(Seat& seat, const Ptr<PinewickRTNetClass::NtTakeShotComplete>& shot);
   static bool isFlying(const Seat& seat);
@@ -164,6 +168,7 @@ class BattleRoom {
   std::vector<Seat> _seats;
   Golfers _golfers;
   Random _weather;
+  std::vector<Wind> _winds;  // of this hole: everybody's first shot, everybody's second one …
   bool _areAllLoaded = false;
   Clock::time_point _firstLoaded;
   Clock::time_point _start;     // of the hole

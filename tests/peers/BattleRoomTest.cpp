@@ -243,6 +243,21 @@ TEST(BattleRoom, MeasuresALostBallFromWhereItWasPlayed) {
   }
 }
 
+TEST(BattleRoom, LetsTheSameWindBlowForEverybodysShot) {
+  Table table(ZRGameMode::FREE_FOR_ALL_BATTLE, 2);
+  table.Begin({1, 2});
+  for (const int player : {1, 2}) table.Shoot(player, false, 5), table.Rest(player, 5);
+  const auto winds = [&](std::int64_t player) {
+    std::vector<float> directions;
+    for (const auto& packet : table.told[player]) {
+      if (const auto setup = PacketAs<NtSetupShot>(packet)) directions.push_back(setup->WindDirection);
+    }
+    return directions;
+  };
+  EXPECT_EQ(winds(1).size(), 2u);
+  EXPECT_EQ(winds(1), winds(2));
+}
+
 TEST(BattleRoom, DoublesTheStakeOfATieWhenBothAgree) {
   constexpr int order[] = {1, 2, 1};  // whoever tees off first
   for (const bool agrees : {true, false}) {

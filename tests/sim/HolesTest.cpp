@@ -104,13 +104,13 @@ TEST(Holes, TheSampleHolesAreBuiltAsTheirPlansSay) {
     }
     EXPECT_EQ(terrain.GetTerrainType(terrain.GetHolePos() + Vector3{0.5f, 0, 0}), flight::SURFACE::GREEN) << name;
     EXPECT_EQ(terrain.GetTerrainType(terrain.GetHolePos()), flight::SURFACE::HOLE) << name;
-    // The servers measure from where the table says that the cup is.
+    // The servers measure from where the table says that the cup is, the game from the cup itself.
     const auto row = std::ranges::find_if(
         holes, [&](const auto& entry) { return entry.Value->HoleSceneFileName.OrEmpty() == name; });
     ASSERT_NE(row, holes.end()) << name;
     const golf::TbHole& hole = *row->Value;
     const Vector3 told{hole.HoleCupX, hole.HoleCupY, hole.HoleCupZ};
-    EXPECT_LT(Distance(terrain.GetHolePos(), told), 0.006f) << name << ": HoleCupY is " << terrain.GetHolePos().y;
+    EXPECT_EQ(terrain.GetHolePos(), told) << name << ": HoleCupY is " << terrain.GetHolePos().y;
   }
 }
 

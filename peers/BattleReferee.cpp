@@ -48,6 +48,13 @@ ParResult parResult(const int shots, const int par) {
   return over <= Number(ParResult::TRIPLE_BOGEY) ? ParResult(over) : ParResult::NOT_COMPLETE;
 }
 
+// As the game server does it for the players. A golfer has won all of his on this tour.
+void countTrophies(ZRGameResult& golfer) {
+  golfer.UserTourTrophy = golfer.UserTotalTrophy;
+  golfer.MaxTrophy = std::numeric_limits<std::int32_t>::max();
+  golfer.UserTotalTrophy = std::max(golfer.UserTotalTrophy + golfer.RewardTrophy, 0);
+}
+
 // Elsewhere nobody sees one: a stroke that it took would be lost without a word.
 bool hasShotClock(ZRGameMode mode) { return !IsFreeForAll(mode) && mode != ZRGameMode::CHALLENGE; }
 
@@ -585,6 +592,7 @@ void BattleRoom::tellEnd(const std::vector<Place>& places, std::function<bool(co
     }
     if (isOver(place) && player.AIFlag && _world.AddPrizes) {
       _world.AddPrizes(result, std::int32_t(_seats.size()), std::int32_t(sharing), _info);
+      countTrophies(result);
     }
     if (!result.retire || !IsAllAtOnce(_info.byGameMode)) results.push_back(result);
     (result.retire ? leavers : players).Add(player.UserUID, UserDisplyInfo{player.UserDetail, player.TotalTrophy});

@@ -98,9 +98,9 @@ struct ResultBoardTest : testing::Test {
 }  // namespace
 
 TEST_F(ResultBoardTest, ShowsHowEverybodyDidAndLeadsHome) {
-  end(ZRGameMode::ONE_VS_ONE);
+  end(ZRGameMode::ONE_VS_ONE, 2, 4);
   const std::string screen = ScreenText();
-  for (const char* text : {"You win!", "Ann", "3 shots", "Ben", "4 shots", "valueText \"20\""}) {
+  for (const char* text : {"You win!", "Ann", "3 shots", "Ben", "4 shots", "valueText \"20\"", "\"0 (-7)\""}) {
     EXPECT_THAT(screen, HasSubstr(text));
   }
   // The server never tells what the match has brought, and the player is impatient.

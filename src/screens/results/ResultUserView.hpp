@@ -49,7 +49,8 @@ class ResultUserView : public Component {
   void SetReward(std::int64_t gold) { SetBottomText2(gold, gold < 0 ? Lost : Won); }
   // `counts` are those of all players, the least first.
   virtual void SetShotCountColor(const std::vector<std::int32_t>& counts, std::int32_t mine);
-  virtual void SetPrepareNearPin() {}  // he plays on near the pin
+  void ShowTrophiesAfter(const ZRGameResult& result);  // what he has now, and what the match has cost him
+  virtual void SetPrepareNearPin() {}                  // he plays on near the pin
   // He has left. It shows when the winner has been celebrated.
   virtual void ShowGaveUp();
   void ShowRetireMask(bool show) { retireMask->SetActive(show); }

@@ -3,6 +3,7 @@
 #include "gameclient/MatchHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/PhysicsVersionInfo.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "round/SceneGame.hpp"
 #include "shot/Simulator.hpp"
@@ -22,6 +23,13 @@ bool isBallMoving(const golf::Simulator& view) {
   return ball.IsRender() && ball.mMoveInfo.mRealFrame < ball.mMoveInfo.mHolecupBoundFrame;
 }
 
+// Of four players the others are watched from above, whatever their own cameras do.
+bool isRivalSeenPlaying(const golf::Simulator& view) {
+  const bool isAbove = view.mCameraManager->CurState() == PinewickRTNetClass::CAMERA_STATE::OBSERVER;
+  const Ptr<Player> rival = isAbove && view.NowWatchingOtherPlayer() ? view.CurrentWatchPlayer() : nullptr;
+  return rival && rival->CanTarget();
+}
+
 class MatchManagerHost : public MatchHost {
  public:
   // --- What is played
@@ -32,7 +40,8 @@ class MatchManagerHost : public MatchHost {
   bool IsRejoining() override { return TheMatch().processReconnect; }
   bool IsShotPlayed() override {
     const auto view = golf::Simulator::Instance();
-    return view && (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState()) || isBallMoving(*view));
+    return view && (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState()) || isBallMoving(*view) ||
+                    isRivalSeenPlaying(*view));
   }
   bool IsOtherWatched() override {
     const auto& views = SimulatorManager::Instance();

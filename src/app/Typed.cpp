@@ -3,6 +3,7 @@
 #include <poll.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cctype>
 #include <cstdio>
 #include <cstdlib>
@@ -35,6 +36,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
+#include "match/ShotNews.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "shot/Simulator.hpp"
@@ -145,7 +147,14 @@ bool putBall(std::istream& words) {
   SurfaceInfo below;
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
   if (!terrain.GetPosInfo(place, below) || !Host<FlightHost>().Clubs(below.Type)) return false;  // nobody plays there
+  const bool isOnTee = me->ShotList().Items().empty();
   me->SetCurPos(place, below.Type);
+  if (isOnTee) {
+    // There the place is kept as that of a shot, which mustn't count.
+    view.Own(golf::ShotNews::Instance().WhenShotFlown.Subscribe([me, kept = me->ShotList().Items().front()](auto&) {
+      if (std::ranges::count(me->ShotList().Items(), kept) > 0) me->MakeShotList(1, nullptr);
+    }));
+  }
   view.RefreshBall(place, view.FindWayPoint(place), nullptr, golf::REFRESH_TYPE::ASYNC, true);
   return true;
 }

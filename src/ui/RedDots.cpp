@@ -1,6 +1,9 @@
 #include "ui/RedDots.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 COMPONENT(UiBasicRedDot)
 COMPONENT(UiBasicRedDotParticle)
@@ -12,6 +15,11 @@ void UiBasicRedDot::Initialize(int count, bool useNew, bool isGreenDot) {
   numText->SetTerm(useNew ? "REDDOT_NEW" : "");
   if (!useNew) numText->SetText(std::to_string(count));
   SetRedDotBg(isGreenDot);
+  // Where there is room for a word, a number needs less of it.
+  const Vector2 room = RectTransform::Of(*this).Size();
+  const float needed = room.y + 9 * float(std::to_string(count).size() - 1);
+  const float spare = useNew ? 0 : std::max(room.x - needed, 0.0f) / 2;
+  RectTransform::Of(*bgFrame).SetOffsets({spare, 0}, {-spare, 0});
 }
 
 bool UiBasicRedDot::ActiveCheck() {

@@ -1,13 +1,16 @@
 #include "window/GroundShades.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <tuple>
 
 #include "engine/SceneObject.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/physics/MeshCollider.hpp"
 #include "engine/physics/MeshRenderer.hpp"
 #include "engine/physics/Physics.hpp"
+#include "engine/shows/Breeze.hpp"
 #include "window/Daylight.hpp"
 
 namespace {
@@ -55,6 +58,25 @@ void addShade(std::vector<PlainVertex>& triangles, const RaycastHit& ground, Vec
   }
 }
 
+// That of a cloth, as the wind bends it; see SurfaceVertex.
+void addShadeOfFlag(std::vector<PlainVertex>& triangles, const RaycastHit& ground, const WorldThing& flag, float dark) {
+  constexpr int strips = 8;
+  const auto [fall, speed] = flag.Cloth;
+  const float sags = std::sqrt(1 - fall * fall) - 1, time = Host<Breeze>().Seconds();
+  const Vector3 low = flag.Shape->Around.Min(), high = flag.Shape->Around.Max();
+  const auto corner = [&](int strip, float y) {
+    const float x = Math::Lerp(low.x, high.x, float(strip) / strips);
+    const float wave = 0.25f * Math::Sin(x * 9 - time * speed) * (1 - fall);
+    const Vector3 at = ToVector(flag.Place * ToLanes(Vector3{x, y, 0} + Vector3{sags, -fall, wave} * x));
+    const float above = Dot(at - ground.Point, ground.Normal) / std::max(Dot(Sun, ground.Normal), 0.2f);
+    return PlainVertex{at - Sun * above + ground.Normal * 0.01f, {0.03f, 0.10f, 0.05f, dark}};
+  };
+  for (int i = 0; i < strips; ++i) {
+    const PlainVertex a = corner(i, low.y), b = corner(i, high.y), c = corner(i + 1, low.y), d = corner(i + 1, high.y);
+    triangles.insert(triangles.end(), {a, b, c, c, b, d});
+  }
+}
+
 }  // namespace
 
 std::vector<PlainVertex> ShadesOf(const std::vector<WorldThing>& things) {
@@ -74,9 +96,13 @@ std::vector<PlainVertex> ShadesOf(const std::vector<WorldThing>& things) {
     const float height = middle.y - ground.Point.y;
     ground.Point += ShadowFalls * height;
     if (!groundBelow(ground.Point + Vector3{0, height + 1, 0}, *thing.Object, ground)) continue;
+    const float dark = 0.42f / (1 + height * 0.03f);
+    if (thing.Look->flutters) {
+      addShadeOfFlag(triangles, ground, thing, dark);
+      continue;
+    }
     const Vector3 across = Cross(ShadowFalls, Vector3::Up()).Normalized();
-    addShade(triangles, ground, ShadowFalls * half + ShadowFalls.Normalized() * wide, across * wide,
-             0.42f / (1 + height * 0.03f));
+    addShade(triangles, ground, ShadowFalls * half + ShadowFalls.Normalized() * wide, across * wide, dark);
   }
   return triangles;
 }

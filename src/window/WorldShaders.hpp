@@ -86,7 +86,7 @@ float noiseAt(vec2 place, float points) {
   return texture(noise, vec2(at.x * 0.5 + 1.0 - part, at.y)).r;
 }
 
-vec3 ground(vec3 color) { return color * ((uneven + rough * noiseAt(at.xz, 80.0)) * light()); }
+vec3 ground(vec3 color) { return color * ((uneven + rough * noiseAt(at.xz, 160.0)) * light()); }
 
 // 1 on every second stripe; from far away they run together.
 float mown(float along, float sharp) { return clamp((abs(fract(along) - 0.5) - 0.25) * sharp + 0.5, 0.0, 1.0); }

@@ -329,9 +329,11 @@ class Critic {
     const auto corners = one.Rect().Corners();
     return std::ranges::all_of(corners, [&](const Vector3& corner) { return other.Rect().Contains(corner); });
   }
-  static bool isInSight(const Control& control, const Vector3& place) {
+  // Lists go on beyond their edge, and that of the screen.
+  bool isInSight(const Control& control, const Vector3& place) const {
     const Ref<ScrollView> list = control.Object().Above<ScrollView>();
-    return !list || list->Rect().Contains(place);
+    const bool isOnScreen = 2 * std::abs(place.x) < _screen.x && 2 * std::abs(place.y) < _screen.y;
+    return isOnScreen && (!list || list->Rect().Contains(place));
   }
 
   // The highest stripe of a popup with nothing in it.

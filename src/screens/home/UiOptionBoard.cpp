@@ -168,7 +168,7 @@ void UiOptionBoard::OnStart() {
   const bool isInJapan = ToLower(user.ConnectCountry.OrEmpty()).find("jp") != std::string::npos;
   currencyButton->SetActive(isInJapan);
   if (isInJapan) {  // one more row
-    Layout::Place(*listButton->optionListBoard, "top right 0 -416 432 408 | top right 200 -156 648 262");
+    Layout::Place(*listButton->optionListBoard, "top right 0 -482 432 474 | top right 416 -160 428 408");
   }
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(deleteAccountButton->Clicked, &UiOptionBoard::deleteAccount);

@@ -23,7 +23,8 @@ class HoleFlag : public Component {
 
  private:
   void copyFlag();
-  void turnAside();
+  void makeWay(Vector3 eye);
+  void turnAside(Vector3 eye);
 
   Ref<FlagWind> _wind;
   Ref<TerrainModelREF> _hole;  // whose flag is shown

@@ -106,6 +106,8 @@ TEST_F(MatchingScreenTest, HasAPlaceForEverybody) {
   for (const auto& [mode, players] : cases) {
     search(mode);
     EXPECT_EQ(places(), players) << EnumName(mode);
+    const auto mine = screen->Object().All<UiSlotMachine>().front();
+    EXPECT_EQ(mine->state(), UiSlotMachine::State::Stop) << "no strangers over the own name: " << EnumName(mode);
   }
 }
 

@@ -51,6 +51,7 @@ void showMe(UiSlotMachineController& place) {
   detail.Nation = me.CountryCode;
   place.StartSlotMachine(0);
   place.slotMachine->StopSlotMachine(player);
+  place.slotMachine->InstantStop();  // his name would stand below strangers
 }
 
 std::vector<Ptr<Player>> opponents() {
@@ -107,7 +108,6 @@ std::int32_t UiOneOnOneMatchingBoard::GetPrize() const { return 2 * entryFee(mod
 
 void UiOneToThreeMatchingBoard::StartSlotMachine() {
   showMe(*mySlotMachine);
-  mySlotMachine->slotMachine->InstantStop();
   for (const auto& place : std::exchange(otherUserSlotMachine, {})) place->Object().Destroy();
   const auto row = rowOf(modeAskedFor());
   const std::int32_t friends = PersonalUserData::Instance().modeInfo.friendBattleUserNum;

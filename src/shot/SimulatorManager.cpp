@@ -163,9 +163,9 @@ bool SimulatorManager::canProcessOther(const Packet& packet) const {
 
 bool SimulatorManager::CanProcess(const Packet& packet) const {
   return Traced("SimulatorManager", *packet, [&] {
-    // What a player does with camera and gauges is only for the views. They have their own rules for it, and by now
-    // they are done: here those rules would hold up everything behind such a packet.
-    const bool isForViews = packet->mID <= GOLF_DATA_ID::EQUIP_BAG;
+    // What a player does with camera, gauges and equipment is only for the views. They have their own rules for it, and
+    // by now they are done: here those rules would hold up everything behind such a packet.
+    const bool isForViews = bool(packet.As<PinewickRTNetClass::GolfData>());
     if (!isForViews && !mFocusing->CanProcess(nullptr, packet)) return false;
     const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(packet->PlayerUID());
     return !player || player->CanProcess(packet);

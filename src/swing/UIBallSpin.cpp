@@ -172,8 +172,10 @@ void UIBallSpin::showPractice() {
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
   if (!practice || !me || PlayerPrefEx::GetPersonalInt("practice", 0) != 0) return;
   const auto& balls = me->invenModel.balls;
-  const auto isLeft = [](const auto& ball) { return ball.Value && ball.Value->quantity > 0; };
-  if (std::count_if(balls.begin(), balls.end(), isLeft) < 2) return;
+  const auto isChoice = [](const auto& ball) {  // beside the one that everybody has
+    return ball.Key != TbBallEx::defaultBallIdx && ball.Value && ball.Value->quantity > 0;
+  };
+  if (std::none_of(balls.begin(), balls.end(), isChoice)) return;
   Listen(me->WhenSetChangeBall, [this](bool canChange) { freeObject->SetActive(canChange); });
 }
 

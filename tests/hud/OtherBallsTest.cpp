@@ -8,11 +8,14 @@
 #include "protocol/battle/ShotPackets.hpp"
 #include "round/PacketHandlersByMode.hpp"
 #include "sim/BallTrajectoryData.hpp"
+#include "swing/aim/AimControlerNPC.hpp"
+#include "swing/aim/GroundCircle.hpp"
 #include "view3d/BallRendererNPC.hpp"
 #include "view3d/OnTheTee.hpp"
 #include "view3d/UiBallMarkController.hpp"
 
 using namespace PinewickRTNetClass;
+using PinewickCommon::ZRGameMode;
 
 namespace {
 
@@ -22,9 +25,9 @@ struct OtherBallsTest : testing::Test {
   Ptr<Player> rival = EnterPlayer(2);
   UiBallMarkController& balls = tee.stage.Make<UiBallMarkController>();
 
-  OtherBallsTest() {
+  explicit OtherBallsTest(ZRGameMode mode = ZRGameMode::FREE_FOR_ALL_BATTLE) {
     match.roomInfo = Ptr<RsGameRoomInfo>::Make();
-    match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE;
+    match.roomInfo->byGameMode = mode;
     rival->mConnected = true;
     balls.Initialize();
   }
@@ -39,6 +42,11 @@ struct OtherBallsTest : testing::Test {
     return shot;
   }
   BallTrajectoryData flight;
+};
+
+// Where four take turns.
+struct FourBallsTest : OtherBallsTest {
+  FourBallsTest() : OtherBallsTest(ZRGameMode::FOUR_BATTLE) {}
 };
 
 }  // namespace
@@ -57,9 +65,8 @@ TEST_F(OtherBallsTest, FlyAgainAndHoldTheNextPacketsOfTheirPlayerBack) {
   EXPECT_TRUE(balls.CanProcess(2));
 }
 
-TEST_F(OtherBallsTest, AreSeenFromAboveWhereFourTakeTurns) {
+TEST_F(FourBallsTest, AreSeenFromAbove) {
   const auto shot = drive();
-  match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
   tee.view.useFourBattlePacketHandler = true;
   tee.view.SetWatchPlayer(2);
   tee.cameras.Play(CAMERA_STATE::OBSERVER);
@@ -127,22 +134,24 @@ TEST_F(OtherBallsTest, LieWhereTheyHaveComeToRestAlsoAfterTheirPlayerWasWatched)
   EXPECT_LT(Distance(*balls.BallPos(2), end), 0.1f);
 }
 
-TEST_F(OtherBallsTest, HaveNoAimAnyMoreWhenTheTimeForTheShotIsOver) {
-  match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
+TEST_F(FourBallsTest, HaveNoAimAnyMoreWhenTheTimeForTheShotIsOver) {
+  const auto shot = drive();
   const auto aim = Ptr<CameraStateAimDragUpdate>::Make();
   aim->UID = 2;
+  aim->Data = shot->Data;
   aim->Points = {{rival->CurPos(), Terrain::Instance().GetHolePos()}};
+  rival->SetCameraState(CAMERA_STATE::AIM_SECOND);
   balls.ProcessPacket(aim, false);
   const TrailRenderer& guide = *balls.RendererOf(2)->mTrail;
   EXPECT_FALSE(guide.Points.empty());
-  const auto shot = drive();
+  const Vector3 ring = SceneObject::FindFirst<AimControlerNPC>()->circle->Object().Position();
+  EXPECT_LT(Distance(ring, shot->Data->destPos), 1);
   shot->Data->shotType = SHOT_TYPE::TIME_OVER;
   balls.ProcessPacket(shot, false);
   EXPECT_TRUE(guide.Points.empty());
 }
 
-TEST_F(OtherBallsTest, WaitUntilTheOwnOneHasComeToRest) {
-  match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
+TEST_F(FourBallsTest, WaitUntilTheOwnOneHasComeToRest) {
   const auto turns = MakePacketHandler(tee.view);
   const auto swing = tee.view.MakeShotInfo(1, 0, 0, 8, 0);
   BallPhysics::Instance()->SyncShot(*swing, *tee.view.mTrajectoryData);

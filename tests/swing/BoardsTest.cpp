@@ -2,8 +2,11 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "match/Player.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "swing/boards/SpinScale.hpp"
 #include "swing/boards/UiBallSelectBoard.hpp"
 #include "swing/boards/UiBallStatus.hpp"
 #include "swing/boards/UiClubInventory.hpp"
@@ -97,12 +100,15 @@ TEST_F(Boards, SpecialBallComesBackAfterWatchingSomebodyWithoutIt) {
 }
 
 TEST_F(Boards, CommonBallsStandFirstThoughTheBoardWasNeverOpen) {
+  tee.stage.Make<CommonResourceContainer>();
   SceneObject& shut = SceneObject::Create("shut");
   shut.SetActive(false);
   UiBallSelectBoard& unseen = Template<UiBallSelectBoard>().Make(&shut);
   give(*tee.me, 1, 1);  // the table would put it first
   unseen.SetTarget(*tee.me);
-  EXPECT_NE(unseen.scrollRect->Content->Object().Child(0)->Get<UiBallBoardView>()->ballName->Text(), "");
+  const UiBallBoardView& first = *unseen.scrollRect->Content->Object().Child(0)->Get<UiBallBoardView>();
+  EXPECT_NE(first.ballName->Text(), "");
+  EXPECT_TRUE(first.ballIcon->Sprite);
 }
 
 TEST_F(Boards, ARivalsBagIsOnlyShown) {
@@ -168,5 +174,24 @@ TEST_F(Boards, SpinOfTheWatchedPlayerTurnsTheShotAndIsNotSentAgain) {
   tee.sent.clear();
   spin.OnReceivePacket(*tee.me);
   EXPECT_FLOAT_EQ(tee.view.TopSpin, 0.5f) << "as much as the club allows";
+  const SpinScale& scale = *spin.topScale;
+  EXPECT_FLOAT_EQ(scale.limits->Rect().Size().x, 0.25f * scale.whole->Rect().Size().x);
   EXPECT_TRUE(tee.Sent<SpinControl>().empty());
+}
+
+TEST_F(Boards, InPracticeAnotherBallIsFreeForWhoeverHasOne) {
+  MatchManager::Instance().roomInfo = Ptr<RsGameRoomInfo>::Make();
+  MatchManager::Instance().roomInfo->byGameMode = PinewickCommon::ZRGameMode::PRACTICE;
+  const auto isFree = [&] {
+    SceneObject& screen = SceneObject::Create("screen");
+    screen.SetActive(false);
+    UIBallSpin& practice = Template<UIBallSpin>().Make(&screen);
+    practice.freeObject = SceneObject::Create("free", &screen);
+    screen.SetActive(true);
+    tee.me->SetbChangeBall(true);
+    return practice.freeObject->IsActiveSelf();
+  };
+  EXPECT_TRUE(isFree());
+  tee.me->invenModel.balls.Find(1003)->Get()->quantity = 0;
+  EXPECT_FALSE(isFree());
 }

@@ -73,9 +73,8 @@ void BGWebClient::NativeAsyncCompleted(const std::string& text) {
 
 // At most one an hour.
 void BGWebClient::reportFailure(std::string reason) {
-  const DateTime now = Time::UtcNow();
-  if ((now - _lastSendTime).TotalHours() < 1) return;
-  _lastSendTime = now;
+  if (Time::Real() < _nextReport) return;
+  _nextReport = Time::Real() + TimeSpan{TimeSpan::TicksPerHour};
   constexpr std::string_view copying = "CopyFailed";  // what follows says where
   if (reason.starts_with(copying)) reason.resize(copying.size());
   if (const Ref<WebClient> server = WebClient::GetInstance()) server->RequestKeyCount("BGD_E_" + reason);

@@ -61,7 +61,7 @@ class BGWebClient : public Component {
   void reportFailure(std::string reason);
 
   OnOBBInfo _obbInfoCallback;
-  DateTime _lastSendTime;
+  TimeSpan _nextReport;
 };
 
 }  // namespace Norvik

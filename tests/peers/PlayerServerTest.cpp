@@ -191,6 +191,8 @@ TEST_F(PlayerServerTest, MakesNobodyWaitBecauseTheClockWasAhead) {
     EXPECT_EQ(ask<TourStarChestKeyRefreshRes>(TourStarChestKeyRefreshReq()), Result::OK);
   }
   EXPECT_LT(server->Player().NextKey, today + day);
+  PlayerServer::StoppedAt = server->Player().Competitions.Begun - 40 * day;
+  EXPECT_EQ(ask<ShopProductsRes>(ShopProductsReq()), Result::OK) << "no tournament has begun then";
 }
 
 TEST_F(PlayerServerTest, GivesNoMoreTrophiesThanATourHas) {

@@ -144,9 +144,9 @@ void UiMenuRedDotManager::followShop() {
 
 // A second late, so that the server has the next deals. While the player watches a video for one it stands still.
 void UiMenuRedDotManager::startSpecialDeal(const ShopSpecialDealInfo& deal) {
-  const DateTime end = Time::UtcNow() + TimeSpan::FromSeconds(deal.ResetSec);
+  const TimeSpan end = Time::Real() + TimeSpan::FromSeconds(deal.ResetSec);
   _specialDeal = Every(1, [this, end] {
-    if (AdManager::StopSpecialDealTimer || end - Time::UtcNow() >= TimeSpan::FromSeconds(-1)) return;
+    if (AdManager::StopSpecialDealTimer || end - Time::Real() >= TimeSpan::FromSeconds(-1)) return;
     whenSpecialDealIsOver();
   });
 }

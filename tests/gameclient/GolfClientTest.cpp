@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/SceneObject.hpp"
+#include "foundation/XXTea.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/ProtocolId.hpp"
@@ -62,7 +63,10 @@ TEST_F(GolfClientTest, OpensTheLineAndKeepsItAlive) {
   handshake();
   EXPECT_EQ(outcome, "SUCCESS with options");
   EXPECT_TRUE(answers.empty());
-  EXPECT_EQ(http.Calls.size(), 2u);  // the first sign of life
+  EXPECT_EQ(http.Calls.size(), 2u);                             // the first sign of life
+  const G::Util::XXTea cipher{std::array<std::uint32_t, 4>{}};  // of a handshake that names no key
+  const auto sign = Decode<ProtocolReq>(*cipher.Decrypt(ByteView(http.Last().Request.Body).subspan(5)));
+  EXPECT_EQ(sign.Protocol.As<AliveReq>()->PlayState, PlayState::Lobby);
   Time::SetScale(0);
   stage.Seconds(10.5f);
   EXPECT_EQ(http.Calls.size(), 4u);

@@ -337,6 +337,10 @@ TEST_F(SimulatorTest, PerfectShotOutOfABunkerCountsForAllThatItIs) {
   EXPECT_TRUE(counts.AtHoleIn.empty());
   const int distance = Math::ToInt(Distance(swing->srcPos, swing->resultPos));
   EXPECT_EQ(counts.AtBallStop, (Updates{{ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, distance}}));
+  for (const auto rough : {TERRAIN_TYPE::ROUGH_SEMI, TERRAIN_TYPE::ROUGH_HEAVY}) {
+    swing->startTerrain = rough;
+    EXPECT_EQ(AchievementManager::CountsOf(*swing).Now.at(1).first, ACHIEVEMENT_ROUGH_ESCAPE);
+  }
 }
 
 TEST_F(SimulatorTest, FingerOnTheAimMakesOnlyGuidesCoarse) {

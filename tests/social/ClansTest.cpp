@@ -117,6 +117,14 @@ TEST_F(ClansTest, WhoCannotPayForAClanHearsWhichMoneyHeLacks) {
   EXPECT_THAT(ScreenText(popups.Object()), testing::HasSubstr(tblStringEx::GetText("NOT_ENOUGH_COIN_MESSAGE")));
 }
 
+TEST_F(ClansTest, WhoIsThrownOutHearsOfIt) {
+  user.ClanId = 9;
+  ClanMainViewModel::MakeErrorPopup(Result::NotJoindClan);
+  lobby.stage.Frames();
+  EXPECT_THAT(ScreenText(popups.Object()), testing::HasSubstr(tblStringEx::GetText("CLAN_KICKED_POPUP_USER_MESSAGE")));
+  EXPECT_EQ(user.ClanId, 0);
+}
+
 TEST_F(ClansTest, LinesPartThoseWhoRiseAndFall) {
   const auto list = [](int clans, int rising, int staying) {
     std::vector<ClanRank> ranks;

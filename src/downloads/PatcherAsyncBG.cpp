@@ -46,15 +46,15 @@ std::uint64_t mostBytesOf(const PatcherItem& item) {
 
 }  // namespace
 
-PatcherAsyncBG::PatcherAsyncBG(std::string url) : baseUrl(std::move(url)), client(BGWebClient::GetInstance()) {
-  ++client->RefCount;
-  client->ClearEvent();
+PatcherAsyncBG::PatcherAsyncBG(std::string url) : _baseUrl(std::move(url)), _client(BGWebClient::GetInstance()) {
+  ++_client->RefCount;
+  _client->ClearEvent();
   listen();
 }
 
 PatcherAsyncBG::~PatcherAsyncBG() {
-  if (clientNBG) clientNBG->Abort();
-  Runtime::Post([client = client] {
+  if (_clientNBG) _clientNBG->Abort();
+  Runtime::Post([client = _client] {
     if (client && --client->RefCount == 0) client->Object().Destroy();
   });
 }
@@ -69,31 +69,31 @@ bool PatcherAsyncBG::IsCached(std::string_view name, const Hash128& hash) {
 void PatcherAsyncBG::Patch(const std::string& patchName, const fs::path& folder, const Util::KeyWords& listKey,
                            OnOpenConfirmDialog callback, std::string patchbin, bool isOnlyUseBaseUrl) {
   beginRun(std::move(callback));
-  uri = baseUrl;
-  if (!isOnlyUseBaseUrl) uri.append(Norvik::AssetBundleUtility::PlatformName) += '/';
-  if (!isOnlyUseBaseUrl && !patchName.empty()) uri += patchName + "/";
-  patchFileName = std::move(patchbin);
-  dstFolder = folder;
-  key = listKey;
+  _uri = _baseUrl;
+  if (!isOnlyUseBaseUrl) _uri.append(Norvik::AssetBundleUtility::PlatformName) += '/';
+  if (!isOnlyUseBaseUrl && !patchName.empty()) _uri += patchName + "/";
+  _patchFileName = std::move(patchbin);
+  _dstFolder = folder;
+  _key = listKey;
 
-  const std::string list = uri + patchFileName;
-  if (!hasErrorBGWebClient) return client->DownloadFileAsync(list, dstFolder / patchFileName, LongestPatchList);
-  clientNBG = Host<Http>().Send({.Url = list, .MaxSize = LongestPatchList, .TimeOut = ListTimeOut},
-                                inThisRun([this](const HttpAnswer& answer) {
-                                  if (!answer.IsSuccess()) return fail(patchFileName, ProblemOf(answer));
-                                  takeList([&] { return answer.Body; });
-                                }));
+  const std::string list = _uri + _patchFileName;
+  if (!_hasErrorBGWebClient) return _client->DownloadFileAsync(list, _dstFolder / _patchFileName, LongestPatchList);
+  _clientNBG = Host<Http>().Send({.Url = list, .MaxSize = LongestPatchList, .TimeOut = ListTimeOut},
+                                 inThisRun([this](const HttpAnswer& answer) {
+                                   if (!answer.IsSuccess()) return fail(_patchFileName, ProblemOf(answer));
+                                   takeList([&] { return answer.Body; });
+                                 }));
 }
 
 void PatcherAsyncBG::beginRun(OnOpenConfirmDialog callback) {
   _run = std::make_shared<bool>();
-  OpenConfirmDialog = std::move(callback);
-  patcherItems.clear();
-  currentIndex = 0;
+  _openConfirmDialog = std::move(callback);
+  _patcherItems.clear();
+  _currentIndex = 0;
   _isOffered = false;
-  patchStep = PatchStep::WaitPatchInfo;
-  if (clientNBG) clientNBG->Abort();
-  hasErrorBGWebClient ? _background.Clear() : listen();
+  _patchStep = PatchStep::WaitPatchInfo;
+  if (_clientNBG) _clientNBG->Abort();
+  _hasErrorBGWebClient ? _background.Clear() : listen();
 }
 
 void PatcherAsyncBG::post(std::function<void()> action) const { Runtime::Post(inThisRun(std::move(action))); }
@@ -102,23 +102,23 @@ void PatcherAsyncBG::takeList(const std::function<Bytes()>& read) {
   std::int64_t size = 0;
   try {
     for (const Ptr<PatcherItem>& item : outdated(read())) {
-      const bool passOver = hasErrorBGWebClient && item->IsCompleted;
+      const bool passOver = _hasErrorBGWebClient && item->IsCompleted;
       size += passOver ? item->FileSize : item->ZipSize;
-      patcherItems.insert(passOver ? patcherItems.begin() : patcherItems.end(), item);
-      currentIndex += passOver;
+      _patcherItems.insert(passOver ? _patcherItems.begin() : _patcherItems.end(), item);
+      _currentIndex += passOver;
     }
   } catch (const std::exception& error) {
-    return fail(patchFileName, std::string("Invalid Patch Info (") + error.what() + ")");
+    return fail(_patchFileName, std::string("Invalid Patch Info (") + error.what() + ")");
   }
-  IsAllFinished() ? finish() : offer(size);
+  isAllFinished() ? finish() : offer(size);
 }
 
 // The listed files that this device must do something about. Those that only wait to be cached are complete.
 PatcherItems PatcherAsyncBG::outdated(ByteView list) const {
-  const PatcherItems listed = ReadPatchList(list, key);
+  const PatcherItems listed = ReadPatchList(list, _key);
   // Left by a run that was cut off. All of it goes first: an archive may lie where another line wants a file.
   for (const Ptr<PatcherItem>& item : listed) {
-    item->TargetFolder = dstFolder;
+    item->TargetFolder = _dstFolder;
     if (IsCached(item->FileName, item->Hash128)) discard(item->Target());
     if (item->IsZipped()) discard(item->ZipTarget());
   }
@@ -130,7 +130,7 @@ PatcherItems PatcherAsyncBG::outdated(ByteView list) const {
     if (isListedTwice || IsCached(item->FileName, item->Hash128)) continue;
     const bool isInPlace = item->IsInPlace();
     if (isInPlace && !IsCacheable(item->Hash128)) continue;
-    item->URL = uri + asAddress(fs::path(item->Relative) / item->ZipName);
+    item->URL = _uri + asAddress(fs::path(item->Relative) / item->ZipName);
     item->IsCompleted = isInPlace;
     item->ReceivedSize = isInPlace ? item->ZipSize : 0;
     items.push_back(item);
@@ -139,25 +139,26 @@ PatcherItems PatcherAsyncBG::outdated(ByteView list) const {
 }
 
 void PatcherAsyncBG::offer(std::int64_t size) {
-  if (!OpenConfirmDialog) return download();
+  if (!_openConfirmDialog) return download();
   _isOffered = true;
   post([this, size] {
-    OpenConfirmDialog(size, inThisRun([this] {
-                        if (std::exchange(_isOffered, false)) download();
-                      }));
+    _openConfirmDialog(size, inThisRun([this] {
+                         if (std::exchange(_isOffered, false)) download();
+                       }));
   });
 }
 
 void PatcherAsyncBG::download() {
-  if (hasErrorBGWebClient) return DownloadNextFileNBG();
-  patchStep = PatchStep::WaitDataFiles;
-  for (const Ptr<PatcherItem>& item : patcherItems) {
+  if (_hasErrorBGWebClient) return downloadNextFileNBG();
+  _patchStep = PatchStep::WaitDataFiles;
+  for (const Ptr<PatcherItem>& item : _patcherItems) {
     item->IsCompleted = false;
     item->ReceivedSize = 0;
   }
   std::set<std::string_view> addresses;
-  for (const Ptr<PatcherItem>& item : patcherItems) {
-    if (addresses.insert(item->URL).second) client->DownloadFileAsync(item->URL, item->ZipTarget(), mostBytesOf(*item));
+  for (const Ptr<PatcherItem>& item : _patcherItems) {
+    if (addresses.insert(item->URL).second)
+      _client->DownloadFileAsync(item->URL, item->ZipTarget(), mostBytesOf(*item));
   }
 }
 
@@ -189,26 +190,26 @@ bool PatcherAsyncBG::unpack(const PatcherItems& items) {
 }
 
 void PatcherAsyncBG::finish() {
-  patchStep = PatchStep::None;
-  hasErrorBGWebClient = false;
-  post([this, items = patcherItems] { AllCompleted.Raise(items); });
+  _patchStep = PatchStep::None;
+  _hasErrorBGWebClient = false;
+  post([this, items = _patcherItems] { AllCompleted.Raise(items); });
 }
 
 void PatcherAsyncBG::fail(const std::string& fileName, const std::string& message) {
-  patchStep = PatchStep::None;
-  hasErrorBGWebClient = true;
+  _patchStep = PatchStep::None;
+  _hasErrorBGWebClient = true;
   post([=, this] { ErrorOccurred.Raise(fileName, message); });
 }
 
 // --- What the listeners hear of it
 
-bool PatcherAsyncBG::IsAllFinished() const {
-  return std::ranges::all_of(patcherItems, [](const Ptr<PatcherItem>& item) { return item->IsCompleted; });
+bool PatcherAsyncBG::isAllFinished() const {
+  return std::ranges::all_of(_patcherItems, [](const Ptr<PatcherItem>& item) { return item->IsCompleted; });
 }
 
-PatcherAsyncBG::Totals PatcherAsyncBG::GetTotalProgressed() const {
+PatcherAsyncBG::Totals PatcherAsyncBG::totalProgress() const {
   Totals totals;
-  for (const Ptr<PatcherItem>& item : patcherItems) {
+  for (const Ptr<PatcherItem>& item : _patcherItems) {
     totals.Received += item->ReceivedSize;
     totals.Total += item->ZipSize;
     totals.Completed += item->IsCompleted;
@@ -218,14 +219,14 @@ PatcherAsyncBG::Totals PatcherAsyncBG::GetTotalProgressed() const {
 }
 
 void PatcherAsyncBG::tellProgress(const PatcherItem& item, std::int64_t received, std::int64_t expected) const {
-  post([=, this, name = item.FileName, totals = GetTotalProgressed()] {
+  post([=, this, name = item.FileName, totals = totalProgress()] {
     Progressed.Raise(name, received, expected, totals.Completed, totals.Count);
     TotalProgressed.Raise(totals.Received, totals.Total, totals.Completed, totals.Count);
   });
 }
 
 void PatcherAsyncBG::tellCompleted(const PatcherItem& item) const {
-  post([=, this, name = item.FileName, totals = GetTotalProgressed()] {
+  post([=, this, name = item.FileName, totals = totalProgress()] {
     FileCompleted.Raise(name, totals.Completed, totals.Count);
   });
 }
@@ -234,26 +235,26 @@ void PatcherAsyncBG::tellCompleted(const PatcherItem& item) const {
 
 void PatcherAsyncBG::listen() {
   _background.Clear();
-  _background += client->DownloadFileCompleted.Subscribe(
-      [this](const std::string& url, BGWebClient::ResultCode code) { OnAsyncCompleted(url, code); });
-  _background += client->DownloadProgressChanged.Subscribe(
+  _background += _client->DownloadFileCompleted.Subscribe(
+      [this](const std::string& url, BGWebClient::ResultCode code) { onAsyncCompleted(url, code); });
+  _background += _client->DownloadProgressChanged.Subscribe(
       [this](const std::string& url, std::int32_t written, std::int32_t expected) {
-        const PatcherItems items = SearchItem(url);
+        const PatcherItems items = searchItem(url);
         for (const Ptr<PatcherItem>& item : items) item->ReceivedSize = written;
         if (!items.empty()) tellProgress(*items.front(), written, expected);
       });
   _background +=
-      client->InternaetReachabilityChanged.Subscribe([this](bool reachable) { ReachabilityChanged.Raise(reachable); });
+      _client->InternaetReachabilityChanged.Subscribe([this](bool reachable) { ReachabilityChanged.Raise(reachable); });
 }
 
-void PatcherAsyncBG::OnAsyncCompleted(const std::string& url, BGWebClient::ResultCode code) {
+void PatcherAsyncBG::onAsyncCompleted(const std::string& url, BGWebClient::ResultCode code) {
   if (code == BGWebClient::ResultCode::Cancelled) return;
-  if (patchStep == PatchStep::WaitDataFiles) {
-    onFile(SearchItem(url), code);
-  } else if (patchStep == PatchStep::WaitPatchInfo && url.ends_with(patchFileName)) {
-    if (code == BGWebClient::ResultCode::Error) return fail(patchFileName, "Error");
+  if (_patchStep == PatchStep::WaitDataFiles) {
+    onFile(searchItem(url), code);
+  } else if (_patchStep == PatchStep::WaitPatchInfo && url.ends_with(_patchFileName)) {
+    if (code == BGWebClient::ResultCode::Error) return fail(_patchFileName, "Error");
     takeList([this] {
-      const fs::path file = dstFolder / patchFileName;
+      const fs::path file = _dstFolder / _patchFileName;
       const Bytes list = ReadFile(file);
       discard(file);
       return list;
@@ -270,14 +271,14 @@ void PatcherAsyncBG::onFile(const PatcherItems& items, BGWebClient::ResultCode c
     item->ReceivedSize = item->ZipSize;
     tellCompleted(*item);
   }
-  if (IsAllFinished()) finish();
+  if (isAllFinished()) finish();
 }
 
 // Several files can come in one archive. An address may be reported without the right to download that stands behind
 // it.
-PatcherItems PatcherAsyncBG::SearchItem(std::string_view url) const {
+PatcherItems PatcherAsyncBG::searchItem(std::string_view url) const {
   PatcherItems found;
-  std::ranges::copy_if(patcherItems, std::back_inserter(found), [url](const Ptr<PatcherItem>& item) {
+  std::ranges::copy_if(_patcherItems, std::back_inserter(found), [url](const Ptr<PatcherItem>& item) {
     const std::string_view own = item->URL;
     return own.starts_with(url) && (own.size() == url.size() || own.substr(url.size()).starts_with("?token="));
   });
@@ -286,23 +287,24 @@ PatcherItems PatcherAsyncBG::SearchItem(std::string_view url) const {
 
 // --- One after the other
 
-void PatcherAsyncBG::DownloadNextFileNBG() {
-  if (currentIndex == patcherItems.size()) return finish();
-  const Ptr<PatcherItem> item = patcherItems[currentIndex++];
+void PatcherAsyncBG::downloadNextFileNBG() {
+  if (_currentIndex == _patcherItems.size()) return finish();
+  const Ptr<PatcherItem> item = _patcherItems[_currentIndex++];
   const auto progressed = [this, item](const HttpProgress& progress) {
     item->ReceivedSize = std::int64_t(progress.Received);
     item->IsCompleted = item->ReceivedSize >= item->ZipSize;
     tellProgress(*item, item->ReceivedSize, std::int64_t(progress.Announced));
   };
-  clientNBG = DownloadFile(item->URL, item->ZipTarget(), mostBytesOf(*item), inThisRun(progressed),
-                           inThisRun([this, item](const HttpAnswer& answer) { OnAsyncCompletedNBG(item, answer); }));
+  _clientNBG =
+      DownloadFile(item->URL, item->ZipTarget(), mostBytesOf(*item), inThisRun(progressed),
+                   inThisRun([this, item](const HttpAnswer& answer) { onCompletedInForeground(item, answer); }));
 }
 
-void PatcherAsyncBG::OnAsyncCompletedNBG(const Ptr<PatcherItem>& item, const HttpAnswer& answer) {
+void PatcherAsyncBG::onCompletedInForeground(const Ptr<PatcherItem>& item, const HttpAnswer& answer) {
   if (!answer.IsSuccess()) return fail(item->FileName, ProblemOf(answer));
   if (!unpack({item})) return;
   tellCompleted(*item);
-  DownloadNextFileNBG();
+  downloadNextFileNBG();
 }
 
 }  // namespace G::Network

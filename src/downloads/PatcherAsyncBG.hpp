@@ -37,7 +37,7 @@ class PatcherAsyncBG {
   void Patch(const std::string& patchName, const std::filesystem::path& dstFolder, const Util::KeyWords& key,
              OnOpenConfirmDialog callback, std::string patchbin = "Patch.bin", bool isOnlyUseBaseUrl = false);
   // No patcher hears of the background any more until its next run.
-  void ClearEvent() { client->ClearEvent(); }
+  void ClearEvent() { _client->ClearEvent(); }
 
   static bool IsCached(std::string_view name, const Hash128& hash);
   static bool IsCacheable(const Hash128& hash) { return hash.IsValid(); }
@@ -88,41 +88,41 @@ class PatcherAsyncBG {
   void finish();
   void fail(const std::string& fileName, const std::string& message);
 
-  Totals GetTotalProgressed() const;
-  bool IsAllFinished() const;
+  Totals totalProgress() const;
+  bool isAllFinished() const;
   void tellProgress(const PatcherItem& item, std::int64_t received, std::int64_t expected) const;
   void tellCompleted(const PatcherItem& item) const;
 
   // --- In the background
   void listen();
-  void OnAsyncCompleted(const std::string& url, Norvik::BGWebClient::ResultCode code);
+  void onAsyncCompleted(const std::string& url, Norvik::BGWebClient::ResultCode code);
   void onFile(const PatcherItems& items, Norvik::BGWebClient::ResultCode code);
-  PatcherItems SearchItem(std::string_view url) const;
+  PatcherItems searchItem(std::string_view url) const;
 
   // --- One after the other
-  void DownloadNextFileNBG();
-  void OnAsyncCompletedNBG(const Ptr<PatcherItem>& item, const HttpAnswer& answer);
+  void downloadNextFileNBG();
+  void onCompletedInForeground(const Ptr<PatcherItem>& item, const HttpAnswer& answer);
 
   void takeExpansionFiles(const std::vector<Norvik::BGWebClient::ExpansionFile>& files, std::string_view wanted);
 
-  const std::string baseUrl;
-  std::string uri;  // of the folder with the patch list
-  std::string patchFileName = "Patch.bin";
-  std::filesystem::path dstFolder;
-  Util::KeyWords key{};
-  OnOpenConfirmDialog OpenConfirmDialog;
+  const std::string _baseUrl;
+  std::string _uri;  // of the folder with the patch list
+  std::string _patchFileName = "Patch.bin";
+  std::filesystem::path _dstFolder;
+  Util::KeyWords _key{};
+  OnOpenConfirmDialog _openConfirmDialog;
 
   std::shared_ptr<const bool> _run;  // lives as long as the run
-  PatchStep patchStep = PatchStep::None;
-  PatcherItems patcherItems;
+  PatchStep _patchStep = PatchStep::None;
+  PatcherItems _patcherItems;
   bool _isOffered = false;  // waits to be confirmed
 
-  bool hasErrorBGWebClient = false;
-  Ref<Norvik::BGWebClient> client;
+  bool _hasErrorBGWebClient = false;
+  Ref<Norvik::BGWebClient> _client;
   Subscriptions _background;
 
-  Ptr<HttpCall> clientNBG;
-  std::size_t currentIndex = 0;  // of the next item for it
+  Ptr<HttpCall> _clientNBG;
+  std::size_t _currentIndex = 0;  // of the next item for it
 };
 
 }  // namespace G::Network

@@ -37,105 +37,105 @@ bool PatcherAsyncBGController::VerifyPatchServerAddress(std::string_view address
 
 Routine PatcherAsyncBGController::Patch(std::string patchFolder, std::string patchList) {
   co_await download(std::move(patchFolder), std::move(patchList));
-  if (!isAllComplate) co_return;  // it ended with an error
-  patcherViewModel->OnAllCompleted();
-  patcherViewModel->IsCaching = true;
-  const Callback<> hide = [model = patcherViewModel] { model->SetVisible(false); };
+  if (!_isAllComplete) co_return;  // it ended with an error
+  _patcherViewModel->OnAllCompleted();
+  _patcherViewModel->IsCaching = true;
+  const Callback<> hide = [model = _patcherViewModel] { model->SetVisible(false); };
   co_await Bundle::Service::Instance().Init(hide);
-  co_await CachingAndDeleteAllFiles({});
-  patcherViewModel->IsCaching = false;
+  co_await cachingAndDeleteAllFiles({});
+  _patcherViewModel->IsCaching = false;
   co_await NextFrame();
-  patcherViewModel->ClearActions();
+  _patcherViewModel->ClearActions();
 }
 
 Routine PatcherAsyncBGController::PatchTour(std::string patchList, std::vector<std::string> courses) {
   co_await download("", std::move(patchList));
-  if (!isAllComplate) co_return;
+  if (!_isAllComplete) co_return;
   for (const std::string& course : courses) {
     Bundle::Service::Instance().AddManifest(course);
     co_await NextFrame();
   }
-  co_await CachingAndDeleteAllFiles({});
-  patcherViewModel->OnAllCompleted();
-  patcherViewModel->SetVisible(false);
+  co_await cachingAndDeleteAllFiles({});
+  _patcherViewModel->OnAllCompleted();
+  _patcherViewModel->SetVisible(false);
   co_await NextFrame();
-  patcherViewModel->ClearActions();
+  _patcherViewModel->ClearActions();
 }
 
 Routine PatcherAsyncBGController::download(std::string patchFolder, std::string patchList) {
-  folder = std::move(patchFolder);
-  patchBin = std::move(patchList);
-  isAllComplate = false;
+  _folder = std::move(patchFolder);
+  _patchBin = std::move(patchList);
+  _isAllComplete = false;
   _caching.Stop();
   _downloads.clear();
-  patcherViewModel = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
-  patcherViewModel->SetVisible(true);
-  patcherViewModel->CheckDownloadFiles();
+  _patcherViewModel = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
+  _patcherViewModel->SetVisible(true);
+  _patcherViewModel->CheckDownloadFiles();
   co_await EndOfFrame();
 
   const std::string& address = GlobalConfig::Instance()->PatchServer.Address;
   if (VerifyPatchServerAddress(address)) {
-    if (!patcher) listenTo(*(patcher = std::make_unique<PatcherAsyncBG>(address)));
-    startPatcher([model = patcherViewModel](std::int64_t size, const Callback<>& confirm) {
+    if (!_patcher) listenTo(*(_patcher = std::make_unique<PatcherAsyncBG>(address)));
+    startPatcher([model = _patcherViewModel](std::int64_t size, const Callback<>& confirm) {
       model->PatchBinDownComplete(size, confirm);
     });
   } else {
-    patcherViewModel->OnErrorOccurred(patchBin, "no patch server: " + address);
+    _patcherViewModel->OnErrorOccurred(_patchBin, "no patch server: " + address);
   }
-  while (!isAllComplate) co_await NextFrame();
+  while (!_isAllComplete) co_await NextFrame();
 }
 
 void PatcherAsyncBGController::startPatcher(PatcherAsyncBG::OnOpenConfirmDialog callback) {
   const auto key = G::Util::ConvertEx::ToKey(Host<Norvik::ProjectSettings>().patchListKey);
-  patcher->Patch(folder, GetAssetBundlesPath(), key, std::move(callback), patchBin);
+  _patcher->Patch(_folder, GetAssetBundlesPath(), key, std::move(callback), _patchBin);
 }
 
 void PatcherAsyncBGController::listenTo(PatcherAsyncBG& source) {
-  Listen(source.Progressed, [this](const auto&... values) { patcherViewModel->OnProgressed(values...); });
-  Listen(source.TotalProgressed, [this](const auto&... values) { patcherViewModel->OnTotalProgressed(values...); });
-  Listen(source.FileCompleted, [this](const auto&... values) { patcherViewModel->WhenFileCompleted(values...); });
-  Listen(source.ErrorOccurred, [this](const auto&... values) { patcherViewModel->OnErrorOccurred(values...); });
-  Listen(source.AllCompleted, &PatcherAsyncBGController::OnAllCompleted);
+  Listen(source.Progressed, [this](const auto&... values) { _patcherViewModel->OnProgressed(values...); });
+  Listen(source.TotalProgressed, [this](const auto&... values) { _patcherViewModel->OnTotalProgressed(values...); });
+  Listen(source.FileCompleted, [this](const auto&... values) { _patcherViewModel->WhenFileCompleted(values...); });
+  Listen(source.ErrorOccurred, [this](const auto&... values) { _patcherViewModel->OnErrorOccurred(values...); });
+  Listen(source.AllCompleted, &PatcherAsyncBGController::onAllCompleted);
   Listen(source.ReachabilityChanged, [this](bool reachable) {
-    if (!reachable) patcherViewModel->OnDisconnected();
+    if (!reachable) _patcherViewModel->OnDisconnected();
   });
 }
 
 // --- From the download folder into the cache
 
-void PatcherAsyncBGController::OnAllCompleted(const PatcherItems& items) {
-  isAllComplate = items.empty();
-  if (!isAllComplate) _caching.Start(*this, cacheAndCheck(items));
+void PatcherAsyncBGController::onAllCompleted(const PatcherItems& items) {
+  _isAllComplete = items.empty();
+  if (!_isAllComplete) _caching.Start(*this, cacheAndCheck(items));
 }
 
 // Whatever is still missing afterwards is downloaded without another question.
 Routine PatcherAsyncBGController::cacheAndCheck(PatcherItems items) {
-  co_await CachingAndDeleteAllFiles(items);
+  co_await cachingAndDeleteAllFiles(items);
   for (const Ptr<PatcherItem>& item : items) {
     // A damaged file, a full disk, or more bundles than the cache may hold would make the patch go round for ever.
     const int downloads = ++_downloads[item->FileName];
     if (downloads == 1 || (downloads == 2 && isKept(*item))) continue;
-    patcherViewModel->OnErrorOccurred(item->FileName, "it can't be kept");
+    _patcherViewModel->OnErrorOccurred(item->FileName, "it can't be kept");
     co_return;
   }
-  patcherViewModel->CheckDownloadFiles();
+  _patcherViewModel->CheckDownloadFiles();
   startPatcher(nullptr);
 }
 
-Routine PatcherAsyncBGController::CachingAndDeleteAllFiles(PatcherItems items) {
-  patcherViewModel->WhenCachingStarted.Raise(patchBin);
-  patcherViewModel->WhenCachingProgressChanged = 0;
+Routine PatcherAsyncBGController::cachingAndDeleteAllFiles(PatcherItems items) {
+  _patcherViewModel->WhenCachingStarted.Raise(_patchBin);
+  _patcherViewModel->WhenCachingProgressChanged = 0;
   for (std::size_t i = 0; i < items.size(); ++i) {
     co_await NextFrame();
-    CachingAndDelete(*items[i]);
-    patcherViewModel->WhenCachingProgressChanged = float(i + 1) / float(items.size());
+    cachingAndDelete(*items[i]);
+    _patcherViewModel->WhenCachingProgressChanged = float(i + 1) / float(items.size());
   }
   co_await NextFrame();
-  patcherViewModel->WhenCachingFinished.Raise(patchBin);
+  _patcherViewModel->WhenCachingFinished.Raise(_patchBin);
 }
 
 // What has no hash, such as a manifest, stays where it is.
-void PatcherAsyncBGController::CachingAndDelete(const PatcherItem& item) {
+void PatcherAsyncBGController::cachingAndDelete(const PatcherItem& item) {
   if (!PatcherAsyncBG::IsCacheable(item.Hash128)) return;
   const std::string name = BundleNameOf(item.FileName);
   BundleCache& cache = Host<Assets>().Cache();

@@ -25,7 +25,7 @@ class PatcherAsyncBGController : public SingletonMono<PatcherAsyncBGController> 
   // Adds the tour's courses, by the names of their manifests.
   Routine PatchTour(std::string patchList, std::vector<std::string> courses);
   // The list of the last patch.
-  const std::string& PatchBin() const { return patchBin; }
+  const std::string& PatchBin() const { return _patchBin; }
 
   static bool VerifyPatchServerAddress(std::string_view address);
   // Deletes all downloaded bundles that are not in the cache, and forgets which tours were downloaded.
@@ -35,16 +35,16 @@ class PatcherAsyncBGController : public SingletonMono<PatcherAsyncBGController> 
   Routine download(std::string patchFolder, std::string patchList);
   void startPatcher(G::Network::PatcherAsyncBG::OnOpenConfirmDialog callback);
   void listenTo(G::Network::PatcherAsyncBG& source);
-  void OnAllCompleted(const G::Network::PatcherItems& items);
+  void onAllCompleted(const G::Network::PatcherItems& items);
   Routine cacheAndCheck(G::Network::PatcherItems items);
-  Routine CachingAndDeleteAllFiles(G::Network::PatcherItems items);
-  void CachingAndDelete(const G::Network::PatcherItem& item);
+  Routine cachingAndDeleteAllFiles(G::Network::PatcherItems items);
+  void cachingAndDelete(const G::Network::PatcherItem& item);
 
-  std::unique_ptr<G::Network::PatcherAsyncBG> patcher;
-  Ptr<PatcherViewModel> patcherViewModel;
-  std::string folder;
-  std::string patchBin = "Patch.bin";
-  bool isAllComplate = false;
+  std::unique_ptr<G::Network::PatcherAsyncBG> _patcher;
+  Ptr<PatcherViewModel> _patcherViewModel;
+  std::string _folder;
+  std::string _patchBin = "Patch.bin";
+  bool _isAllComplete = false;
   RoutineSlot _caching;
   std::map<std::string, int> _downloads;  // how often each file came in this patch
 };

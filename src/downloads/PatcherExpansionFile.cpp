@@ -72,11 +72,11 @@ void PatcherAsyncBG::DownloadOBB(OnOpenConfirmDialog callback, std::int32_t vers
   std::error_code ignored;
   if (fs::exists(file, ignored)) return AllCompleted.Raise({});
   const ExpansionFile wanted{file.filename(), obbsize, obburl};
-  client->GetOBBDownloadInfo(Host<Norvik::ProjectSettings>().storePublicKey, obburl,
-                             inThisRun([this, wanted](std::vector<ExpansionFile> files) {
-                               if (files.empty() && !wanted.Address.empty()) files = {wanted};
-                               takeExpansionFiles(files, wanted.Name);
-                             }));
+  _client->GetOBBDownloadInfo(Host<Norvik::ProjectSettings>().storePublicKey, obburl,
+                              inThisRun([this, wanted](std::vector<ExpansionFile> files) {
+                                if (files.empty() && !wanted.Address.empty()) files = {wanted};
+                                takeExpansionFiles(files, wanted.Name);
+                              }));
 }
 
 void PatcherAsyncBG::takeExpansionFiles(const std::vector<ExpansionFile>& files, std::string_view wanted) {
@@ -92,7 +92,7 @@ void PatcherAsyncBG::takeExpansionFiles(const std::vector<ExpansionFile>& files,
     item->LastWriteTime = Time::UtcNow();
     item->TargetFolder = Host<BGDownloadPlugin>().getWritableObbDir();
     item->URL = file.Address;
-    patcherItems.insert(patcherItems.begin(), item);
+    _patcherItems.insert(_patcherItems.begin(), item);
     total += file.Size;
   }
   offer(total);

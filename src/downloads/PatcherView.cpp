@@ -54,9 +54,9 @@ void PatcherView::ask(std::int64_t size) {
   const Ref<PopupManager>& popups = PopupManager::Instance();
   const bool asks = config && config->Execute.UseConfirmPopupOnDefaultBundle && popups;
   if (const Ref<SceneObject> dialog = asks ? Templates::Find("ConfirmDialog") : nullptr) {
-    popupDialog = Copy(*dialog, &popups->Object()).Get<ConfirmDialog>();
-    popupDialog->WIFIText->SetText(PatcherViewModel::DownloadQuestion(size));
-    Listen(popupDialog->Okay->Clicked, [this] { StartRoutine(confirm()); });
+    _popupDialog = Copy(*dialog, &popups->Object()).Get<ConfirmDialog>();
+    _popupDialog->WIFIText->SetText(PatcherViewModel::DownloadQuestion(size));
+    Listen(_popupDialog->Okay->Clicked, [this] { StartRoutine(confirm()); });
   } else {
     StartRoutine(confirm());
   }
@@ -71,6 +71,6 @@ Routine PatcherView::confirm() {
 }
 
 void PatcherView::closeDialog() {
-  if (popupDialog) popupDialog->Object().Destroy();
-  popupDialog = nullptr;
+  if (_popupDialog) _popupDialog->Object().Destroy();
+  _popupDialog = nullptr;
 }

@@ -35,6 +35,6 @@ class PatcherView : public MonoView<PatcherViewModel> {
   void tellError();
   void showProgress(std::int64_t received, std::int64_t size, std::int32_t done, std::int32_t count);
 
-  Ref<ConfirmDialog> popupDialog;
+  Ref<ConfirmDialog> _popupDialog;
   bool _hasFailed = false;
 };

@@ -26,19 +26,19 @@ TourPatchModel::TourPatchModel() {
   // Also when the server stays silent, or no tour could be played any more.
   _connected = Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto&) { SentTourNo = 0; });
   const Ptr<golf::TbTour> first = TableManager::Instance().TourDatas.Find(1);
-  if (first) baseCourseIndex = first->CourseIdX1;
+  if (first) _baseCourseIndex = first->CourseIdX1;
 }
 
 std::string TourPatchModel::MakeTourString(std::int32_t tour) { return G::Network::TourPatchListName(tour); }
 
-std::int32_t TourPatchModel::CurrentDownloadingTourNo() const { return tour ? tour->TourNo : 0; }
+std::int32_t TourPatchModel::CurrentDownloadingTourNo() const { return _tour ? _tour->TourNo : 0; }
 
 void TourPatchModel::Patch(const Ptr<const golf::TbTour>& wanted) {
   if (!wanted) return;
-  tour = wanted;
+  _tour = wanted;
   followPatch();
   PatcherAsyncBGController& controller = PatcherAsyncBGController::GetInstance();
-  patchRoutine.Start(controller, controller.PatchTour(MakeTourString(tour->TourNo), coursesOf(*tour)));
+  _patchRoutine.Start(controller, controller.PatchTour(MakeTourString(_tour->TourNo), coursesOf(*_tour)));
 }
 
 std::vector<std::string> TourPatchModel::coursesOf(const golf::TbTour& tour) const {
@@ -48,7 +48,7 @@ std::vector<std::string> TourPatchModel::coursesOf(const golf::TbTour& tour) con
   if (!courses || !holes) return names;
   for (const std::int32_t index : TbTourEx::GetCoursesIndex(tour)) {
     const Ptr<golf::TbCourse> course = FindRow(*courses, index);
-    if (!course || index == baseCourseIndex) continue;
+    if (!course || index == _baseCourseIndex) continue;
     for (std::string& name : TbCourseEx::GetCourseNames(*course, *holes)) {
       if (std::ranges::find(names, name) == names.end()) names.push_back(std::move(name));
     }
@@ -59,18 +59,18 @@ std::vector<std::string> TourPatchModel::coursesOf(const golf::TbTour& tour) con
 // --- What the patch tells
 
 void TourPatchModel::followPatch() {
-  patcherViewModel = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
-  patcherViewModel->WhenPatchBinDownComplete = whileAlive([this](std::int64_t size) { ask(size); });
-  patcherViewModel->WhenTotalProgressed =
+  _patcherViewModel = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
+  _patcherViewModel->WhenPatchBinDownComplete = whileAlive([this](std::int64_t size) { ask(size); });
+  _patcherViewModel->WhenTotalProgressed =
       whileAlive([this](std::int64_t received, std::int64_t size, std::int32_t, std::int32_t) {
         IsPatching = true;
         CurDownload = received;
         TotalDownload = size;
       });
-  patcherViewModel->WhenAllCompleted = whileAlive([this] { complete(); });
-  patcherViewModel->WhenErrorOccurred = whileAlive([this](const std::string&, const std::string&) { fail(); });
+  _patcherViewModel->WhenAllCompleted = whileAlive([this] { complete(); });
+  _patcherViewModel->WhenErrorOccurred = whileAlive([this](const std::string&, const std::string&) { fail(); });
   // 0 is told before the reading begins and once it's over: a bar would jump to it.
-  cacheDisposable = patcherViewModel->WhenCachingProgressChanged.Subscribe([this](float progress) {
+  _cacheDisposable = _patcherViewModel->WhenCachingProgressChanged.Subscribe([this](float progress) {
     if (progress > 0) WhenCachingProgressChanged.Raise(progress);
   });
 }
@@ -83,7 +83,7 @@ void TourPatchModel::ask(std::int64_t size) {
   });
   const auto yes = whileAlive([this] {
     IsPatching = true;  // also before the first bytes come
-    _confirm = AfterFrames(1, [this] { patcherViewModel->Confirm(); });
+    _confirm = AfterFrames(1, [this] { _patcherViewModel->Confirm(); });
   });
   PopupManager::Instance()->ShowYesNoPopUp(downloadTitle(), PatcherViewModel::DownloadQuestion(size), no, yes);
 }
@@ -109,11 +109,11 @@ void TourPatchModel::reset() {
   TotalDownload = 0;
   CurDownload = 0;
   IsPatching = false;
-  cacheDisposable.End();
+  _cacheDisposable.End();
   SentTourNo = 0;
 }
 
 void TourPatchModel::Dispose() {
   _connected.End();
-  patchRoutine.Stop();
+  _patchRoutine.Stop();
 }

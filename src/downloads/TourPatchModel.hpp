@@ -56,11 +56,11 @@ class TourPatchModel : public ViewModel {
   void fail();
   void reset();
 
-  Ptr<const golf::TbTour> tour;
-  std::int32_t baseCourseIndex = 0;  // of the first tour, which is built in
-  Ptr<PatcherViewModel> patcherViewModel;
-  RoutineSlot patchRoutine;
-  Subscription cacheDisposable;
+  Ptr<const golf::TbTour> _tour;
+  std::int32_t _baseCourseIndex = 0;  // of the first tour, which is built in
+  Ptr<PatcherViewModel> _patcherViewModel;
+  RoutineSlot _patchRoutine;
+  Subscription _cacheDisposable;
   Subscription _connected;
   Subscription _confirm;
   std::shared_ptr<const bool> _alive = std::make_shared<bool>();

@@ -18,21 +18,21 @@ void MessageAlarmManager::OnInstance() {
   });
 }
 
-void MessageAlarmManager::SendMessageAlarmReq(const std::string& lastMessage) {
+void MessageAlarmManager::sendMessageAlarmReq(const std::string& lastMessage) {
   PinewickGame::MessageAlarmReq request;
   request.MessageId = lastMessage;
   ClientNetworkManager::Instance().RequestProtocolToGameServer(request, false);
 }
 
 void MessageAlarmManager::askLater() {
-  _ask = After(UpdateTime, [this] { dataQueue.empty() ? SendMessageAlarmReq(completeMessageId) : askLater(); });
+  _ask = After(UpdateTime, [this] { _dataQueue.empty() ? sendMessageAlarmReq(_completeMessageId) : askLater(); });
 }
 
 void MessageAlarmManager::takeAnswer(const PinewickGame::MessageAlarmRes& answer) {
-  if (!answer.MessageId.OrEmpty().empty()) completeMessageId = *answer.MessageId;
+  if (!answer.MessageId.OrEmpty().empty()) _completeMessageId = *answer.MessageId;
   if (!answer.Messages) return;
-  dataQueue.assign(answer.Messages->begin(), answer.Messages->end());
-  std::erase(dataQueue, Message());
+  _dataQueue.assign(answer.Messages->begin(), answer.Messages->end());
+  std::erase(_dataQueue, Message());
   handOutLater(0);
 }
 
@@ -45,23 +45,23 @@ void MessageAlarmManager::handOut() {
   if (const Message message = next()) {
     WhenNewAllMessage.HasSubscribers() ? WhenNewAllMessage.Raise(message) : CompleteMessage(UnseenTime);
   }
-  if (!dataQueue.empty()) handOutLater(1);
+  if (!_dataQueue.empty()) handOutLater(1);
 }
 
 MessageAlarmManager::Message MessageAlarmManager::next() {
-  while (!lastMessage && !dataQueue.empty()) {
-    const Message message = dataQueue.front();
-    dataQueue.pop_front();
-    if (message->MessageType != GolfMessageType::ExpiredMessage) return lastMessage = message;
-    completeMessageId = message->MessageId.OrEmpty();
+  while (!_lastMessage && !_dataQueue.empty()) {
+    const Message message = _dataQueue.front();
+    _dataQueue.pop_front();
+    if (message->MessageType != GolfMessageType::ExpiredMessage) return _lastMessage = message;
+    _completeMessageId = message->MessageId.OrEmpty();
   }
   return {};
 }
 
 void MessageAlarmManager::CompleteMessage(float remainSeconds) {
   _complete = After(std::max(remainSeconds, 0.0f), [this] {
-    if (lastMessage) completeMessageId = lastMessage->MessageId.OrEmpty();
-    lastMessage.Reset();
+    if (_lastMessage) _completeMessageId = _lastMessage->MessageId.OrEmpty();
+    _lastMessage.Reset();
     handOutLater(0);
   });
 }

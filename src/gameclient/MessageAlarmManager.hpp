@@ -24,7 +24,7 @@ class MessageAlarmManager : public Singleton<MessageAlarmManager> {
   static constexpr float UnseenTime = 5;  // for a message that nobody shows
 
   // Begins, after the login.
-  void SendMessageAlarmReq() { SendMessageAlarmReq(""); }
+  void SendMessageAlarmReq() { sendMessageAlarmReq(""); }
 
   ~MessageAlarmManager() override;
   Signal<Message> WhenNewAllMessage;
@@ -35,16 +35,16 @@ class MessageAlarmManager : public Singleton<MessageAlarmManager> {
   void OnInstance() override;
 
  private:
-  void SendMessageAlarmReq(const std::string& lastMessage);
+  void sendMessageAlarmReq(const std::string& lastMessage);
   void takeAnswer(const PinewickGame::MessageAlarmRes& answer);
   void askLater();
   void handOutLater(float seconds);
   void handOut();
   Message next();
 
-  std::string completeMessageId;  // the newest one that the player doesn't need again
-  Message lastMessage;            // handed out and not completed
-  std::deque<Message> dataQueue;
+  std::string _completeMessageId;  // the newest one that the player doesn't need again
+  Message _lastMessage;            // handed out and not completed
+  std::deque<Message> _dataQueue;
   Subscription _answers;
   Subscription _ask;
   Subscription _complete;

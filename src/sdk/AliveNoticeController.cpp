@@ -27,7 +27,7 @@ void AliveNoticeController::OnStart() {
 void AliveNoticeController::show(const NorvikGame::AliveRes& notice) {
   if (notice.Type == BannerType::None) return root->SetActive(false);
   const bool isUrgent = notice.Type == BannerType::Urgent;
-  if (seqContainer.insert(notice.Seq).second) {
+  if (_seqContainer.insert(notice.Seq).second) {
     root->SetActive(true);
     closebutton->SetActive(!isUrgent);
     title->SetText(notice.Title.OrEmpty());
@@ -37,10 +37,10 @@ void AliveNoticeController::show(const NorvikGame::AliveRes& notice) {
   mainText->SetText(notice.Message.OrEmpty());
   subText->Color = isUrgent ? urgentColor : normalColor;
   _sub = notice.Sub.OrEmpty();
-  endTime = Time::UtcNow() + notice.RemainedTime;
+  _endTime = Time::Real() + notice.RemainedTime;
   writeTime(notice.RemainedTime);
-  timerDisposable = Every(1, [this] {
-    const TimeSpan left = endTime - Time::UtcNow();
+  _timerDisposable = Every(1, [this] {
+    const TimeSpan left = _endTime - Time::Real();
     if (left.Ticks >= 0) writeTime(left);
   });
 }

@@ -26,14 +26,14 @@ class AliveNoticeController : public Component {
 
   void OnWake() override;
   void OnStart() override;
-  void OnDisable() override { timerDisposable.End(); }
+  void OnDisable() override { _timerDisposable.End(); }
 
  private:
   void show(const NorvikGame::AliveRes& notice);
   void writeTime(TimeSpan left);
 
-  std::set<std::int32_t> seqContainer;  // what was shown
+  std::set<std::int32_t> _seqContainer;  // what was shown
   std::string _sub;
-  DateTime endTime;
-  Subscription timerDisposable;
+  TimeSpan _endTime;
+  Subscription _timerDisposable;
 };

@@ -64,8 +64,8 @@ void IABManager::report(Callback<IABResult>& callback, const std::string& code) 
 
 void IABManager::Connect(std::vector<std::string> skus, const ServiceConnectionCallback& callback,
                          Maybe<std::vector<std::string>> skusForSubscription) {
-  m_skus = std::move(skus);
-  m_skusForSubscription = std::move(skusForSubscription);
+  _skus = std::move(skus);
+  _skusForSubscription = std::move(skusForSubscription);
   _serviceConnectionCallback = callback;
   store().Connect();
 }
@@ -77,18 +77,18 @@ void IABManager::askForDetails(const std::vector<std::string>& skus, const std::
 }
 
 void IABManager::OnBillingSetupFinished(const std::string& code) {
-  m_IsConnected = codeOf(code) == BillingResponseCode::OK;
-  m_IsConnected ? askForDetails(m_skus, "inapp") : finishConnection(IABResult::Fail);
+  _isConnected = codeOf(code) == BillingResponseCode::OK;
+  _isConnected ? askForDetails(_skus, "inapp") : finishConnection(IABResult::Fail);
 }
 
 void IABManager::OnProductDetailsResponse(const std::string& json) {
   const bool isRead = Guarded("products of the store", [&] {
     for (IABProduct& product : FromJson<IABProductDetailsList>(json).Arrays) {
-      m_productDetails.try_emplace(product.Sku, product);
+      _productDetails.try_emplace(product.Sku, product);
     }
   });
-  if (!isRead || !m_skusForSubscription) return finishConnection(isRead ? IABResult::Success : IABResult::Fail);
-  post([skus = *std::exchange(m_skusForSubscription, {})] { askForDetails(skus, "subs"); });
+  if (!isRead || !_skusForSubscription) return finishConnection(isRead ? IABResult::Success : IABResult::Fail);
+  post([skus = *std::exchange(_skusForSubscription, {})] { askForDetails(skus, "subs"); });
 }
 
 void IABManager::finishConnection(IABResult result) {
@@ -96,8 +96,8 @@ void IABManager::finishConnection(IABResult result) {
 }
 
 const IABProduct* IABManager::GetProductDetails(const std::string& productId) const {
-  const auto found = m_productDetails.find(productId);
-  return found == m_productDetails.end() ? nullptr : &found->second;
+  const auto found = _productDetails.find(productId);
+  return found == _productDetails.end() ? nullptr : &found->second;
 }
 
 // --- Buying

@@ -28,7 +28,7 @@ class IABManager : public Component {
   // Also asks for the details of these products.
   void Connect(std::vector<std::string> skus, const ServiceConnectionCallback& callback,
                Maybe<std::vector<std::string>> skusForSubscription = {});
-  bool IsConnected() const { return m_IsConnected; }
+  bool IsConnected() const { return _isConnected; }
   const IABProduct* GetProductDetails(const std::string& productId) const;  // null for an unknown one
 
   void Purchase(const std::string& sku, const OnPurchasesUpdatedCallback& callback);
@@ -40,7 +40,7 @@ class IABManager : public Component {
 
   // --- What the store says
   void OnBillingSetupFinished(const std::string& code);
-  void OnBillingServiceDisconnected() { m_IsConnected = false; }
+  void OnBillingServiceDisconnected() { _isConnected = false; }
   void OnProductDetailsResponse(const std::string& json);
   void OnPurchasesUpdated(const std::string& json);
   void OnConsumeResponse(const std::string& code) { report(_onConsumeResponseCallback, code); }
@@ -58,10 +58,10 @@ class IABManager : public Component {
   static void report(Callback<IABResult>& callback, const std::string& code);
   Routine endWithoutAnswer();
 
-  bool m_IsConnected = false;
-  std::vector<std::string> m_skus;
-  Maybe<std::vector<std::string>> m_skusForSubscription;  // until they were asked for
-  std::map<std::string, IABProduct> m_productDetails;
+  bool _isConnected = false;
+  std::vector<std::string> _skus;
+  Maybe<std::vector<std::string>> _skusForSubscription;  // until they were asked for
+  std::map<std::string, IABProduct> _productDetails;
   ServiceConnectionCallback _serviceConnectionCallback;
   OnPurchasesUpdatedCallback _onPurchasesUpdatedCallback;
   Callback<IABResult> _onConsumeResponseCallback;

@@ -83,7 +83,7 @@ void GolfSceneOBBCheckController::checkService() {
         OnServerMaintenanceAction(action, contents, time);
       },
       [this](const std::string& servers, const std::string& patchAddress) {
-        OnLive(servers, patchAddress, [this] { checkService(); });
+        onLive(servers, patchAddress, [this] { checkService(); });
       });
 }
 
@@ -91,7 +91,7 @@ void GolfSceneOBBCheckController::showError(const Callback<>& retry) {
   tell(StringTag::MaintenanceNetworkError, StringTag::MaintenanceNetworkErrorMessage, retry);
 }
 
-void GolfSceneOBBCheckController::OnLive(const std::string& servers, const std::string& patchAddress,
+void GolfSceneOBBCheckController::onLive(const std::string& servers, const std::string& patchAddress,
                                          const Callback<>& retry) {
   const auto known = nlohmann::json::parse(servers, nullptr, false);
   const auto addressOf = [&](const char* server) -> std::string {
@@ -104,14 +104,14 @@ void GolfSceneOBBCheckController::OnLive(const std::string& servers, const std::
   client.TimeOut = 5'000;
   client.RetryMax = 5;
   if (const std::string log = addressOf("Log"); !log.empty()) GolfClientLogger::Initialize(log);
-  StartGame();
+  startGame();
 }
 
-void GolfSceneOBBCheckController::StartGame() {
+void GolfSceneOBBCheckController::startGame() {
   shakeHands(
       [self = Ref(*this)] {
         invoke([self] {
-          if (self) self->StartAfterSplash();
+          if (self) self->startAfterSplash();
         });
       },
       [this] { OnNetworkError(HandshakeId); });
@@ -123,18 +123,18 @@ void GolfSceneOBBCheckController::OnNetworkError(std::int32_t protocol) {
   tell(StringTag::NetworkError, message, [this, protocol] {
     if (protocol != HandshakeId) return;
     // What keeps silent may have moved, or may not be where the gate's answer seemed to say.
-    _isSecondTry ? StormleaUtil::RestartApp() : StartGame();
+    _isSecondTry ? StormleaUtil::RestartApp() : startGame();
     _isSecondTry = true;
   });
 }
 
-void GolfSceneOBBCheckController::StartAfterSplash() {
+void GolfSceneOBBCheckController::startAfterSplash() {
   if (Host<PlatformGames>().NeedsRepair()) return Host<PlatformGames>().Repair(&StormleaUtil::RestartApp);
-  patcher = std::make_unique<G::Network::PatcherAsyncBG>("");
+  _patcher = std::make_unique<G::Network::PatcherAsyncBG>("");
   std::int32_t size = 0;
   const bool isMissingOne =
       std::ranges::any_of(Permissions, [](const auto& one) { return one.MustHave && isMissing(one); });
-  if (patcher->CheckOBBFilePermission(size, AnyVersion, true) || !isMissingOne) return StartOBBDownload();
+  if (_patcher->CheckOBBFilePermission(size, AnyVersion, true) || !isMissingOne) return startOBBDownload();
   GolfClientLogger::LogKeyValueCount("PermissionPopup");
   askForPermission();
 }
@@ -142,30 +142,30 @@ void GolfSceneOBBCheckController::StartAfterSplash() {
 // --- Permissions
 
 void GolfSceneOBBCheckController::askForPermission() {
-  StartRoutine(ShowRequestPermission(StringTag::AppPermissionsTitle1, StringTag::AppPermissionsInfo1,
-                                     [this] { RequestAndroidPermission(0); }));
+  StartRoutine(showRequestPermission(StringTag::AppPermissionsTitle1, StringTag::AppPermissionsInfo1,
+                                     [this] { requestAndroidPermission(0); }));
 }
 
-Routine GolfSceneOBBCheckController::ShowRequestPermission(StringTag title, StringTag message, Callback<> onOk) {
+Routine GolfSceneOBBCheckController::showRequestPermission(StringTag title, StringTag message, Callback<> onOk) {
   co_await NextFrame();
   Norvik::CommonDialogs::ShowRequestPermission(requestPermissionDialog, canvas->Object(), TextManager::GetString(title),
                                                TextManager::GetString(message), [onOk](auto) { onOk(); });
 }
 
-void GolfSceneOBBCheckController::RequestAndroidPermission(std::size_t index) {
+void GolfSceneOBBCheckController::requestAndroidPermission(std::size_t index) {
   while (index < Permissions.size() && !isMissing(Permissions[index])) ++index;
   if (index == Permissions.size()) {
     GolfClientLogger::LogKeyValueCount("PermissionSystemPopup");
-    const bool restarts = toBeRestart && Host<DeviceFacts>().SdkLevel < FirstLevelThatTakesPermissionsAtOnce;
-    return restarts ? StormleaUtil::RestartApp() : invoke([this] { StartOBBDownload(); });
+    const bool restarts = _toBeRestart && Host<DeviceFacts>().SdkLevel < FirstLevelThatTakesPermissionsAtOnce;
+    return restarts ? StormleaUtil::RestartApp() : invoke([this] { startOBBDownload(); });
   }
   const Permission& permission = Permissions[index];
-  toBeRestart = toBeRestart || permission.MustHave;
+  _toBeRestart = _toBeRestart || permission.MustHave;
   Host<RuntimePermissions>().Request(permission.Name, [this, index, &permission](PermissionAnswer answer) {
-    if (answer == PermissionAnswer::Granted || !permission.MustHave) return RequestAndroidPermission(index + 1);
+    if (answer == PermissionAnswer::Granted || !permission.MustHave) return requestAndroidPermission(index + 1);
     invoke([this, answer] {
       if (answer == PermissionAnswer::Denied) return askForPermission();
-      StartRoutine(ShowRequestPermission(StringTag::AppPermissionsTitle2, StringTag::AppPermissionsInfo2, [this] {
+      StartRoutine(showRequestPermission(StringTag::AppPermissionsTitle2, StringTag::AppPermissionsInfo2, [this] {
         Host<RuntimePermissions>().OpenSettings();
         askForPermission();
       }));
@@ -175,24 +175,24 @@ void GolfSceneOBBCheckController::RequestAndroidPermission(std::size_t index) {
 
 // --- The expansion file
 
-void GolfSceneOBBCheckController::StartOBBDownload() {
-  if (!ProjectSettingsEx::UseExpansion()) return OnAllCompleted(0);
+void GolfSceneOBBCheckController::startOBBDownload() {
+  if (!ProjectSettingsEx::UseExpansion()) return onAllCompleted(0);
   patchView->SetActive(true);
   progress->SetValue(0);
   patchText->SetText(TextManager::GetString(StringTag::CheckDownloadFiles));
-  Listen(patcher->AllCompleted, [this](const auto& items) { OnAllCompleted(items.size()); });
-  Listen(patcher->ErrorOccurred, [this](const auto&...) {
+  Listen(_patcher->AllCompleted, [this](const auto& items) { onAllCompleted(items.size()); });
+  Listen(_patcher->ErrorOccurred, [this](const auto&...) {
     openDialog(TextManager::GetString(StringTag::OBBFileErrorMessage), &ThreadSafeDispatcher::ApplicationQuit);
   });
-  Listen(patcher->TotalProgressed, [this](std::int64_t received, std::int64_t total, int done, int count) {
+  Listen(_patcher->TotalProgressed, [this](std::int64_t received, std::int64_t total, int done, int count) {
     progress->SetValue(total > 0 ? float(received) / float(total) : 0);
     patchText->SetText(FormatText("{0}/{1}  [{2}/{3}]", received, total, done, count));
   });
-  Listen(patcher->ReachabilityChanged, [this](bool isReachable) {
+  Listen(_patcher->ReachabilityChanged, [this](bool isReachable) {
     if (!isReachable) patchText->SetText("Check Your Internet Connection");
   });
-  patcher->DownloadOBB([this](std::int64_t size, const Callback<>& confirm) { OpenConfirmDialog(size, confirm); },
-                       AnyVersion, "", 0);
+  _patcher->DownloadOBB([this](std::int64_t size, const Callback<>& confirm) { openConfirmDialog(size, confirm); },
+                        AnyVersion, "", 0);
 }
 
 ConfirmDialog& GolfSceneOBBCheckController::openDialog(const std::string& text, const Callback<>& onOk) {
@@ -205,13 +205,13 @@ ConfirmDialog& GolfSceneOBBCheckController::openDialog(const std::string& text, 
   return dialog;
 }
 
-void GolfSceneOBBCheckController::OpenConfirmDialog(std::int64_t size, const Callback<>& confirm) {
+void GolfSceneOBBCheckController::openConfirmDialog(std::int64_t size, const Callback<>& confirm) {
   openDialog(FormatText(TextManager::GetString(StringTag::OBBFileDownloadMessage), megabytes(size)), confirm);
 }
 
-void GolfSceneOBBCheckController::OnAllCompleted(std::size_t count) {
+void GolfSceneOBBCheckController::onAllCompleted(std::size_t count) {
   patchView->SetActive(false);
   if (count > 0) return StormleaUtil::RestartApp();
-  if (patcher) patcher->ClearEvent();
+  if (_patcher) _patcher->ClearEvent();
   Scenes::Load("Start");
 }

@@ -28,20 +28,20 @@ class GolfSceneOBBCheckController : public BootScene {
  private:
   void checkService();
   void showError(const Callback<>& retry);
-  void OnLive(const std::string& servers, const std::string& patchAddress, const Callback<>& retry);
-  void StartGame();
-  void StartAfterSplash();
+  void onLive(const std::string& servers, const std::string& patchAddress, const Callback<>& retry);
+  void startGame();
+  void startAfterSplash();
 
   // --- The expansion file, and the permission to keep it
-  Routine ShowRequestPermission(StringTag title, StringTag message, Callback<> onOk);
+  Routine showRequestPermission(StringTag title, StringTag message, Callback<> onOk);
   void askForPermission();
-  void RequestAndroidPermission(std::size_t index);
-  void StartOBBDownload();
-  void OpenConfirmDialog(std::int64_t size, const Callback<>& confirm);
-  void OnAllCompleted(std::size_t count);
+  void requestAndroidPermission(std::size_t index);
+  void startOBBDownload();
+  void openConfirmDialog(std::int64_t size, const Callback<>& confirm);
+  void onAllCompleted(std::size_t count);
   ConfirmDialog& openDialog(const std::string& text, const Callback<>& onOk);
 
-  std::unique_ptr<G::Network::PatcherAsyncBG> patcher;
-  bool toBeRestart = false;
+  std::unique_ptr<G::Network::PatcherAsyncBG> _patcher;
+  bool _toBeRestart = false;
   bool _isSecondTry = false;  // to shake hands
 };

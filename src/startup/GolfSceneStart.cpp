@@ -102,11 +102,11 @@ void GolfSceneStart::shakeHands() {
 void GolfSceneStart::login() {
   Account::LoginAccount(Account::GameServiceAccountType, StormleaDialogController::Opener(),
                         [self = Ref(*this)](bool success, SignInCode code, TimeSpan remaining, std::int64_t blocked) {
-                          if (self) self->OnLoggedIn(success, code, remaining, blocked);
+                          if (self) self->onLoggedIn(success, code, remaining, blocked);
                         });
 }
 
-void GolfSceneStart::OnLoggedIn(bool success, SignInCode code, TimeSpan remaining, std::int64_t blockedSuid) {
+void GolfSceneStart::onLoggedIn(bool success, SignInCode code, TimeSpan remaining, std::int64_t blockedSuid) {
   Log::Info(FormatText("LoginAccount Callback  {0}, {1}, {2}, {3}", success, code, remaining, blockedSuid));
   const Callback<> again = [self = Ref(*this)] {
     ThreadSafeDispatcher::Instance()->Invoke([self] {
@@ -115,7 +115,7 @@ void GolfSceneStart::OnLoggedIn(bool success, SignInCode code, TimeSpan remainin
   };
   switch (code) {
     case SignInCode::SUCCESS:
-      return OptionData::isOptionLoginStep ? AppTrackingTransparency() : checkTerms();
+      return OptionData::isOptionLoginStep ? appTrackingTransparency() : checkTerms();
     case SignInCode::NEED_TO_LOGOUT:
     case SignInCode::NEED_TO_LOGOUT_CLEAR:
     case SignInCode::Cancel:
@@ -229,7 +229,7 @@ void GolfSceneStart::showTerm(const std::string& title, const std::string& conte
 // for no slow answer.
 void GolfSceneStart::showEvents() {
   constexpr float patience = 5;
-  _withoutEvents = After(patience, [this] { AppTrackingTransparency(); });
+  _withoutEvents = After(patience, [this] { appTrackingTransparency(); });
   Norvik::PromoEvents::CheckPromoEvents(
       [self = Ref(*this)](const std::string& image, const std::string& url, const Callback<bool>& onClose) {
         if (!self || self->_isLeaving) return;
@@ -237,7 +237,7 @@ void GolfSceneStart::showEvents() {
         self->showEvent(image, url, onClose);
       },
       [self = Ref(*this)] {
-        if (self) self->AppTrackingTransparency();
+        if (self) self->appTrackingTransparency();
       });
 }
 
@@ -254,6 +254,6 @@ void GolfSceneStart::showEvent(const std::string& image, const std::string& url,
   });
 }
 
-void GolfSceneStart::AppTrackingTransparency() {
+void GolfSceneStart::appTrackingTransparency() {
   if (!std::exchange(_isLeaving, true)) Scenes::Load("PreTitle");
 }

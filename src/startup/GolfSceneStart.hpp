@@ -29,7 +29,7 @@ class GolfSceneStart : public BootScene {
   void checkService();
   void shakeHands();
   void login();
-  void OnLoggedIn(bool success, Norvik::SignInCode code, TimeSpan remaining, std::int64_t blockedSuid);
+  void onLoggedIn(bool success, Norvik::SignInCode code, TimeSpan remaining, std::int64_t blockedSuid);
   void showBan(Norvik::SignInCode code, TimeSpan remaining, std::int64_t blockedSuid);
   void offerRestoration(TimeSpan remaining);
   void offerNewAccount();
@@ -37,7 +37,7 @@ class GolfSceneStart : public BootScene {
   void showTerm(const std::string& title, const std::string& content);
   void showEvents();
   void showEvent(const std::string& image, const std::string& url, const Callback<bool>& onClose);
-  void AppTrackingTransparency();
+  void appTrackingTransparency();
 
   Subscription _withoutEvents;
   bool _isLeaving = false;

@@ -76,10 +76,10 @@ SCENE_STATE(SceneLoginBase, LOGIN)
 
 void SceneLogin::OnWake() {
   hideButtons();
-  Listen(loginButtonsRoot->guestButton->Clicked, [this] { OnLoginSuccess("Guest_Login"); });
+  Listen(loginButtonsRoot->guestButton->Clicked, [this] { onLoginSuccess("Guest_Login"); });
   Listen(loginButtonsRoot->gameCenterButton->Clicked,
          [this] { login(Account::NorvikAccountType::GooglePlayGameService, "Google_Login"); });
-  Listen(loginButtonsRoot->facebookButton->Clicked, &SceneLogin::OnFacebookLoginButtonClick);
+  Listen(loginButtonsRoot->facebookButton->Clicked, &SceneLogin::onFacebookLoginButtonClick);
   if (const auto client = Norvik::WebClient::GetInstance()) listenTo(*client);
 }
 
@@ -92,20 +92,20 @@ void SceneLogin::OnNetworkError(std::int32_t) {
 void SceneLogin::login(Account::NorvikAccountType type, const std::string& event) {
   Account::LoginAccount(type, StormleaDialogController::Opener(),
                         [event, self = Ref(*this)](bool success, Norvik::SignInCode code, auto...) {
-                          if (self && success && code == Norvik::SignInCode::SUCCESS) self->OnLoginSuccess(event);
+                          if (self && success && code == Norvik::SignInCode::SUCCESS) self->onLoginSuccess(event);
                         });
 }
 
-void SceneLogin::OnFacebookLoginButtonClick() {
+void SceneLogin::onFacebookLoginButtonClick() {
   if (Account::IsLoggedInFacebook()) return Account::LogoutFacebook();
   login(Account::NorvikAccountType::Facebook, "FaceBook_Login");
 }
 
-void SceneLogin::OnLoginSuccess(const std::string& event) {
+void SceneLogin::onLoginSuccess(const std::string& event) {
   PinewickLog::GolfClientLogger::LogKeyValueCount(event);
   Pinewick::ServiceGolf::SyncSuidHash();
   Host<Preferences>().SetText(Last_Login_Uid, std::to_string(PersonalUserData::Instance().UID()));
-  GoNextStep();
+  goNextStep();
 }
 
 // --- The game server
@@ -125,25 +125,25 @@ void SceneLogin::LoginCheckWhenRestart() {
 
 void SceneLogin::OnLoginAccountSuccess() {
   if (std::exchange(_hasAsked, true)) return;  // after a restart both ways lead here
-  userDataDisposable = Replies<ShortUserDataLoadRes>().Subscribe([this](const auto& reply) {
+  _userDataDisposable = Replies<ShortUserDataLoadRes>().Subscribe([this](const auto& reply) {
     if (!reply.Message) return;  // the player is asked already whether to try again
-    reply.IsOk() ? OnShortUserDataLoadComplete(*reply.Message) : showLoginError(EnumName(*reply.Result));
+    reply.IsOk() ? onShortUserDataLoadComplete(*reply.Message) : showLoginError(EnumName(*reply.Result));
   });
   network().RequestShortUserDataLoadReq(false, false);
   network().SendGetCommunityServer();
 }
 
-void SceneLogin::OnShortUserDataLoadComplete(const ShortUserDataLoadRes& answer) {
+void SceneLogin::onShortUserDataLoadComplete(const ShortUserDataLoadRes& answer) {
   PersonalUserData::Instance().UpdateShortUserDataLoad(answer);
-  battleServerReconnect = answer.Reconnect;
+  _battleServerReconnect = answer.Reconnect;
   MessageAlarmManager::Instance().SendMessageAlarmReq();
-  GoNextStep();
+  goNextStep();
 }
 
-void SceneLogin::GoNextStep() {
+void SceneLogin::goNextStep() {
   hideButtons();
   GlobalConfig::Instance()->OpenTutorial = true;
-  StartRoutine(StartGame());
+  StartRoutine(startGame());
 }
 
 void SceneLogin::showLoginError(const std::string& reason) {
@@ -151,15 +151,15 @@ void SceneLogin::showLoginError(const std::string& reason) {
        &StormleaUtil::RestartApp);
 }
 
-Routine SceneLogin::StartGame() {
+Routine SceneLogin::startGame() {
   SceneControler& scenes = *SceneControler::Instance();
   while (scenes.IsChangeProcess()) co_await NextFrame();
-  loadFriendsDone = false;
+  _loadFriendsDone = false;
   loadFriends();
-  while (!loadFriendsDone) co_await NextFrame();
+  while (!_loadFriendsDone) co_await NextFrame();
 
   if (PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) {
-    GotoHome();
+    gotoHome();
     co_return;
   }
   PinewickLog::GolfClientLogger::LogKeyValueCount("TutorialSingleStarted");
@@ -167,8 +167,8 @@ Routine SceneLogin::StartGame() {
                       TableManager::Instance().Balance()->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty());
 }
 
-void SceneLogin::GotoHome() const {
-  battleServerReconnect ? network().RequestBattleServerReconnect() : network().MoveHomeScene();
+void SceneLogin::gotoHome() const {
+  _battleServerReconnect ? network().RequestBattleServerReconnect() : network().MoveHomeScene();
 }
 
 // --- Friends
@@ -178,35 +178,35 @@ void SceneLogin::loadFriends() {
   Norvik::GameServiceSocial::LoadFriendsList([self = Ref(*this)](GameServiceResult result, const auto& friends) {
     if (!self) return;
     const bool hasAny = result == GameServiceResult::Succeeded && !friends.OrEmpty().empty();
-    hasAny ? self->addFriends(*friends) : void(self->loadFriendsDone = true);
+    hasAny ? self->addFriends(*friends) : void(self->_loadFriendsDone = true);
   });
 }
 
 void SceneLogin::addFriends(const std::vector<Norvik::SocialPlayerInfo>& friends) {
   const std::string stored = EncryptedPrefEx::GetPersonalString(KnownFriends, "");
   const std::vector<std::string_view> known = G::Util::StringEx::Split(',', stored);
-  newFriends.clear();
+  _newFriends.clear();
   for (const Norvik::SocialPlayerInfo& one : friends) {
     const bool isNew = std::ranges::find(known, one.id) == known.end();
-    if (isNew && one.socialType == Norvik::SocialType::Facebook) newFriends.push_back(one.id);
+    if (isNew && one.socialType == Norvik::SocialType::Facebook) _newFriends.push_back(one.id);
   }
   // Whatever comes of it: the game goes on without it.
-  addFriendDisposable = Replies<SocialFriendAddRes>().Subscribe([this](const auto& reply) {
-    if (reply.IsOk()) SaveFBFriends(*reply.Message);
-    loadFriendsDone = true;
+  _addFriendDisposable = Replies<SocialFriendAddRes>().Subscribe([this](const auto& reply) {
+    if (reply.IsOk()) saveFBFriends(*reply.Message);
+    _loadFriendsDone = true;
   });
   SocialFriendAddReq request;
   request.SocialFriendType = PinewickCommon::SocialFriendType::Facebook;
-  request.SocialIds.Emplace(newFriends.begin(), newFriends.end());
+  request.SocialIds.Emplace(_newFriends.begin(), _newFriends.end());
   network().RequestProtocolToGameServer(request);
 }
 
 // The list is only added to: a player without one gets his friends sent with every login.
-void SceneLogin::SaveFBFriends(const SocialFriendAddRes& answer) const {
+void SceneLogin::saveFBFriends(const SocialFriendAddRes& answer) const {
   std::string known = EncryptedPrefEx::GetPersonalString(KnownFriends, "");
   if (known.empty()) return;
   for (const Maybe<std::string>& id : answer.SocialIds.OrEmpty()) {
-    if (id && std::ranges::find(newFriends, *id) != newFriends.end()) known += "," + *id;
+    if (id && std::ranges::find(_newFriends, *id) != _newFriends.end()) known += "," + *id;
   }
   EncryptedPrefEx::SetPersonalString(KnownFriends, known);
 }

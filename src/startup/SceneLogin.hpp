@@ -47,24 +47,24 @@ class SceneLogin : public BootScene {
   // --- The buttons
   void hideButtons() { loginButtonsRoot->SetActive(false); }
   void login(Norvik::Account::NorvikAccountType type, const std::string& event);
-  void OnFacebookLoginButtonClick();
-  void OnLoginSuccess(const std::string& event);
+  void onFacebookLoginButtonClick();
+  void onLoginSuccess(const std::string& event);
 
-  void OnShortUserDataLoadComplete(const PinewickGame::ShortUserDataLoadRes& answer);
+  void onShortUserDataLoadComplete(const PinewickGame::ShortUserDataLoadRes& answer);
   void showLoginError(const std::string& reason);
-  void GoNextStep();
-  Routine StartGame();
-  void GotoHome() const;
+  void goNextStep();
+  Routine startGame();
+  void gotoHome() const;
 
   // --- Friends of the social network become friends in the game
   void loadFriends();
   void addFriends(const std::vector<Norvik::SocialPlayerInfo>& friends);
-  void SaveFBFriends(const PinewickGame::SocialFriendAddRes& answer) const;
+  void saveFBFriends(const PinewickGame::SocialFriendAddRes& answer) const;
 
-  Subscription userDataDisposable;
-  Subscription addFriendDisposable;
-  std::vector<std::string> newFriends;
+  Subscription _userDataDisposable;
+  Subscription _addFriendDisposable;
+  std::vector<std::string> _newFriends;
   bool _hasAsked = false;  // for the player's data
-  bool loadFriendsDone = false;
-  bool battleServerReconnect = false;
+  bool _loadFriendsDone = false;
+  bool _battleServerReconnect = false;
 };

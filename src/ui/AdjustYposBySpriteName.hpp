@@ -23,7 +23,7 @@ class AdjustYposBySpriteName : public Component {
 
  private:
   void place();
-  Ref<Image> image;
-  Vector2 defaultPos;
+  Ref<Image> _image;
+  Vector2 _defaultPos;
   std::string _placedFor;
 };

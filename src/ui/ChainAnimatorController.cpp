@@ -12,7 +12,7 @@ void ChainAnimatorController::OnStart() {
 }
 
 void ChainAnimatorController::OnEnable() {
-  prevVelocity = 0;
+  _prevVelocity = 0;
   PutBack();
   if (!animator->Object().IsActive()) return;
   animator->ResetTrigger("StopTrigger");
@@ -22,14 +22,14 @@ void ChainAnimatorController::OnEnable() {
 void ChainAnimatorController::OnFrame() {
   if (!scrollPositionController) return;
   const float velocity = scrollPositionController->Velocity;
-  if (prevVelocity == 0 && velocity != 0) {
+  if (_prevVelocity == 0 && velocity != 0) {
     const char* size = std::abs(velocity) <= slowVelocity ? "S" : "L";
     animator->SetTrigger(std::string(velocity < 0 ? "RightStart" : "LeftStart") + size);
     animator->ResetTrigger("StopTrigger");
-  } else if (prevVelocity != 0 && std::abs(velocity) < thresholdSpeed) {
+  } else if (_prevVelocity != 0 && std::abs(velocity) < thresholdSpeed) {
     animator->SetTrigger("StopTrigger");
   }
-  prevVelocity = velocity;
+  _prevVelocity = velocity;
 }
 
 void ChainAnimatorController::Swing(float degrees) {

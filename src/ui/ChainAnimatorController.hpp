@@ -26,6 +26,6 @@ class ChainAnimatorController : public Component {
   void OnFrame() override;
 
  private:
-  float prevVelocity = 0;
+  float _prevVelocity = 0;
   Tween _swing, _removal;
 };

@@ -66,31 +66,31 @@ Routine UiLoadingTipBoard::LetRead() const {
 }
 
 void UiLoadingTipBoard::readTips() {
-  if (std::exchange(initialized, true)) {
-    isSingleTutorial = false;  // that page is for the first change of scenes only
+  if (std::exchange(_initialized, true)) {
+    _isSingleTutorial = false;  // that page is for the first change of scenes only
     return;
   }
-  isSingleTutorial = !PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+  _isSingleTutorial = !PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
   const auto tips = TableManager::Instance().GameTipDatas();
   if (!tips) return;
   std::vector<std::pair<std::int32_t, std::int32_t>> forced;
   for (const auto& [id, tip] : *tips) {
     const auto use = UseType(tip->UseType);
-    if (use == UseType::Common) commonTipIndexList.push_back(id);
-    if (use == UseType::Common || use == UseType::OneVsOne) oneVsOneIndexList.push_back(id);
-    if (use == UseType::Common || use == UseType::Brisane) brisaneIndexList.push_back(id);
+    if (use == UseType::Common) _commonTipIndexList.push_back(id);
+    if (use == UseType::Common || use == UseType::OneVsOne) _oneVsOneIndexList.push_back(id);
+    if (use == UseType::Common || use == UseType::Brisane) _brisaneIndexList.push_back(id);
     if (tip->ForcedDisplay != 0) forced.emplace_back(tip->ForcedDisplay, id);
   }
   std::stable_sort(forced.begin(), forced.end(), [](auto& a, auto& b) { return a.first < b.first; });
-  for (const auto& [order, id] : forced) forcedTipIndexList.push_back(id);
+  for (const auto& [order, id] : forced) _forcedTipIndexList.push_back(id);
 }
 
 void UiLoadingTipBoard::layOut(SCENE_TYPE scene) {
-  normalTipObject->SetActive(!isSingleTutorial);
-  tutorialTipObject->SetActive(isSingleTutorial);
-  if (isSingleTutorial) return;
+  normalTipObject->SetActive(!_isSingleTutorial);
+  tutorialTipObject->SetActive(_isSingleTutorial);
+  if (_isSingleTutorial) return;
   if (scene != SCENE_TYPE::GAME) {
-    show(commonTipIndexList.empty() ? firstTip : chooseTip(commonTipIndexList));
+    show(_commonTipIndexList.empty() ? firstTip : chooseTip(_commonTipIndexList));
     return;
   }
   MatchHost& match = Host<MatchHost>();
@@ -102,15 +102,15 @@ void UiLoadingTipBoard::layOut(SCENE_TYPE scene) {
 }
 
 const std::vector<std::int32_t>& UiLoadingTipBoard::tipsFor(PinewickCommon::ZRGameMode mode) const {
-  return IsAllAtOnce(mode) && !brisaneIndexList.empty() ? brisaneIndexList : oneVsOneIndexList;
+  return IsAllAtOnce(mode) && !_brisaneIndexList.empty() ? _brisaneIndexList : _oneVsOneIndexList;
 }
 
 std::int32_t UiLoadingTipBoard::chooseTip(const std::vector<std::int32_t>& tips) {
   const std::int32_t seen = PlayerPrefEx::GetPersonalInt(foreceKey, 0);
-  if (seen >= 0 && std::size_t(seen) < forcedTipIndexList.size()) {
+  if (seen >= 0 && std::size_t(seen) < _forcedTipIndexList.size()) {
     PlayerPrefEx::SetPersonalInt(foreceKey, seen + 1);
     _comesOnce = true;
-    return forcedTipIndexList[std::size_t(seen)];
+    return _forcedTipIndexList[std::size_t(seen)];
   }
   const auto table = TableManager::Instance().GameTipDatas();
   if (tips.empty() || !table) return firstTip;

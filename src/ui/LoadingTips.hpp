@@ -57,12 +57,12 @@ class UiLoadingTipBoard : public Component {
   const std::vector<std::int32_t>& tipsFor(PinewickCommon::ZRGameMode mode) const;
   void show(std::int32_t tip);
 
-  std::vector<std::int32_t> commonTipIndexList;
-  std::vector<std::int32_t> oneVsOneIndexList;
-  std::vector<std::int32_t> brisaneIndexList;
-  std::vector<std::int32_t> forcedTipIndexList;
-  bool initialized = false;
-  bool isSingleTutorial = false;
+  std::vector<std::int32_t> _commonTipIndexList;
+  std::vector<std::int32_t> _oneVsOneIndexList;
+  std::vector<std::int32_t> _brisaneIndexList;
+  std::vector<std::int32_t> _forcedTipIndexList;
+  bool _initialized = false;
+  bool _isSingleTutorial = false;
   bool _comesOnce = false;
   double _shownSince = 0;
 };

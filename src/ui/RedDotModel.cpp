@@ -69,8 +69,8 @@ std::set<std::int32_t>* RedDotModel::newItems(EquipCategory category) {
 }
 
 int RedDotModel::GetInventoryRedDotNum(std::vector<UserItem> items) {
-  if (prefData) compareInventory(*prefData, items);
-  prefData = std::move(items);
+  if (_prefData) compareInventory(*_prefData, items);
+  _prefData = std::move(items);
   saveNewItems();
   return GetInvenRedDotNum();
 }
@@ -130,58 +130,58 @@ void RedDotModel::RemoveInvenRedDotCountSingle(EquipCategory category, std::int3
 // --- Shop
 
 void RedDotModel::UpdateSpecialDealList(const ShopSpecialDealItem& item) {
-  if (!currentSpecialDealData) return;
-  auto& items = *currentSpecialDealData;
+  if (!_currentSpecialDealData) return;
+  auto& items = *_currentSpecialDealData;
   const auto same = std::find_if(items.begin(), items.end(), [&](auto& one) { return one.ShopIdx == item.ShopIdx; });
   if (same != items.end()) *same = item;
 }
 
 void RedDotModel::UpdateSpecialDealFreeRedDot() {
-  if (!currentSpecialDealData) return;
-  const auto& items = *currentSpecialDealData;
-  hasFreeSpecialDealRedDot =
+  if (!_currentSpecialDealData) return;
+  const auto& items = *_currentSpecialDealData;
+  _hasFreeSpecialDealRedDot =
       std::any_of(items.begin(), items.end(), [](auto& item) { return isFree(item) && item.RemainPurchases > 0; });
 }
 
-void RedDotModel::ResetShopRedDotData() { hasSpecialDealRedDot = hasTourOpenPackageRedDot = false; }
+void RedDotModel::ResetShopRedDotData() { _hasSpecialDealRedDot = _hasTourOpenPackageRedDot = false; }
 bool RedDotModel::HasShopRedDot() const {
-  return hasSpecialDealRedDot || hasTourOpenPackageRedDot || hasFreeSpecialDealRedDot;
+  return _hasSpecialDealRedDot || _hasTourOpenPackageRedDot || _hasFreeSpecialDealRedDot;
 }
 
 bool RedDotModel::CheckTourDealRedDot(std::vector<ShopPackageDeal> deals) {
-  currentShopTourDealData = std::move(deals);
-  return std::any_of(currentShopTourDealData->begin(), currentShopTourDealData->end(),
-                     [this](auto& deal) { return !tourDealDatas.contains(deal.ShopIdx); });
+  _currentShopTourDealData = std::move(deals);
+  return std::any_of(_currentShopTourDealData->begin(), _currentShopTourDealData->end(),
+                     [this](auto& deal) { return !_tourDealDatas.contains(deal.ShopIdx); });
 }
 void RedDotModel::SaveTourDealData() {
-  if (!currentShopTourDealData) return;
+  if (!_currentShopTourDealData) return;
   Host<Preferences>().SetText(tourDealPrefKey,
-                              toText(*currentShopTourDealData, [](auto& deal) { return deal.ShopIdx; }));
+                              toText(*_currentShopTourDealData, [](auto& deal) { return deal.ShopIdx; }));
   LoadSaveTourDealData();
 }
 void RedDotModel::LoadSaveTourDealData() {
-  tourDealDatas = numbersIn<std::int32_t>(Host<Preferences>().GetText(tourDealPrefKey));
+  _tourDealDatas = numbersIn<std::int32_t>(Host<Preferences>().GetText(tourDealPrefKey));
 }
 
 // --- Friends
 
 bool RedDotModel::CheckFriendRedDot(std::vector<Friend> friends) {
-  currentFriendData = std::move(friends);
-  return std::any_of(currentFriendData->begin(), currentFriendData->end(),
-                     [this](auto& one) { return !friendDatas->contains(one.FriendSuid); });
+  _currentFriendData = std::move(friends);
+  return std::any_of(_currentFriendData->begin(), _currentFriendData->end(),
+                     [this](auto& one) { return !_friendDatas->contains(one.FriendSuid); });
 }
-bool RedDotModel::IsNewFriend(std::int64_t id) const { return prefFriendDatas && !prefFriendDatas->contains(id); }
+bool RedDotModel::IsNewFriend(std::int64_t id) const { return _prefFriendDatas && !_prefFriendDatas->contains(id); }
 void RedDotModel::OnClickFriendCell(std::int64_t id) {
-  if (prefFriendDatas) prefFriendDatas->insert(id);
+  if (_prefFriendDatas) _prefFriendDatas->insert(id);
 }
 void RedDotModel::SaveFriendListData() {
-  if (!currentFriendData) return;
-  Host<Preferences>().SetText(friendPrefKey, toText(*currentFriendData, [](auto& one) { return one.FriendSuid; }));
+  if (!_currentFriendData) return;
+  Host<Preferences>().SetText(friendPrefKey, toText(*_currentFriendData, [](auto& one) { return one.FriendSuid; }));
   Host<Preferences>().Save();
 }
 void RedDotModel::LoadSaveFriendData() {
-  if (friendDatas) prefFriendDatas = friendDatas;
-  friendDatas = numbersIn<std::int64_t>(Host<Preferences>().GetText(friendPrefKey));
+  if (_friendDatas) _prefFriendDatas = _friendDatas;
+  _friendDatas = numbersIn<std::int64_t>(Host<Preferences>().GetText(friendPrefKey));
 }
 
 // --- Profile and missions

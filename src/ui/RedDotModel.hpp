@@ -37,9 +37,9 @@ class RedDotModel : public Singleton<RedDotModel> {
   void RemoveInvenRedDotCountSingle(EquipCategory category, std::int32_t index);
 
   // --- Shop
-  void SetSpecialDealRedDot(bool show) { hasSpecialDealRedDot = show; }
-  void SetTourDealRedDot(bool show) { hasTourOpenPackageRedDot = show; }
-  void UpdateSpecialDealList(std::vector<ShopSpecialDealItem> items) { currentSpecialDealData = std::move(items); }
+  void SetSpecialDealRedDot(bool show) { _hasSpecialDealRedDot = show; }
+  void SetTourDealRedDot(bool show) { _hasTourOpenPackageRedDot = show; }
+  void UpdateSpecialDealList(std::vector<ShopSpecialDealItem> items) { _currentSpecialDealData = std::move(items); }
   void UpdateSpecialDealList(const ShopSpecialDealItem& item);
   void UpdateSpecialDealFreeRedDot();
   void ResetSpecialDealFreeRedDot() { UpdateSpecialDealFreeRedDot(); }
@@ -60,8 +60,8 @@ class RedDotModel : public Singleton<RedDotModel> {
 
   // --- Profile: a league promotion has unlocked pictures.
   bool ShowProfileRedDot() const;
-  void ProfileChangeBoardActivated() { whenProfileChangeBoardActive.Raise(); }
-  const Signal<>& WhenProfileChangeBoardActive() const { return whenProfileChangeBoardActive; }
+  void ProfileChangeBoardActivated() { _whenProfileChangeBoardActive.Raise(); }
+  const Signal<>& WhenProfileChangeBoardActive() const { return _whenProfileChangeBoardActive; }
 
   // --- Missions
   Maybe<std::vector<DayWeekMission>> dailyMissions, weeklyMissions;
@@ -74,16 +74,16 @@ class RedDotModel : public Singleton<RedDotModel> {
   void saveNewItems() const;
   void compareInventory(const std::vector<UserItem>& before, const std::vector<UserItem>& now);
 
-  Maybe<std::vector<UserItem>> prefData;
+  Maybe<std::vector<UserItem>> _prefData;
   std::array<std::set<std::int32_t>, 3> _showRedDotIdxList;  // by category
-  std::set<std::int32_t> tourDealDatas;
-  bool hasSpecialDealRedDot = false;
-  bool hasTourOpenPackageRedDot = false;
-  bool hasFreeSpecialDealRedDot = false;
-  Maybe<std::vector<ShopPackageDeal>> currentShopTourDealData;
-  Maybe<std::vector<ShopSpecialDealItem>> currentSpecialDealData;
-  Maybe<std::set<std::int64_t>> friendDatas;
-  Maybe<std::set<std::int64_t>> prefFriendDatas;
-  Maybe<std::vector<Friend>> currentFriendData;
-  Signal<> whenProfileChangeBoardActive;
+  std::set<std::int32_t> _tourDealDatas;
+  bool _hasSpecialDealRedDot = false;
+  bool _hasTourOpenPackageRedDot = false;
+  bool _hasFreeSpecialDealRedDot = false;
+  Maybe<std::vector<ShopPackageDeal>> _currentShopTourDealData;
+  Maybe<std::vector<ShopSpecialDealItem>> _currentSpecialDealData;
+  Maybe<std::set<std::int64_t>> _friendDatas;
+  Maybe<std::set<std::int64_t>> _prefFriendDatas;
+  Maybe<std::vector<Friend>> _currentFriendData;
+  Signal<> _whenProfileChangeBoardActive;
 };

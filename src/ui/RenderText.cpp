@@ -34,13 +34,13 @@ void RenderText::ready() {
   Label& label = SceneObject::Create("RenderChild", &root).Add<Label>();
   write(label);
 
-  mCamera = SceneObject::Create("RenderCamera", &root).Add<Camera>();
-  mCamera->Object().SetPosition({0, 0, -100});
-  mCamera->IsOrthographic = true;
-  mCamera->Only = root;
-  mCamera->SetEnabled(mDirty);
-  mCamera->Target = Ptr<Texture>::Make(Texture{Text, RenderTargetWidth, RenderTargetHeight});
-  Object().GetOrAdd<RawImage>().Texture = mCamera->Target;
+  _camera = SceneObject::Create("RenderCamera", &root).Add<Camera>();
+  _camera->Object().SetPosition({0, 0, -100});
+  _camera->IsOrthographic = true;
+  _camera->Only = root;
+  _camera->SetEnabled(mDirty);
+  _camera->Target = Ptr<Texture>::Make(Texture{Text, RenderTargetWidth, RenderTargetHeight});
+  Object().GetOrAdd<RawImage>().Texture = _camera->Target;
 }
 
 void RenderText::write(Label& label) const {
@@ -69,8 +69,8 @@ void RenderText::write(Label& label) const {
 }
 
 void RenderText::refresh() {
-  if (mDirty || !mCamera) return;
-  mCamera->Render();
+  if (mDirty || !_camera) return;
+  _camera->Render();
   _cleaning = AfterFrames(2, [self = Ref(*this)] {  // once it is drawn
     if (self) self->cleanUp();
   });

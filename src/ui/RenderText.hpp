@@ -44,6 +44,6 @@ class RenderText : public Component {
   void write(Label& label) const;
 
   Ref<SceneObject> _root;
-  Ref<::Camera> mCamera;
+  Ref<::Camera> _camera;
   Subscription _cleaning;
 };

@@ -33,11 +33,11 @@ float shareOfFrame(float fadeTime) {
 // --- FadeScreen
 
 bool FadeScreen::StartFadeIn(SCENE_TYPE scene, Ref<SceneObject> follow, bool useFadeOut) {
-  followObject = nullptr;
+  _followObject = nullptr;
   if (_isRunning || std::find(sceneTypes.begin(), sceneTypes.end(), scene) == sceneTypes.end()) return false;
-  followObject = follow;
+  _followObject = follow;
   image->SetActive(true);
-  dispos.End();
+  _following.End();
   if (follow) leaveWith(*follow);
   fade(startColor, targetAlpha,
        [self = Ref(*this), useFadeOut] { useFadeOut ? self->StartFadeOut() : self->complete(); });
@@ -51,26 +51,26 @@ void FadeScreen::StartFadeOut() {
 void FadeScreen::fade(Color from, float alpha, Callback<> then) {
   _isRunning = true;
   image->Color = from;
-  tweener = FadeTo(*image, alpha, fadeTime).OnComplete(std::move(then));
+  _tweener = FadeTo(*image, alpha, fadeTime).OnComplete(std::move(then));
 }
 
 // The cover goes 3 frames after both the fade has ended and the object is hidden.
 void FadeScreen::leaveWith(SceneObject& object) {
-  const Stream<> hidden(object.GetOrAdd<HideListener>().Hidden), completed(whenCompleted);
+  const Stream<> hidden(object.GetOrAdd<HideListener>().Hidden), completed(_whenCompleted);
   const auto one = [] { return true; };
-  dispos =
+  _following =
       Latest(hidden.Map(one), completed.Map(one)).First().DelayFrames(3).Subscribe([self = Ref(*this)](bool, bool) {
         if (self) self->hide();
       });
 }
 
 void FadeScreen::complete() {
-  if (!followObject || !followObject->IsActive()) hide();
-  whenCompleted.Raise();
+  if (!_followObject || !_followObject->IsActive()) hide();
+  _whenCompleted.Raise();
 }
 
 void FadeScreen::hide() {
-  dispos.End();
+  _following.End();
   image->SetActive(false);
   _isRunning = false;
 }

@@ -23,9 +23,9 @@ class FadeScreen : public Component {
   // otherwise it goes when the fade ends.
   bool StartFadeIn(SCENE_TYPE scene, Ref<SceneObject> follow = nullptr, bool useFadeOut = false);
   void StartFadeOut();
-  const Signal<>& WhenCompleted() const { return whenCompleted; }
+  const Signal<>& WhenCompleted() const { return _whenCompleted; }
 
-  void OnDestroyed() override { tweener.Kill(); }
+  void OnDestroyed() override { _tweener.Kill(); }
 
  private:
   void fade(Color from, float alpha, Callback<> then);
@@ -33,11 +33,11 @@ class FadeScreen : public Component {
   void leaveWith(SceneObject& object);
   void hide();
 
-  Tween tweener;
+  Tween _tweener;
   bool _isRunning = false;
-  Signal<> whenCompleted;
-  Ref<SceneObject> followObject;
-  Subscription dispos;
+  Signal<> _whenCompleted;
+  Ref<SceneObject> _followObject;
+  Subscription _following;
 };
 
 // Freezes what a camera sees and fades the still picture.

@@ -16,7 +16,7 @@ void HomingObjectUI::Initialize(Vector3 start, Vector3 end, float duration) {
   _to = end;
   curveSet.duration = duration;
   Ready();
-  isPlay = true;
+  _isPlay = true;
 }
 
 void HomingObjectUI::Ready() {
@@ -31,7 +31,7 @@ void HomingObjectUI::SetCurves(const Curve& x, const Curve& y, const Curve& z) {
 }
 
 void HomingObjectUI::OnStep() {
-  if (!isPlay) return;
+  if (!_isPlay) return;
   if (_playTime < 1) {
     _playTime = std::min(1.0f, _playTime + _tick);
     const float way = curveSet.curve_default.Evaluate(_playTime);
@@ -40,8 +40,8 @@ void HomingObjectUI::OnStep() {
                                  curveSet.curve_z.Evaluate(_playTime)});
     return;
   }
-  isPlay = false;
-  endEffect(Object().Position());
+  _isPlay = false;
+  _endEffect(Object().Position());
   SetActive(false);
 }
 

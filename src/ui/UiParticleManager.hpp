@@ -26,7 +26,7 @@ class HomingObjectUI : public ParticleObject {
   void Ready();
   // Those without keys stay as they are.
   void SetCurves(const Curve& x, const Curve& y, const Curve& z);
-  void SetEndEffect(Callback<Vector3> effect) { endEffect = std::move(effect); }
+  void SetEndEffect(Callback<Vector3> effect) { _endEffect = std::move(effect); }
 
   void OnStep() override;
 
@@ -35,8 +35,8 @@ class HomingObjectUI : public ParticleObject {
   float _tick = 0;
   Vector3 _from;
   Vector3 _to;
-  bool isPlay = false;
-  Callback<Vector3> endEffect;
+  bool _isPlay = false;
+  Callback<Vector3> _endEffect;
 };
 
 // Lets gold fly over the screen.

@@ -87,6 +87,7 @@ void BattleServer::answer(Guest& guest, const BattleRoom::Packet& packet) {
     wish.byTourType = PinewickCommon::ZRTourType(create->TourType);
     wish.byCreateMode = ZRCreateMode::WITH_FRIEND;
     wish.InviteFriends = create->FriendSuidList;
+    if (_world.RoomOfFriend) wish.ulGameRoomUID = _world.RoomOfFriend(guest.Id, wish);
     return seat(guest, wish);
   }
   if (const auto join = PacketAs<RqJoinGameRoom>(packet)) {

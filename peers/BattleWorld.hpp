@@ -63,6 +63,8 @@ struct BattleWorld {
       AddPrizes;
   // The room of friends has changed.
   std::function<void(const PinewickRTNetClass::RsGameRoomInfo&)> TellFriends;
+  // The room in which one of those whom a player wants to invite waits for him already; 0 for none.
+  std::function<std::uint64_t(std::int64_t player, const PinewickRTNetClass::RsGameRoomInfo& wish)> RoomOfFriend;
 
   // Asks somebody elsewhere to join a game whose player has waited alone for a moment.
   std::function<void(const PinewickRTNetClass::RsGameRoomInfo&)> Invite;

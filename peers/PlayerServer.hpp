@@ -101,6 +101,9 @@ class PlayerServer {
                 std::int32_t sharing = 1);
   // Friends wait for each other in a room, and those who are invited hear of it until it isn't open any more.
   void TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room);
+  // Whoever wants to open such a room may be awaited in that of a friend, because both have invited each other at the
+  // same time. 0 when nobody waits for him, or not for what he wants.
+  std::uint64_t RoomOfFriend(std::int64_t player, const PinewickRTNetClass::RsGameRoomInfo& wish);
   // The store took money from a player for a product. An order that is known already brings nothing more.
   void Deliver(std::int64_t player, const std::string& productId, const std::string& order);
 

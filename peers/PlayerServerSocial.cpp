@@ -156,6 +156,27 @@ void PlayerServer::TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room) {
   known.Room.GameMode = std::uint8_t(Number(room.byGameMode));
 }
 
+// There he may find another tour, but never plays for more than he has agreed to, and nobody whom he invites is left
+// out.
+std::uint64_t PlayerServer::RoomOfFriend(std::int64_t player, const PinewickRTNetClass::RsGameRoomInfo& wish) {
+  const std::scoped_lock lock(_lock);
+  const auto feeOf = [&](std::int32_t tour) { return _tables->Fees.TryGetValue(tour, wish.byGameMode).ValueOr(0); };
+  for (const auto& [id, one] : _friendsRooms) {
+    const auto isThere = [&one](std::int64_t other) {
+      return other == one.Room.Suid || std::ranges::count(one.Invited, other) > 0;
+    };
+    const std::vector<std::int64_t>& invited = wish.InviteFriends.OrEmpty();
+    if (!std::ranges::count(one.Invited, player) || !std::ranges::count(invited, one.Room.Suid)) continue;
+    if (!std::ranges::all_of(invited, isThere) || one.Room.GameMode != Number(wish.byGameMode)) continue;
+    if (feeOf(one.Room.TourId) > feeOf(Number(wish.byTourType))) continue;
+    serve(player);
+    _player.Tour = one.Room.TourId;
+    keep();
+    return id;
+  }
+  return 0;
+}
+
 void PlayerServer::answerInvitations() {
   on<FriendConnectReq, FriendConnectRes>([this](const auto& asked, auto& answer) {
     for (const auto& [id, one] : _friendsRooms) {

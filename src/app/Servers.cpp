@@ -53,6 +53,7 @@ BattleWorld Servers::matches(int pace) {
     _game.AddPrizes(result, players, sharing, room.byGameMode, Number(room.byTourType));
   };
   world.TellFriends = [this](const auto& room) { _game.TellFriends(room); };
+  world.RoomOfFriend = [this](std::int64_t player, const auto& wish) { return _game.RoomOfFriend(player, wish); };
   world.IsSignedIn = [this](std::int64_t player, std::int64_t ticket) {
     return _accounts.IsSignedIn(player, std::uint32_t(ticket));
   };

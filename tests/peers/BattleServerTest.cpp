@@ -6,6 +6,7 @@
 #include "battle/BattleClient.hpp"
 #include "battle/PacketProxy.hpp"
 #include "peers/BattleServer.hpp"
+#include "peers/PlayerServer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ResultPackets.hpp"
@@ -113,8 +114,15 @@ int threads() {
 // One of the two processes of the test below.
 TEST(TwoPlayers, DISABLED_Play) {
   Stage stage;
-  Player player(std::atoi(std::getenv("GOLF_PLAYER")));
-  match(std::uint16_t(std::atoi(std::getenv("GOLF_PORT"))), std::atoi(std::getenv("GOLF_PLAYER")));
+  const std::int64_t me = std::atoi(std::getenv("GOLF_PLAYER"));
+  const auto port = std::uint16_t(std::atoi(std::getenv("GOLF_PORT")));
+  Player player(me);
+  if (const char* const other = std::getenv("GOLF_FRIEND")) {
+    BattleClient::Instance().FriendMatch("127.0.0.1", port, 1, Number(PinewickCommon::ZRGameMode::FRIEND_ONE_VS_ONE),
+                                         me, 0, {std::atoi(other)});
+  } else {
+    match(port, me);
+  }
   ASSERT_TRUE(runFast(stage, [&] { return bool(player.End); }));
   EXPECT_EQ(player.Seen, Player::Played());
   EXPECT_EQ(player.End->gameResults->size(), 2u);
@@ -127,6 +135,21 @@ TEST(TwoPlayers, SeeEachOthersShotsOnceAndInOrder) {
                         {{"GOLF_PORT", std::to_string(server.Port())}, {"GOLF_PLAYER", id}});
   };
   OtherProcess one = play("1"), two = play("2");
+  EXPECT_TRUE(one.Passes());
+  EXPECT_TRUE(two.Passes());
+}
+
+TEST(TwoPlayers, MeetWhenBothInviteEachOther) {
+  PlayerServer game("content", {}, 0);
+  BattleWorld world{.Pace = 100};
+  world.TellFriends = [&](const auto& room) { game.TellFriends(room); };
+  world.RoomOfFriend = [&](std::int64_t player, const auto& wish) { return game.RoomOfFriend(player, wish); };
+  BattleServer server(world);
+  const auto play = [&](const char* id, const char* other) {
+    return OtherProcess("TwoPlayers.DISABLED_Play",
+                        {{"GOLF_PORT", std::to_string(server.Port())}, {"GOLF_PLAYER", id}, {"GOLF_FRIEND", other}});
+  };
+  OtherProcess one = play("1", "2"), two = play("2", "1");
   EXPECT_TRUE(one.Passes());
   EXPECT_TRUE(two.Passes());
 }

@@ -474,6 +474,40 @@ TEST_F(PlayerServerTest, BringsPlayersTogether) {
   EXPECT_EQ(record->BattleHistories->front()->HoleNo, 1002);
 }
 
+// They have invited each other at the same time, and each would wait for the other.
+TEST_F(PlayerServerTest, KnowsTheRoomInWhichAFriendWaits) {
+  using enum PinewickCommon::ZRGameMode;
+  constexpr std::int64_t ann = 7, ben = 8, cid = 9;
+  const auto roomOf = [](std::int32_t tour, PinewickCommon::ZRGameMode mode, std::vector<std::int64_t> invited) {
+    PinewickRTNetClass::RsGameRoomInfo room;
+    room.byTourType = PinewickCommon::ZRTourType(tour);
+    room.byGameMode = mode;
+    room.InviteFriends = std::move(invited);
+    return room;
+  };
+  auto open = roomOf(2, FRIEND_FREE_FOR_ALL_BATTLE, {ben});
+  open.ulGameRoomUID = 3;
+  open.RoomState = ZRGameRoomState::WAIT;
+  open.arrPlayerInfo.Emplace().push_back(PinewickRTNetClass::ZRPlayerInfo());
+  open.arrPlayerInfo->front()->UserUID = ann;
+  server->TellFriends(open);
+  const struct {
+    const char* Why;
+    std::int64_t Player;
+    PinewickRTNetClass::RsGameRoomInfo Wish;
+    std::uint64_t Room;
+  } cases[] = {
+      {"both want the same", ben, roomOf(2, FRIEND_FREE_FOR_ALL_BATTLE, {ann}), 3},
+      {"hers costs less", ben, roomOf(3, FRIEND_FREE_FOR_ALL_BATTLE, {ann}), 3},
+      {"hers costs more", ben, roomOf(1, FRIEND_FREE_FOR_ALL_BATTLE, {ann}), 0},
+      {"another game", ben, roomOf(2, FRIEND_ONE_VS_ONE, {ann}), 0},
+      {"he wants somebody else, too", ben, roomOf(2, FRIEND_FREE_FOR_ALL_BATTLE, {ann, cid}), 0},
+      {"she hasn't invited him", cid, roomOf(2, FRIEND_FREE_FOR_ALL_BATTLE, {ann}), 0},
+  };
+  for (const auto& one : cases) EXPECT_EQ(server->RoomOfFriend(one.Player, one.Wish), one.Room) << one.Why;
+  EXPECT_EQ(server->Player().Tour, 2) << "he pays for the room in which he plays";
+}
+
 TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
   constexpr std::int64_t ann = 7, ben = 8;
   const auto be = [](std::int64_t player) { Pinewick::ServiceGolf::webClient->SyncSuidHash(player, 0); };

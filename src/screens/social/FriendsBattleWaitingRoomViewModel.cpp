@@ -59,6 +59,7 @@ void FriendsBattleWaitingRoomViewModel::listenToRoom() {
       if (!IsFriends(MatchManager::Instance().GetGameMode())) return;
       if (master->SlotId != 0) return home()->WhenDoClickBackButton.Raise();  // the room is closed
       _masterUid = master->Suid;
+      TourNo = Number(MatchManager::Instance().roomInfo->byTourType);  // which a friend has chosen, if it is his room
       SetVisible(true);
     } else if (const auto arrival = packet.As<NtEnterRoomPlayer>()) {
       const ZRPlayerInfo& player = arrival->playerInfo.OrEmpty();

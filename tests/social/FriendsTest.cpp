@@ -13,11 +13,13 @@
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Result.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"
 #include "screens/social/FriendsBattleListView.hpp"
 #include "screens/social/FriendsBattleWaitingRoomView.hpp"
 #include "screens/social/FriendsGameInviteView.hpp"
 #include "screens/social/FriendsView.hpp"
+#include "screens/social/FriendsViewController.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
 #include "ui/PopupManager.hpp"
@@ -134,6 +136,22 @@ TEST_F(FriendsTest, InvitationsTakeTurnsAndStayAwayOnceAnswered) {
   EXPECT_FALSE(invitations->Visible());
   alive({200, 300});
   EXPECT_EQ(invitations->CurrentKey(), 300);
+}
+
+TEST_F(FriendsTest, HomeTellsNothingWhileAFriendWaits) {
+  const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();
+  const auto hasTurn = [] { return HomeNews::Instance().Take(HomeNews::Kind::Offer); };
+  alive({100});
+  EXPECT_FALSE(hasTurn()) << "he is asked";
+  invitations->Accept(invitations->Rooms().Entries().begin()->Value);
+  EXPECT_FALSE(hasTurn()) << "he is on his way";
+  invitations->ClearToConnectRoom();
+  const auto room = models.SafeResolve<FriendsBattleWaitingRoomViewModel>();
+  FriendsViewController::Instance().BindHomeMode();
+  room->SetVisible(true);
+  EXPECT_FALSE(hasTurn()) << "he is there";
+  room->SetVisible(false);
+  EXPECT_TRUE(hasTurn());
 }
 
 TEST_F(FriendsTest, AClosedRoomLeavesItsTurnToTheOthers) {

@@ -9,6 +9,8 @@
 #include "screens/home/HomeDirectionController.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "screens/social/FriendsViewController.hpp"
 #include "ui/NewsPlace.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
@@ -31,8 +33,14 @@ static bool isFirstChestNext() {
 
 static bool isPlayerLed() { return ChestOpenTutorialManager::nowPlayingtutorial || isFirstChestNext(); }
 
+// Somebody waits for him, or for his answer.
+static bool isWithFriends() {
+  const auto invitation = ViewModelContainer::Instance().SafeResolve<FriendsGameInviteViewModel>();
+  return invitation->Visible() || invitation->toConnectRoom || FriendsViewController::Instance().IsInvitePause();
+}
+
 bool HomeNews::Take(Kind kind) {
-  if (isPlayerLed() || (_told && *_told != kind)) return false;
+  if (isPlayerLed() || isWithFriends() || (_told && *_told != kind)) return false;
   _told = kind;
   return true;
 }
@@ -46,7 +54,7 @@ static bool isSeasonOnShow() {
 bool HomeNews::Follow(Kind kind) {
   if (_told == Kind::Season && isSeasonOnShow()) return false;
   const bool isFree = SceneControler::IsIn(SCENE_TYPE::HOME) && NewsPlace::IsQuiet() && !Layout::IsPopupOpen();
-  if (!isFree || isPlayerLed()) return false;
+  if (!isFree || isPlayerLed() || isWithFriends()) return false;
   _told = kind;
   return true;
 }

@@ -5,8 +5,9 @@
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 
-// Home tells one thing by itself after each match, so that a player isn't kept from playing. Whoever has something to
-// show takes the turn first. Who doesn't get it keeps his news and asks again when the player is home the next time.
+// Home tells one thing by itself after each match, so that a player isn't kept from playing, and nothing while friends
+// wait for him. Whoever has something to show takes the turn first. Who doesn't get it keeps his news and asks again
+// when the player is home the next time.
 class HomeNews : public Singleton<HomeNews> {
  public:
   ENUM_MEMBER(Kind, std::int32_t, Season, DailyGift, LoginEvent, Buff, NewMode, ModeRules, Offer, TournamentPackage)

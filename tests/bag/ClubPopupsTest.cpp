@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "bag/BagTest.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Bag.hpp"
@@ -83,6 +85,7 @@ TEST_F(ClubPopupsTest, HigherLevelsCanBeLookedAt) {
 
 TEST_F(ClubPopupsTest, AnUpgradeIsPaidShownAndOver) {
   BagViewController::Instance().Popup(Heron, Heron);
+  lobby.stage.Seconds(1);
   info().upgradeButton->Tap();
   EXPECT_FALSE(info().upgradeButton->IsInteractable());
   lobby.stage.Frames();
@@ -112,6 +115,7 @@ TEST_F(ClubPopupsTest, FittingLocksUntilItsShowIsOver) {
   ClubFittingPopupView& fitting = the<ClubFittingPopupView>();
   ASSERT_TRUE(fitting.IsActive());
   EXPECT_GT(fitting.Object().Parent()->Index(), the<ClubInfoPopupView>().Object().Parent()->Index()) << "in front";
+  lobby.stage.Seconds(1);
   fitting.normal->button->Tap();
   lobby.stage.Frames();
   EXPECT_EQ(lobby.Sent<FittingClubReq>().ClubIdx, Heron);
@@ -145,10 +149,26 @@ TEST_F(ClubPopupsTest, FittingLocksUntilItsShowIsOver) {
 TEST_F(ClubPopupsTest, WhatFittingCostsMustBeThere) {
   PersonalUserData::Instance().Gold = 499;
   ViewModelContainer::Instance().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(bag->TryGetValue(Heron));
+  lobby.stage.Seconds(1);
   the<ClubFittingPopupView>().normal->button->Tap();
   lobby.stage.Frames();
   EXPECT_FALSE(lobby.Waiting().As<FittingClubReq>());
   EXPECT_TRUE(popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>());
+}
+
+TEST_F(ClubPopupsTest, WhoLacksScrewsReadsWhereTheyAre) {
+  ViewModelContainer::Instance().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(bag->TryGetValue(Heron));
+  const auto told = [&](int trophies) {
+    PersonalUserData::Instance().TrophyMax = trophies;
+    lobby.stage.Seconds(1);
+    the<ClubFittingPopupView>().screw->button->Tap();
+    const auto popup = popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>();
+    const std::string text = popup->messageText->Text();
+    popup->confirmButton->Tap();
+    return text;
+  };
+  EXPECT_THAT(told(0), testing::HasSubstr("On some days"));
+  EXPECT_THAT(told(100), testing::HasSubstr("The shop sells")) << "among the deals that open with the second tour";
 }
 
 TEST_F(ClubPopupsTest, TheReelsShowWhatTheClubCouldGet) {

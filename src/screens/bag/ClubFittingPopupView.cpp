@@ -1,6 +1,7 @@
 #include "screens/bag/ClubFittingPopupView.hpp"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/host/Host.hpp"
@@ -14,7 +15,11 @@
 #include "screens/bag/ClubFittingRules.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/PlayerHelp.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "screens/shop/ShopGoods.hpp"
+#include "tables/TableManager.hpp"
 #include "tables/lookups/ClubFitting.hpp"
+#include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
@@ -51,6 +56,21 @@ std::string gradeOf(TicketKind screws) {
     default:
       return "";
   }
+}
+
+// Whether the shop has them for this player. Packages are there only with a store.
+bool areSold(TicketKind screws) {
+  const auto shop = TableManager::Instance().ShopDatas();
+  const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
+  const bool hasStore = IAPController::Instance().IsInitialized();
+  return shop && std::ranges::any_of(*shop, [&](const auto& entry) {
+           const ShopData& item = *entry.Value;
+           const bool isThere = item.Category == PinewickCommon::ShopCategory::SpecialDeal || hasStore;
+           return item.TbShop->Active && isThere && item.DisplayUnlockTour() <= tour &&
+                  std::ranges::any_of(ShopGoods::Of(item), [&](const Reward& goods) {
+                    return goods.Type == REWARD_TYPE::TICKET && goods.Index == Number(screws);
+                  });
+         });
 }
 
 }  // namespace
@@ -143,8 +163,10 @@ void ClubFittingPopupView::payWithScrews() {
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) {
     const TicketKind kind{cost->ScrewTicketId};
     if (heldScrews(kind) < cost->FittingScrewCnt) {
+      const char* source = areSold(kind) ? "CLUB_FITTING_SCREW_SOLD" : "CLUB_FITTING_SCREW_WON";
       return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"),
-                                   FormatText(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_SCREW"), gradeOf(kind)));
+                                   FormatText(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_SCREW"), gradeOf(kind)) +
+                                       "\n" + tblStringEx::GetText(source));
     }
   }
   send(Currency::FittingScrew);
@@ -160,7 +182,8 @@ void ClubFittingPopupView::send(Currency currency) {
 }
 
 void ClubFittingPopupView::setLocked(bool locked) {
-  for (const Ref<Button>& button : {normal->button, screw->button, tipButton, helpButton, closeButton}) {
+  for (const Ref<Button>& button :
+       std::array<Ref<Button>, 5>{normal->button, screw->button, tipButton, helpButton, closeButton}) {
     button->SetInteractable(!locked);
   }
 }

@@ -20,7 +20,7 @@ Maybe<ClubFittingOption> ClubFittingRules::RandomOption(const ItemClub& club) {
   ClubFittingOption option;
   option.ClubIdx = club.Index();
   option.OptionType = std::int16_t(row.OptionType);
-  option.EffectGrade = std::int16_t(row.EffectGrade);
+  option.EffectGrade = std::int16_t(club.Grade());
   option.EffectValue = float(effect) * 0.01f;
   return option;
 }

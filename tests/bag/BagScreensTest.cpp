@@ -143,6 +143,7 @@ TEST_F(BagScreensTest, AnotherBagHasItsPrice) {
   the<EquipView>().newBagOpenButton->Tap();
   ClubBagBuyPopupView& popup = the<ClubBagBuyPopupView>();
   EXPECT_EQ(popup.currencyView->text->Text(), "200");
+  lobby.stage.Seconds(1);
   PersonalUserData::Instance().Gem = 199;
   popup.buyButton->Tap();
   EXPECT_TRUE(popup.IsActive());

@@ -116,6 +116,7 @@ TEST_F(ChestSlotsTest, PinsFillTheirChest) {
   EXPECT_TRUE(view.lockPriceText->Text().ends_with(" 2"));
   PersonalUserData::Instance().Gem = 5;
   view.button->Tap();
+  lobby.stage.Seconds(1);
   view.gemUsePopup->buyButton->Tap();
   lobby.stage.Frames();
   EXPECT_EQ(lobby.Sent<BuyPinChestReq>().UseCost, 2);
@@ -126,8 +127,9 @@ TEST_F(ChestSlotsTest, PinsFillTheirChest) {
 
   fill(0, 1200);
   lobby.stage.Seconds(600);
-  const std::string left = view.timerText->Text();
   view.button->Tap();
+  lobby.stage.Seconds(1);
+  const std::string left = view.timerText->Text();
   view.gemUsePopup->buyButton->Tap();
   lobby.stage.Frames();
   lobby.Refuse(Result::ErrorOpenPinChest);

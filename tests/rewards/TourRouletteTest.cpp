@@ -40,6 +40,10 @@ struct TourRouletteTest : BagTest {
       answer.RewardItems = std::vector<Maybe<TourRoulettePopupView::Item>>{prize(11, REWARD_TYPE::GOLD, 500),
                                                                            prize(12, REWARD_TYPE::GEM, 5)};
     });
+    view().shuffleButton->Tap();
+    lobby.stage.Frames();
+    EXPECT_FALSE(lobby.IsAsked()) << "that tap was meant for what stood there before";
+    lobby.stage.Seconds(1);
   }
   void win(const TourRoulettePopupView::Item& item, bool usePin = false) {
     lobby.stage.Frames();

@@ -7,6 +7,7 @@
 #include "screens/bag/ClubInfoPopupViewImple.hpp"
 #include "screens/bag/ClubPopupModels.hpp"
 #include "tables/rows/Clubs.hpp"
+#include "ui/BuyButton.hpp"
 #include "ui/LoadingTips.hpp"
 #include "ui/TapGuard.hpp"
 #include "ui/View.hpp"
@@ -17,7 +18,7 @@ class ClubFittingPriceView : public Component {
   Ref<Image> image;
   Ref<Label> text;
   Ref<Label> levelText;  // the club must be better first
-  Ref<Button> button;
+  Ref<BuyButton> button;
   FIELDS(image, text, levelText, button)
 };
 

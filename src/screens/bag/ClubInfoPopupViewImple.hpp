@@ -8,6 +8,7 @@
 #include "screens/bag/ClubFittingSlotView.hpp"
 #include "screens/bag/ClubLevelTuner.hpp"
 #include "screens/bag/ItemClubView.hpp"
+#include "ui/BuyButton.hpp"
 
 // All about a club: its card, its abilities with what the next level brings, the price of that, and its fitting.
 // Several popups have it in them; each listens to the upgrade button itself.
@@ -18,10 +19,10 @@ class ClubInfoPopupViewImple : public Component {
   Ref<ClubLevelTuner> levelTuner;
   Ref<AbilityListView> abilities;
   std::vector<Ref<ClubFittingSlotView>> fittingSlots{3};
-  Ref<Button> fittingButton;    // none where it would lead to the same popup
-  Ref<Label> descriptionText;   // why it can't be upgraded; none where nobody asks
-  Ref<Button> upgradeButton;    // none where the club is shown for something else
-  Ref<Label> upgradeLevelText;  // which one is bought, also after a look at others
+  Ref<Button> fittingButton;     // none where it would lead to the same popup
+  Ref<Label> descriptionText;    // why it can't be upgraded; none where nobody asks
+  Ref<BuyButton> upgradeButton;  // none where the club is shown for something else
+  Ref<Label> upgradeLevelText;   // which one is bought, also after a look at others
   Ref<Label> upgradeGoldText;
   FIELDS(itemClubView, clubGrade, levelTuner, abilities, fittingSlots, fittingButton, descriptionText, upgradeButton,
          upgradeLevelText, upgradeGoldText)

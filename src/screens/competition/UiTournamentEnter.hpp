@@ -10,6 +10,7 @@
 #include "screens/competition/TournamentRanking.hpp"
 #include "screens/competition/UiTournamentRuleDetailBoard.hpp"
 #include "screens/competition/UiTourviewPopup.hpp"
+#include "ui/BuyButton.hpp"
 #include "ui/ServerCountdown.hpp"
 
 class TournamentEx;
@@ -40,7 +41,7 @@ class UiTournamentEnterPopup : public Component {
   Ref<TourConditionsView> conditions;
   Ref<Label> holeDescription, prizeTitle;
   Ref<UiTournamentRewardScrollView> rewards;
-  Ref<Button> enterButton;
+  Ref<BuyButton> enterButton;
   Ref<Label> cannotEnter;  // in its place
   Ref<Button> rulesButton, coursesButton, closeButton;
   FIELDS(title, leagueIcon, entryFee, entryFeePerGame, conditions, holeDescription, prizeTitle, rewards, enterButton,

@@ -7,6 +7,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/UiEffect.hpp"
 #include "protocol/common/Tournaments.hpp"
+#include "ui/BuyButton.hpp"
 
 namespace golf {
 struct TbTournamentReset;
@@ -25,7 +26,7 @@ bool IsReset(std::int32_t shopIndex);
 class UiTournamentResetBuyPopup : public Component {
  public:
   Ref<Label> title, subDescription;
-  Ref<Button> buyButton;
+  Ref<BuyButton> buyButton;
   Ref<Label> priceText;
   Ref<Button> closeButton;
   FIELDS(title, subDescription, buyButton, priceText, closeButton)

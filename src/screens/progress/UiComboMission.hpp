@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollView.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/game/MissionRecords.hpp"
+#include "ui/BuyButton.hpp"
 #include "ui/RedDots.hpp"
 
 class UiGolfUserProfile;
@@ -28,7 +29,7 @@ class UiComboMissionDescriptionBoard : public Component {
  public:
   Ref<Label> itemName, description;
   Ref<Button> getRewardButton;
-  Ref<Button> useGemButton;
+  Ref<BuyButton> useGemButton;
   Ref<Image> costIcon;
   Ref<Label> costText;
   FIELDS(itemName, description, getRewardButton, useGemButton, costIcon, costText)

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "screens/progress/UiPremiumPassTierInfo.hpp"
+#include "ui/BuyButton.hpp"
 
 // So many points for gems.
 class UiPremiumPassPointBuyItem : public Component {
@@ -26,7 +27,8 @@ class UiPremiumPassPointConfirm : public Component {
   Ref<Label> title, description;
   Ref<Image> icon;
   Ref<Label> gemText;
-  Ref<Button> confirmButton, closeButton;
+  Ref<BuyButton> confirmButton;
+  Ref<Button> closeButton;
   FIELDS(title, description, icon, gemText, confirmButton, closeButton)
 };
 

@@ -12,13 +12,14 @@
 #include "screens/rewards/UiFreeVideoButton.hpp"
 #include "screens/shop/CurrencyView.hpp"
 #include "ui/BackButton.hpp"
+#include "ui/BuyButton.hpp"
 #include "ui/View.hpp"
 
 // Some keys at a price.
 class KeyPackageView : public Component {
  public:
   Ref<Label> saleText, itemAmount;
-  Ref<Button> buyButton;
+  Ref<BuyButton> buyButton;
   Ref<CurrencyView> price;
   FIELDS(saleText, itemAmount, buyButton, price)
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.hpp"
 #include "protocol/common/Items.hpp"
 #include "screens/rewards/Swelling.hpp"
+#include "ui/BuyButton.hpp"
 #include "ui/Countdown.hpp"
 #include "ui/RedDots.hpp"
 
@@ -13,7 +14,8 @@ class UiPinChestGemUsePopup : public Component {
   Ref<Label> titleText;
   Ref<Label> pinsText;  // how many the chest has: without all of them it stays closed
   Ref<Label> priceText;
-  Ref<Button> buyButton, closeButton;
+  Ref<BuyButton> buyButton;
+  Ref<Button> closeButton;
   FIELDS(titleText, pinsText, priceText, buyButton, closeButton)
 
   void UpdatePrice(std::int32_t gems);

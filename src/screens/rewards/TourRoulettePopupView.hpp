@@ -6,6 +6,7 @@
 #include "engine/shows/Animator.hpp"
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"
 #include "screens/rewards/UiRouletteCell.hpp"
+#include "ui/BuyButton.hpp"
 #include "ui/CountingText.hpp"
 #include "ui/LoadingTips.hpp"
 #include "ui/TapGuard.hpp"
@@ -27,7 +28,8 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   Ref<Image> flagSpinGaugeBar;
   Ref<Label> flagSpinGaugeText;
   Ref<Label> sufficientPinNotiText;
-  Ref<Button> spinByFlag, spinByGem, shuffleButton, watchVideo;
+  Ref<BuyButton> spinByGem, shuffleButton;
+  Ref<Button> spinByFlag, watchVideo;
   Ref<Label> gemSpinCostText, shuffleCostText, videoRechargeText;  // of the three
   std::vector<Ref<UiStepGaugedReward>> trycountRewards{3};
   Ref<Button> tipButton, closeButton;

@@ -4,12 +4,13 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
+#include "ui/BuyButton.hpp"
 
 // Sells the special rewards of the tournament season that the player is in.
 class UiSpecialRewardBuyPopup : public Component {
  public:
   Ref<Label> valueText;
-  Ref<Button> buyButton;
+  Ref<BuyButton> buyButton;
   Ref<Label> gemText;
   Ref<Button> helpButton, closeButton;
   FIELDS(valueText, buyButton, gemText, helpButton, closeButton)

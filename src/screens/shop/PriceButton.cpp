@@ -1,7 +1,6 @@
 #include "screens/shop/PriceButton.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Time.hpp"
 #include "screens/shop/CurrencyView.hpp"
 #include "tables/rows/Shop.hpp"
 
@@ -16,13 +15,6 @@ static bool isFree(const golf::TbShop& row, float price) {
 
 bool PriceButton::IsFree(const golf::TbShop& row) { return isFree(row, row.PriceValue); }
 bool PriceButton::IsFreeOnCard(const golf::TbShop& row) { return isFree(row, row.DisplayPriceValue); }
-
-void PriceButton::OnEnable() { _shown = Time::SinceStart(); }
-
-bool PriceButton::TakesTaps() const {
-  constexpr double firstMoment = 0.5;  // seconds, until its popup has come to rest and was seen
-  return Button::TakesTaps() && Time::SinceStart() - _shown >= firstMoment;
-}
 
 void PriceButton::Show(const golf::TbShop& row) { show(row, row.PriceValue); }
 void PriceButton::ShowOnCard(const golf::TbShop& row) { show(row, row.DisplayPriceValue); }

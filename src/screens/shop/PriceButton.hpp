@@ -2,16 +2,15 @@
 
 #include <string>
 
-#include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
+#include "ui/BuyButton.hpp"
 
 namespace golf {
 struct TbShop;
 }
 
-// A button that says what a tap on it costs: the price with its currency, or that it is free. A tap in the first moment
-// was meant for what stood there before, so it buys nothing.
-class PriceButton : public Button {
+// A button that says what a tap on it costs: the price with its currency, or that it is free.
+class PriceButton : public BuyButton {
  public:
   Ref<Label> caption;  // what it buys, where that isn't plain
   Ref<::Image> icon;
@@ -25,12 +24,8 @@ class PriceButton : public Button {
   static bool IsFree(const golf::TbShop& row);
   static bool IsFreeOnCard(const golf::TbShop& row);
 
-  void OnEnable() override;
-  bool TakesTaps() const override;
-
  private:
   void show(const golf::TbShop& row, float price);
 
   Subscription _balance;
-  double _shown = 0;  // since when, on the player's watch
 };

@@ -88,6 +88,11 @@ TEST_F(PremiumPassModelTest, BoughtPointsEarnTheLastRewardAtOnce) {
   lobby.stage.Frames();
   lobby.Answer<PremiumPassPointBuyRes>([](auto& answer) { answer.TotalPoint = 1660; });
   EXPECT_EQ(canTake(10, Track::GOLD), 1);
+  EXPECT_FALSE(pass.IsComplete());
+  ClientNetworkManager::RequestPremiumPassDataReq();
+  lobby.stage.Frames();
+  open(2000);
+  EXPECT_TRUE(pass.IsComplete()) << "more of them would earn nothing";
 }
 
 TEST_F(PremiumPassModelTest, TheTimeOfQuestsGoesOnWhileSomethingElseChanges) {

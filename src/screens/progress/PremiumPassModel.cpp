@@ -186,6 +186,10 @@ std::int32_t PremiumPassModel::CountRewards() const {
   return count;
 }
 
+bool PremiumPassModel::IsComplete() const {
+  return Tiers() && _data->TotalPoint >= passes()->GetMaxPointIncludeBonus(_data->RewardGroup);
+}
+
 // --- Beyond the last tier
 
 std::int32_t PremiumPassModel::step() const { return std::max(passes()->GetPassPoint(_data->RewardGroup), 1); }

@@ -54,6 +54,7 @@ class PremiumPassModel : public Singleton<PremiumPassModel> {
     return Owns(track) ? Earned(tier, track) : 0;
   }
   std::int32_t CountRewards() const;  // that can be taken, on all tiers
+  bool IsComplete() const;            // more points would bring nothing, whatever pass he has
 
   // How often the last tier gives its reward.
   struct Bonus {

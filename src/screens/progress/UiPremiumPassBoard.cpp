@@ -78,7 +78,7 @@ void UiPremiumPassBoard::show() {
     part->SetActive(hasSeason && pass.Data());
   }
   if (pass.Data() && pass.Data()->Quests.OrEmpty().empty()) missionButton->SetActive(false);
-  if (state != PremiumPassState::Open) pointShopButton->SetActive(false);
+  if (state != PremiumPassState::Open || pass.IsComplete()) pointShopButton->SetActive(false);
   tourText->SetActive(hasSeason && pass.Data());
   if (pass.Data()) {
     tourText->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_CHEST_REWARD_TYPE"), pass.Data()->RewardGroup));

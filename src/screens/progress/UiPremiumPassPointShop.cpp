@@ -6,6 +6,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/PremiumPass.hpp"
+#include "screens/progress/PremiumPassModel.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -45,6 +46,12 @@ void UiPremiumPassPointShop::OnWake() {
   Listen(PersonalUserData::Instance().Gem, [this](std::int32_t) {
     for (const auto& item : pointBuyItems) item->UpdateGemTextColor();
   });
+  const auto sellWhatCounts = [this] {
+    const bool isComplete = PremiumPassModel::Instance().IsComplete();
+    for (const auto& item : pointBuyItems) item->gemButton->SetInteractable(!isComplete);
+  };
+  Listen(PremiumPassModel::Instance().WhenChanged, sellWhatCounts);
+  sellWhatCounts();
   Listen(uiPremiumPassConfirmPopup->confirmButton->Clicked, &UiPremiumPassPointShop::buy);
   Listen(uiPremiumPassConfirmPopup->closeButton->Clicked, [this] { uiPremiumPassConfirmPopup->SetActive(false); });
   Listen(Replies<PinewickGame::PremiumPassPointBuyRes>(),

@@ -10,6 +10,7 @@
 #include "protocol/game/PremiumPass.hpp"
 #include "screens/progress/PremiumPassModel.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
+#include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Missions.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -94,16 +95,23 @@ void UiPremiumPassMissionTab::OnClickRefreshButton(const PremiumQuest& quest) {
   const auto refresh = std::ranges::find(refreshes, quest.QuestType, &PremiumQuestRefresh::QuestType);
   if (refresh == refreshes.end()) return;
   const std::int32_t price = TableManager::Instance().Balance()->PREMIUM_PASS_MISSION_REFRESH_PRICE2;
-  const std::string cost = refresh->RefreshCount == 1 ? GameText("PREMIUMPASS_REFRESH_DESCRIPTION_FREE")
-                                                      : std::to_string(price) + " " + GameText("SHOP_GEMS");
+  const bool isFree = refresh->RefreshCount == 1;
+  const std::string cost =
+      isFree ? GameText("PREMIUMPASS_REFRESH_DESCRIPTION_FREE") : std::to_string(price) + " " + GameText("SHOP_GEMS");
   std::string message = GameText("PREMIUMPASS_REFRESH_DESCRIPTION_MAIN") + "\n" +
                         FormatText(GameText("PREMIUMPASS_REFRESH_DESCRIPTION_COST"), cost);
-  if (refresh->RefreshCount != 1) {
+  if (!isFree) {
     const auto seconds = std::int64_t(PremiumPassModel::Instance().QuestTime(quest.QuestType).TotalSeconds());
     message +=
         "\n" + FormatText(GameText("PREMIUMPASS_REFRESH_DESCRIPTION_TIME"), BoxViewModel::TimeToString(seconds, 2));
   }
   PopupManager::Instance()->ShowYesNoPopUp(
       FormatText(GameText("PREMIUMPASS_REFRESH_TITLE"), refresh->RefreshCount), message, {},
-      [quest] { ClientNetworkManager::RequestPremiumPassQuestRefreshReq(quest.QuestType, quest.SlotId); });
+      [self = Ref(*this), quest, price = isFree ? 0 : price] {
+        const auto leave = [self] {
+          if (self) self->SetActive(false);
+        };
+        if (!ShopConfirmPopupViewModel::CheckCurrency(PinewickGame::PriceType::Gem, price, leave)) return;
+        ClientNetworkManager::RequestPremiumPassQuestRefreshReq(quest.QuestType, quest.SlotId);
+      });
 }

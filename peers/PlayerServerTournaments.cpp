@@ -444,7 +444,7 @@ void PlayerServer::answerTournaments() {
     for (const auto& row : rewards ? *rewards : Rows<golf::TbTournamentReward>()) {
       if (row->RequireStarCnt == wanted.Stars) found = row.Get();
     }
-    const bool isBought = asked.ShopIndex == 0 || std::ranges::count(mine.Bought, asked.ShopIndex) > 0;
+    const bool isBought = asked.ShopIndex == 0 || !mine.Bought.empty();  // also for another grade
     if (!found || !isBought) return void(answer.Result = Result::NotFoundTournamentStarRewardData);
     if (mine.Stars < wanted.Stars) return void(answer.Result = Result::LackTournamentStar);
     if (std::ranges::count(mine.StarRewards, wanted) > 0) {

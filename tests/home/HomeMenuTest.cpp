@@ -24,7 +24,8 @@ TEST_F(HomeTest, LeadsIntoAMatchInThreeTaps) {
       [&](const auto& reply) { asked = *reply.Request.template As<PinewickGame::BattleConnectReq>(); });
   tap("Play");
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::ModeSelect);
-  tap("Duel");
+  button("Duel").OnTap();
+  tap("Foursome");  // a second finger, while the tours come
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::CourseSelect);
   scene.End();  // nobody goes into the match
   tap("Play");

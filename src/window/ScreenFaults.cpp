@@ -305,29 +305,34 @@ class Critic {
     if (count > 1) _faults.push_back("greens" + greens);
   }
 
-  // One button that takes the taps on a part of another one.
+  // One button that takes the taps on a third of another one. What can't be touched at all lies behind something.
   void judgeReach(const Control& control) {
+    if (_popup != nullptr && !control.Object().IsBelow(*_popup)) return;
     const auto corners = control.Rect().Corners();
-    const Vector3 left = (corners[0] + corners[1]) * 0.5f, right = (corners[2] + corners[3]) * 0.5f;
-    bool isReached = false;
-    Ref<Control> other;
-    for (const float share : Across) {
-      const Vector3 place = Lerp(left, right, share);
-      const Ref<SceneObject> touched = Touches::At(Vector2{place.x, place.y} + _screen * 0.5f);
-      const Ref<Control> found = touched ? touched->Above<Control>() : nullptr;
-      if (found.Get() == &control) {
-        isReached = true;
-      } else if (found && isInSight(control, place) && !standsOn(*found, control)) {
-        other = found;
+    std::map<const Control*, int> places;
+    int seen = 0;
+    for (const float up : Across) {
+      const Vector3 left = Lerp(corners[0], corners[1], up), right = Lerp(corners[3], corners[2], up);
+      for (const float share : Across) {
+        const Vector3 place = Lerp(left, right, share);
+        if (!isInSight(control, place)) continue;
+        ++seen;
+        const Ref<SceneObject> touched = Touches::At(Vector2{place.x, place.y} + _screen * 0.5f);
+        if (const Ref<Control> found = touched ? touched->Above<Control>() : nullptr) ++places[found.Get()];
       }
     }
-    if (isReached && other) {
+    if (!places.contains(&control)) return;
+    for (const auto& [other, count] : places) {
+      if (other == &control || 3 * count < seen || standsOn(*other, control)) continue;
       _faults.push_back("covered  " + ShortPath(&control.Object()) + "  by " + ShortPath(&other->Object()));
     }
   }
   static bool standsOn(const Control& one, const Control& other) {
     const auto corners = one.Rect().Corners();
-    return std::ranges::all_of(corners, [&](const Vector3& corner) { return other.Rect().Contains(corner); });
+    const Vector3 middle = Lerp(corners[0], corners[2], 0.5f);
+    return std::ranges::all_of(corners, [&](const Vector3& corner) {
+      return other.Rect().Contains(Lerp(corner, middle, Across[0]));  // it may stick out a little
+    });
   }
   // Lists go on beyond their edge, and that of the screen.
   bool isInSight(const Control& control, const Vector3& place) const {

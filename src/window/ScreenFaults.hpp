@@ -10,7 +10,7 @@
 // - a text that lies on another one, is covered, sticks out, found no room, or is smaller than one can read
 // - a text that has too little contrast with its ground
 // - a name in the place of a text or picture, or an unfilled place: "{0}"
-// - a button that a thumb misses
+// - a button that a thumb misses, or of which another one takes the taps
 // - a second green button, and a card that is mostly empty
 // - outside a match, whatever ScreenRules tells
 //

@@ -1,0 +1,43 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/ScrollView.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/Stage.hpp"
+#include "window/ScreenFaults.hpp"
+
+TEST(ScreenFaults, NameAButtonWhoseTapsANeighbourTakes) {
+  RecordingHost host;
+  host.Folders.Content = "content";
+  host.Assets = ::Assets(host.Folders);
+  host.Facts.ScreenWidth = 540;
+  host.Facts.ScreenHeight = 960;
+  Stage stage;
+  SceneObject& canvas = SceneObject::Create("Canvas");
+  canvas.Add<Canvas>();
+  SceneObject& list = SceneObject::Create("list", &canvas);
+  list.Add<ScrollView>();
+  Layout::Place(list, "fill 0 0 0 0");
+  const auto place = [&](const char* name, const char* words) {
+    SceneObject& button = SceneObject::Create(name, &list);
+    button.Add<Button>();
+    Layout::Place(button, words);
+  };
+  place("free", "top left 20 20 200 100");
+  place("gold", "top left 80 20 200 100");
+  place("near", "top left 270 20 200 100");
+  place("low", "top left 270 80 200 100");
+  place("row", "top left 20 300 500 100");
+  place("buy", "top left 380 300 140 102");  // on its row
+  place("next", "top left 500 600 200 100");
+  place("unseen", "top left 560 600 200 100");
+  Layout::Arrange();
+  std::vector<std::string> covered;
+  for (const std::string& fault : FaultsOf({})) {
+    if (fault.starts_with("covered")) covered.push_back(fault);
+  }
+  EXPECT_EQ(covered, (std::vector<std::string>{"covered  Canvas/list/free  by Canvas/list/gold",
+                                               "covered  Canvas/list/near  by Canvas/list/low"}));
+}

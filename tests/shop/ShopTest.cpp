@@ -106,6 +106,19 @@ TEST_F(ShopTest, SellsADealOfTheDayOnce) {
   EXPECT_TRUE(shows(tblStringEx::GetText("SHOP_SOLD_OUT")));
 }
 
+TEST_F(ShopTest, ShowsTheNextDealsAtMidnight) {
+  constexpr std::int64_t midnight = 20'834 * 86'400;
+  PlayerServer::StoppedAt = midnight - 60;
+  openShop();
+  const auto club = [] { return model<ShopSpecialDealGroupViewModel>().SpecialDealInfo->Items->front()->ItemIdx; };
+  const std::int32_t before = club();
+  PlayerServer::StoppedAt = midnight;
+  Time::Pass(TimeSpan::FromSeconds(60));
+  stage.Seconds(1);
+  EXPECT_NE(club(), before) << "what a tap would buy by now";
+  PlayerServer::StoppedAt = 0;
+}
+
 // Upgrades are paid in the bag, and nobody fits the clubs of others.
 TEST_F(ShopTest, OnlyShowsAClubAmongTheGoods) {
   constexpr std::int32_t club = 104;

@@ -53,7 +53,11 @@ void ShopSpecialDealGroupViewModel::take(const Maybe<ShopSpecialDealInfo>& info)
   SetVisible(bool(info));
   WhenReceiveSpecialDealInfo.Raise();
   if (!info) return;
-  _reset.Start(TimeSpan::FromSeconds(info->ResetSec), [this](int seconds) { WhenResetTimeChanged = seconds; });
+  // From then on the server sells others in the same places.
+  _reset.Start(TimeSpan::FromSeconds(info->ResetSec), [this, isLasting = info->ResetSec > 0](int seconds) {
+    WhenResetTimeChanged = seconds;
+    if (seconds == 0 && isLasting) network().RequestOnce(ShopProductsReq());
+  });
 }
 
 void ShopSpecialDealGroupViewModel::update(const ShopSpecialDealItem& item) {

@@ -1,6 +1,7 @@
 #include "screens/shop/ShopClubConfirmPopupView.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Shop.hpp"
@@ -56,6 +57,10 @@ void ShopClubConfirmPopupView::show() {
   imple->abilities->SetModel(*shown, 0);  // what the next level would bring is told where it is paid
   constexpr float side = 20, above = 68, price = 80;
   RectTransform::Of(*imple).SetOffsets({side, Model->tbShop ? price : side}, {-side, -above});
+  // They begin where the card above them ends, which is higher up without the way to a fitting.
+  Layout::Place(*imple->abilities->Object().Parent(), imple->fittingButton->IsActive()
+                                                          ? "fill 0 388 0 0 | fill 430 0 0 0"
+                                                          : "fill 0 316 0 0 | fill 430 0 0 0");
   amountText->SetText(ShopGoods::Amount(Model->Reward));
   const std::int32_t equipped = equippedClub(*shown);
   compareButton->SetActive(Model->OtherTargetLevel != -1 || (equipped != 0 && equipped != shown->Index()));

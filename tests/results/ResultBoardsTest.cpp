@@ -161,6 +161,7 @@ TEST_F(ResultBoardsTest, BothAnswersToTheDoubleStakeAreShown) {
   };
   answer(Ben, 0);
   EXPECT_EQ(board.otherUserText->doubleupDescription->Term(), "RESULT_DOUBLEUP_FIRSTOK");
+  EXPECT_EQ(board.otherUserText->userName->Text(), "Ben");
   EXPECT_FALSE(board.myText->IsActive());
   answer(Me, 1);
   EXPECT_EQ(board.myText->doubleupDescription->Term(), "RESULT_DOUBLEUP_NO");

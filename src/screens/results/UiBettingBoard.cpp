@@ -3,7 +3,9 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/results/UIResultBoard.hpp"
@@ -69,6 +71,8 @@ void UiBettingBoard::ReceiveBettingPacket(const MatchManager::Bet& packet) {
   const MatchManager& match = MatchManager::Instance();
   const std::vector<MatchManager::Bet> bets = match.BettingUserDatas();
   UiOneOnOneDoubleUpText& text = PersonalUserData::Instance().IsMyID(packet->UID) ? *myText : *otherUserText;
+  const Ptr<Player> player = match.GetPlayerByUID(packet->UID);
+  text.userName->SetText(player ? Verbatim(player->Name()) : "");
   text.SetActive(true);
   if (packet->retCode == Declined) text.Initialize("RESULT_DOUBLEUP_NO");
   if (packet->retCode == Accepted && bets.size() == 1) text.Initialize("RESULT_DOUBLEUP_FIRSTOK");

@@ -8,11 +8,12 @@
 #include "engine/ui/Label.hpp"
 #include "match/MatchManager.hpp"
 
-// What a player has answered, popping in.
+// What a player has answered, popping in under his name.
 class UiOneOnOneDoubleUpText : public Component {
  public:
+  Ref<Label> userName;
   Ref<Label> doubleupDescription;
-  FIELDS(doubleupDescription)
+  FIELDS(userName, doubleupDescription)
 
   void Initialize(const std::string& key);
 };

@@ -158,20 +158,12 @@ std::int64_t FreeForAllLeaderBoard::timeBefore(std::int64_t uid) const {
   return 0;
 }
 
-// A hole may count fewer strokes than were played on it. The board says what the standings will say.
-static std::int32_t countedShots(std::int32_t shots) {
-  ZRGameResult holed;
-  holed.ShotCount = shots;
-  holed.ParResult = ParResult::PAR;  // any: the ball is in
-  holed.MainHolePar = TheMatch().RoundPar();
-  return ZRGameResultEx::GetShotCount(holed);
-}
-
 void FreeForAllLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) {
   if (IsMyUid(uid)) _mine->ShowTimeFrame(false);  // no shot is waited for
   const auto row = rowOf(uid);
   if (!row) return Log::Info(FormatText("userViewContainer {0}", _rows.size()));
-  if (IsFreeForAll(TheMatch().GetGameMode()) && milliseconds != NotHoledOut) shots = countedShots(shots);
+  if (IsFreeForAll(TheMatch().GetGameMode()) && milliseconds != NotHoledOut)
+    shots = ZRGameResultEx::GetShotCount(shots);
   const ZRGameResult* last = lastResult(uid);
   const std::int32_t total = shots + (last != nullptr ? last->AllRoundShotCount : 0);
   if (milliseconds != 0) {

@@ -13,6 +13,7 @@
 #include "match/Player.hpp"
 #include "match/PlayerFace.hpp"
 #include "match/RoundHost.hpp"
+#include "match/ZRGameResultEx.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -94,7 +95,8 @@ void UiCutInBoard::OnWake() {
     const auto over = PacketAs<NtPlayComplete>(packet);
     if (!over || !over->IsHoleInSuccess || LocalPlayer::Instance().Is(over->UID)) return;
     if (IsAllAtOnce(match.GetGameMode()) && !match.processReconnect) {
-      UpdateUserInfo(match.GetPlayerByUID(over->UID), over->ShotCount);  // the player doesn't know yet that he is done
+      UpdateUserInfo(match.GetPlayerByUID(over->UID),
+                     ZRGameResultEx::GetShotCount(over->ShotCount));  // the player doesn't know yet that he is done
     }
   });
 }

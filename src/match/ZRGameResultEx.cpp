@@ -24,6 +24,14 @@ std::int32_t ZRGameResultEx::GetShotCount(const ZRGameResult& round) {
   return round.MainHolePar + penalty.ValueOr(1);
 }
 
+std::int32_t ZRGameResultEx::GetShotCount(std::int32_t shotsToTheCup) {
+  ZRGameResult holed;
+  holed.ShotCount = shotsToTheCup;
+  holed.ParResult = PinewickRTNetClass::ParResult::PAR;  // any: the ball is in
+  holed.MainHolePar = MatchManager::Instance().RoundPar();
+  return GetShotCount(holed);
+}
+
 bool ZRGameResultEx::IsNearPinNext(const Results& results, bool checkOnlyMyData) {
   const MatchManager& match = MatchManager::Instance();
   if (match.isNearPinMode() || !IsMaxTime(match.GetGameMode())) return false;

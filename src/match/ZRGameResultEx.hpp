@@ -16,6 +16,8 @@ inline std::int32_t GetClampedTrophyPlusMinusNum(const PinewickRTNetClass::ZRGam
 
 // What a round counts. Who didn't finish the hole gets strokes for it.
 std::int32_t GetShotCount(const PinewickRTNetClass::ZRGameResult& round);
+// What this round counts for a ball that is in the cup: maybe fewer strokes than were played.
+std::int32_t GetShotCount(std::int32_t shotsToTheCup);
 
 // Whether several share the first place after the last round, so that the nearest to the pin decides. With
 // `checkOnlyMyData`, whether this device's player is one of them.

@@ -142,6 +142,28 @@ TEST(UiChallengeResultNew, OnlyMedalsThatThePlayerLackedAreNew) {
   EXPECT_THAT(UiChallengeResultNew::NewMedals(before, result), ElementsAre(1u));
 }
 
+TEST_F(ChallengesTest, AllMedalsAreWonWhenTheLastIsStamped) {
+  lobby.stage.Make<CommonResourceContainer>();
+  const auto room = MatchManager::Instance().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  room->byGameMode = PinewickCommon::ZRGameMode::CHALLENGE;
+  room->ChallengeStageIdx = 1;
+  const auto stage = MatchManager::Instance().ChallengeStage();
+  UiChallengeResultNew& board = lobby.stage.Make<UiChallengeResultNew>();
+  PinewickRTNetClass::NtEndGame end;
+  end.gameResults.Emplace().push_back(PinewickRTNetClass::ZRGameResult{
+      .arrInGameMissionResult = {{UserInGameMissionResult{stage->MissionIdX1, true},
+                                  UserInGameMissionResult{stage->MissionIdX2, true},
+                                  UserInGameMissionResult{stage->MissionIdX3, true}}}});
+  board.MakeNormalGameResult(end, UIResultBoard::ResultBoardType::WinOnePlayer);
+  const auto isStamped = [&] { return board.medals[2]->iconView->checkImage->IsActiveSelf(); };
+  while (!isStamped()) {
+    ASSERT_FALSE(board.allClear->Object().IsActiveSelf());
+    lobby.stage.Frames();
+  }
+  lobby.stage.Seconds(1);
+  EXPECT_TRUE(board.allClear->Object().IsActiveSelf());
+}
+
 TEST_F(ChallengesTest, ThePlainBoardHandsOutWhatWasWonOnce) {
   lobby.stage.Make<CommonResourceContainer>();
   const auto room = MatchManager::Instance().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();

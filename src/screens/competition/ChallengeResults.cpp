@@ -77,15 +77,20 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
   missionTitle->SetText(won.empty() ? model<ChallengeViewModel>()->ChallengeMissionTitle
                                     : tblStringEx::GetText(ChallengeMission::TitleOf(*row)));
   const std::int32_t medalsNow = won.empty() ? before.Mission : std::int32_t(std::ranges::max(won)) + 1;
-  bestMedal->SetActive(medalsNow > 0);
-  bestMedal->Sprite = BestMedal(medalsNow);
-  allClear->SetActive(medalsNow == 3);
   playButton->SetStage({_stage, medalsNow});
+  showBest(before.Mission);
+  if (!won.empty()) Own(After(float(won.size()) * particleIntervalSec, [=, this] { showBest(medalsNow); }));
   if (const auto& screen = UIResultBoard::Instance()) {
     screen->ShowNewGameButton(false);  // the stages are the way on
     screen->uiMatchingCourseInfo->SetActive(false);
   }
   ClientNetworkManager::SendChallengePlayerInfoReq();
+}
+
+void UiChallengeResultNew::showBest(std::int32_t medalCount) {
+  bestMedal->SetActive(medalCount > 0);
+  bestMedal->Sprite = BestMedal(medalCount);
+  allClear->SetActive(medalCount == 3);
 }
 
 // The next stage is open when this one has a medal, and the player's tours reach so far.

@@ -18,7 +18,7 @@ void PlayChallengeOutcome(const PinewickRTNetClass::ZRGameResult& result);
 class UiChallengeResultNew : public UiResultBoardBase {
  public:
   Ref<Label> missionTitle;
-  Ref<Image> bestMedal;  // that he has now
+  Ref<Image> bestMedal;  // that he has, with the new ones when all are stamped
   ChallengeMedalViews medals;
   Ref<ChallengePlayRootView> playButton;
   Ref<Label> allClear;  // in its place, when there is no medal left
@@ -37,6 +37,7 @@ class UiChallengeResultNew : public UiResultBoardBase {
   void OnWake() override;
 
  private:
+  void showBest(std::int32_t medalCount);
   void showNext();
   void OnNextButtonClick();
   std::int32_t _stage = 0;

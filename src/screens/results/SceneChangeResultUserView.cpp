@@ -78,7 +78,7 @@ void SceneChangeResultUserView::SetRank(const Rank& rank) {
 void SceneChangeResultUserView::ShowGaveUp() {
   ResultFreeForAllUserView::ShowGaveUp();
   parTotal->SetActive(false);
-  holeOutTime->SetActive(false);  // of whoever had this row before
+  for (SceneObject* time : {&holeOutTime->Object(), timerTextBg.Get()}) time->SetActive(false);  // of whoever was here
   maskObject->SetActive(true);
   const MatchManager& match = MatchManager::Instance();
   std::size_t players = match.LeavedPlayerDatas().size();

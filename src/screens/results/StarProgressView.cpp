@@ -153,7 +153,7 @@ void StarProgressView::FlyIn(Ref<SceneObject> from, const Sprite& picture, std::
   const bool takesNoMore = !_accumulates && tourData && PersonalUserData::Instance().CanOpenTourChest(tourData->TourNo);
   if (stars < 1 || takesNoMore) return IncreaseComplete();
   DecreaseCurCountForDirection(counted, 0);
-  StartRoutine(fly(std::move(from), picture, stars));
+  _flight.Start(*this, fly(std::move(from), picture, stars));
 }
 
 Routine StarProgressView::fly(Ref<SceneObject> from, Sprite picture, std::int32_t stars) {
@@ -170,7 +170,7 @@ Routine StarProgressView::fly(Ref<SceneObject> from, Sprite picture, std::int32_
 
 bool StarProgressView::StillCounts() {
   const auto stars = SceneObject::FindFirst<StarProgressView>();
-  return stars && !stars->button->IsInteractable();
+  return stars && stars->_flight.IsRunning();
 }
 
 // --- The chest

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/RoutineSlot.hpp"
 #include "engine/shows/Animator.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
@@ -40,7 +41,7 @@ class StarProgressView : public Component {
   void DecreaseCurCountForDirection(std::int32_t stars, float seconds) { SetCurrent(curStar - stars, seconds); }
   void IncreaseCount() { SetCurrent(curStar + 1, progressFillSpeed); }
   void IncreaseComplete() { button->SetInteractable(true); }  // the chest can be opened
-  // Whether those of the match that is shown haven't all been counted.
+  // Whether those of the match that is shown are still coming in.
   static bool StillCounts();
   void SetKeyBuyPopupOpenEvent(Callback<> action) { showKeyBuyPopup = std::move(action); }
 
@@ -72,6 +73,7 @@ class StarProgressView : public Component {
   bool _isFull = false;
   Tween tween;
   Swelling _fullChest;
+  RoutineSlot _flight;
   Ptr<golf::TbTour> tourData;
   Callback<> showKeyBuyPopup;
   Subscription _shown;  // waits until the player has seen what was in the chest

@@ -150,6 +150,6 @@ void ResultFreeForAllUserView::SetRank(const Rank& rank) {
 }
 
 void ResultFreeForAllUserView::showTime(double time) {
-  holeOutTime->SetActive(time != 0);
+  holeOutTime->SetActive(time != 0 && !notHoleOutObject->IsActiveSelf());
   if (time > 0) holeOutTime->SetText(TimerDigitDisplaySetting::Write(time, *TimerDigitDisplaySetting::ResultType));
 }

@@ -73,6 +73,7 @@ void UiOneOnOneResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoar
     if (type == WinOnePlayer && result.rank == 1) takeWinner(result);
     if (type == NearPinEnter && isMine(result.UID)) CalculateMainPrize(result);
   }
+  placeWinner();
   showLeavers(endGame.gameResults);
   if (type == WinOnePlayer) reportVictory(false);
 }
@@ -81,11 +82,15 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
   if (!endGame.gameResults) return;
   showBettingBoard(type == NearPinEnter);
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
-    rowOf(result.UID).InitNearPinResult(result, {});
+    ResultUserView& row = rowOf(result.UID);
+    row.InitNearPinResult(result, {});
+    const Ptr<Player> player = TheMatch().GetPlayerByUID(result.UID);
+    if (player) row.uiGolfUserProfile->SetTrophy(player->TotalTrophy);  // those of the match come later
     // In place of how far he came.
-    if (result.retire) rowOf(result.UID).bottomText1->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
+    if (result.retire) row.bottomText1->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
     if (type == NearPinResult && result.rank == 1) takeWinner(result);
   }
+  placeWinner();
   showLeavers(endGame.gameResults);
   if (type == NearPinResult) reportVictory(true);  // another tie neither continues a run nor ends it
 }
@@ -97,15 +102,20 @@ static void swapPlaces(const Component& one, const Component& other) {
   std::swap(first->Wide, second->Wide);
 }
 
-// The winner stands on top.
+// There are two of them when also the contest near the pin ends in a tie.
 void UiOneOnOneResult::takeWinner(const ZRGameResult& result) {
   _isDecided = true;
   isMyPlayerWin |= isMine(result.UID);
+  CalculateMainPrize(result);
+}
+
+// The winner stands on top.
+void UiOneOnOneResult::placeWinner() {
+  if (!_isDecided) return;
   if (!isMyPlayerWin) {
     swapPlaces(*myResultView, *otherUserResultView);
     swapPlaces(*myWinningStreakBoard, *otherWinningStreakBoard);
   }
-  CalculateMainPrize(result);
   winner().Object().SetIndex(-1);  // in front, with what stands on it
   for (SceneObject* streak : {&myWinningStreakBoard->Object(), &otherWinningStreakBoard->Object()}) {
     streak->SetIndex(-1);

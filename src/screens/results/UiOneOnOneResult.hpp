@@ -61,6 +61,7 @@ class UiOneOnOneResult : public UiResultBoardBase {
   ResultUserView& rowOf(std::int64_t uid) const;
   ResultUserView& winner() const { return isMyPlayerWin ? *myResultView : *otherUserResultView; }
   void takeWinner(const ZRGameResult& result);
+  void placeWinner();
   void showLeavers(const Results& results);
   void reportVictory(bool isNearPin) const;
   void showBettingBoard(bool show);

@@ -43,7 +43,7 @@ void BattleClient::OnWake() { Object().KeepAcrossScenes(); }
 
 void BattleClient::OnFrame() {
   if (!_isRunning) return;
-  isOn ? netProcess.MainUpdate() : end();
+  _isOn ? _netProcess.MainUpdate() : end();
 }
 
 void BattleClient::OnDisable() {
@@ -61,7 +61,7 @@ bool BattleClient::Match(const std::string& serverIp, std::int32_t serverPort, s
                          std::int32_t holeIndex, std::int32_t playMode, std::int32_t gameMode, std::int64_t suid,
                          std::int64_t authToken, std::int32_t develGameMode, std::int32_t stageIndex) {
   if (isOnTheWay()) return true;
-  if (!netProcess.StartConnection(serverIp, serverPort)) return false;
+  if (!_netProcess.StartConnection(serverIp, serverPort)) return false;
   begin(suid, authToken);
   ip = serverIp;
   port = serverPort;
@@ -89,7 +89,7 @@ bool BattleClient::FriendMatch(const std::string& serverIp, std::int32_t serverP
 bool BattleClient::FriendJoinMatch(const std::string& serverIp, std::int32_t serverPort, std::int64_t suid,
                                    std::int64_t authToken, std::uint64_t roomId) {
   if (isOnTheWay()) return true;
-  if (!netProcess.StartConnection(serverIp, serverPort)) return false;
+  if (!_netProcess.StartConnection(serverIp, serverPort)) return false;
   begin(suid, authToken);
   ip = serverIp;
   port = serverPort;
@@ -101,7 +101,7 @@ bool BattleClient::FriendJoinMatch(const std::string& serverIp, std::int32_t ser
 bool BattleClient::ReconnectMatch(const std::string& serverIp, std::int32_t serverPort, std::int64_t suid,
                                   std::int64_t authToken) {
   if (isOnTheWay()) return true;
-  if (!netProcess.StartReConnection(serverIp, serverPort)) return false;
+  if (!_netProcess.StartReConnection(serverIp, serverPort)) return false;
   begin(suid, authToken);
   return true;
 }
@@ -118,40 +118,40 @@ void BattleClient::begin(std::int64_t suid, std::int64_t authToken) {
   Suid = _lastSuid = suid;
   AuthToken = _lastAuthToken = authToken;
   IsCancelMatch = false;
-  isMoveWaitingRoom = false;
-  isOn = true;
+  _isMoveWaitingRoom = false;
+  _isOn = true;
   _isRunning = true;
 }
 
 // --- Out of it
 
 void BattleClient::Disconnect() {
-  if (_isRunning) netProcess.EndNetProcess();
+  if (_isRunning) _netProcess.EndNetProcess();
 }
 
 void BattleClient::end() {
   const bool wasRunning = std::exchange(_isRunning, false);
-  isOn = false;
+  _isOn = false;
   TourIdx = 0;
   GameMode = Number(ZRGameMode::ONE_VS_ONE);
   HoleIndex = 0;
   PlayMode = Number(ZRPlayMode::TURN_TOP_OTHERS);
   Suid = 0;
   AuthToken = 0;
-  if (wasRunning && !isMoveWaitingRoom) Disconnected.Raise();
+  if (wasRunning && !_isMoveWaitingRoom) Disconnected.Raise();
 }
 
 bool BattleClient::CancelMatch() {
   IsCancelMatch = true;
   if (Send(Ptr<RqCancelMatch>::Make())) return false;
-  isMoveWaitingRoom = true;
+  _isMoveWaitingRoom = true;
   return true;
 }
 
 void BattleClient::onMoveToWaitRoom() {
-  isMoveWaitingRoom = true;
+  _isMoveWaitingRoom = true;
   if (!_isRunning) return;
-  netProcess.EndNetProcess();
+  _netProcess.EndNetProcess();
   end();
 }
 
@@ -200,7 +200,7 @@ void BattleClient::onLogin(const RsLoginGameServer& answer) {
 }
 
 void BattleClient::onReLogin(const RsReLoginGameServer& answer) {
-  if (answer.Result == 0) return netProcess.ChangeState(ConnectState::GAME_SERVER_STAY);
+  if (answer.Result == 0) return _netProcess.ChangeState(ConnectState::GAME_SERVER_STAY);
   AuthErrorReceived.Raise(ClientErrorMessage::USER_RELOGIN_FAIL);
 }
 
@@ -210,7 +210,7 @@ void BattleClient::onEnter(const RsEnterGameServer& answer) {
     AuthErrorReceived.Raise(ClientErrorMessage(answer.retCode));
     return;
   }
-  netProcess.ChangeState(ConnectState::GAME_SERVER_STAY);
+  _netProcess.ChangeState(ConnectState::GAME_SERVER_STAY);
   ShowProgress("SERVER_RESPONSE_MESSAGE04", " (6)");
   SendQuickJoinGameRoom();
 }

@@ -45,13 +45,13 @@ class BattleClient : public Component {
   bool SendForceStartGame();
   void Disconnect();
 
-  bool Send(const Ptr<GolfDataBase>& packet) { return netProcess.SendPacket(packet); }
+  bool Send(const Ptr<GolfDataBase>& packet) { return _netProcess.SendPacket(packet); }
   void SetPhysicsVersion(PinewickRTNetClass::PHSYSICS_VERSION type, std::int32_t version);
   // Tells the log server of an error, when it shall know.
   static void Log(const std::string& message, const std::string& callStack, bool writeWebLog);
   bool EnableDebugEngineLog = false;  // it shall know of errors that end the connection
-  double LastPacketRecvSecond() const { return netProcess.LastPacketRecvSecond(); }
-  double LastPacketSendSecond() const { return netProcess.LastPacketSendSecond(); }
+  double LastPacketRecvSecond() const { return _netProcess.LastPacketRecvSecond(); }
+  double LastPacketSendSecond() const { return _netProcess.LastPacketSendSecond(); }
 
   // Every received packet but the answers to login and entry.
   Signal<Ptr<GolfDataBase>> Processed;
@@ -84,7 +84,7 @@ class BattleClient : public Component {
   bool SendReLoginGameServer();
   bool SendQuickJoinGameRoom();
   void InvokeProcess(const Ptr<GolfDataBase>& packet);
-  void InvokeDisconnected() { isOn = false; }
+  void InvokeDisconnected() { _isOn = false; }
 
   void OnWake() override;
   void OnFrame() override;
@@ -101,11 +101,11 @@ class BattleClient : public Component {
   void onMoveToWaitRoom();
   bool isCancelled(const char* step) const;
 
-  PinewickRTClient::RTNetProcess netProcess{*this};
+  PinewickRTClient::RTNetProcess _netProcess{*this};
   PinewickRTNetClass::PacketHandlers _handlers;
   bool _isRunning = false;
-  bool isOn = false;               // the connection stands or is being made
-  bool isMoveWaitingRoom = false;  // the end of the connection is wanted and no news
+  bool _isOn = false;               // the connection stands or is being made
+  bool _isMoveWaitingRoom = false;  // the end of the connection is wanted and no news
   std::int64_t _lastSuid = 0;
   std::int64_t _lastAuthToken = 0;
 };

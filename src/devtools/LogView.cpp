@@ -16,32 +16,32 @@ void LogView::Tap::Write(LogLevel level, std::string_view text) {
 
 void LogView::Write(std::string message, Color color) {
   const std::scoped_lock lock(_lock);
-  messageQueue.push_back({std::move(message), color});
+  _messageQueue.push_back({std::move(message), color});
 }
 
 void LogView::OnFrame() {
   std::vector<ColorString> fresh;
   {
     const std::scoped_lock lock(_lock);
-    fresh.swap(messageQueue);
+    fresh.swap(_messageQueue);
   }
   if (fresh.empty()) return;
   const std::size_t most = std::size_t(std::max(PoolSize / 2, 1));
   for (std::size_t i = fresh.size() - std::min(fresh.size(), most); i < fresh.size(); ++i) {
-    if (usedTexts.size() < most) {
-      usedTexts.emplace_back(textTemplate.Make(&scroll->Content->Object()));
+    if (_usedTexts.size() < most) {
+      _usedTexts.emplace_back(textTemplate.Make(&scroll->Content->Object()));
     } else {
-      usedTexts.push_back(usedTexts.front());
-      usedTexts.pop_front();
+      _usedTexts.push_back(_usedTexts.front());
+      _usedTexts.pop_front();
     }
-    usedTexts.back()->Object().SetIndex(-1);
-    usedTexts.back()->SetText(std::move(fresh[i].Message));
-    usedTexts.back()->Color = fresh[i].Color;
+    _usedTexts.back()->Object().SetIndex(-1);
+    _usedTexts.back()->SetText(std::move(fresh[i].Message));
+    _usedTexts.back()->Color = fresh[i].Color;
   }
   scroll->SetVerticalPosition(0);
 }
 
 void LogView::Clear() {
-  for (const Ref<Label>& text : usedTexts) text->Object().Destroy();
-  usedTexts.clear();
+  for (const Ref<Label>& text : _usedTexts) text->Object().Destroy();
+  _usedTexts.clear();
 }

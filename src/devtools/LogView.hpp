@@ -44,6 +44,6 @@ class LogView : public Component {
 
   Tap _tap{*this};
   std::mutex _lock;
-  std::vector<ColorString> messageQueue;  // guarded by the lock
-  std::deque<Ref<Label>> usedTexts;       // the oldest first
+  std::vector<ColorString> _messageQueue;  // guarded by the lock
+  std::deque<Ref<Label>> _usedTexts;       // the oldest first
 };

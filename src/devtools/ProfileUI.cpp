@@ -54,26 +54,26 @@ void ProfileUI::OnWake() {
   Listen(mMeshQuality->Changed, &ProfileUI::RefreshQualityValue);
 }
 
-void ProfileUI::RefreshScene() {
-  mdicMaterialObject.clear();
-  mdicMeshObject.clear();
-  mdicMaterialName.clear();
+void ProfileUI::refreshScene() {
+  _materialObjects.clear();
+  _meshObjects.clear();
+  _materialsByName.clear();
   for (const Ref<MeshRenderer>& renderer : SceneObject::FindAll<MeshRenderer>(true)) {
     for (const Ptr<Material>& material : renderer->SharedMaterials) {
       if (!material) continue;
       const std::string& name = material->Name.empty() ? renderer->Name() : material->Name;
-      mdicMaterialName.try_emplace(name, material);
-      std::vector<Ref<MeshRenderer>>& users = mdicMaterialObject[name];
+      _materialsByName.try_emplace(name, material);
+      std::vector<Ref<MeshRenderer>>& users = _materialObjects[name];
       if (users.empty() || users.back() != renderer) users.push_back(renderer);
     }
     const Ref<MeshFilter> filter = renderer->Object().Get<MeshFilter>();
-    if (filter && filter->Mesh) mdicMeshObject[filter->Mesh->Name].push_back(renderer);
+    if (filter && filter->Mesh) _meshObjects[filter->Mesh->Name].push_back(renderer);
   }
   Material plain;
   plain.Name = plain.Shader = DEFAULT_SHADER;
-  mdicMaterialName.try_emplace(DEFAULT_SHADER, Ptr<Material>::Make(plain));
+  _materialsByName.try_emplace(DEFAULT_SHADER, Ptr<Material>::Make(plain));
   std::vector<std::string> names;
-  for (const auto& [name, material] : mdicMaterialName) names.push_back(name);
+  for (const auto& [name, material] : _materialsByName) names.push_back(name);
   mMaterialSelect->SetOptions(std::move(names));
   RefreshUI();
 }
@@ -81,14 +81,14 @@ void ProfileUI::RefreshScene() {
 void ProfileUI::RefreshUI() {
   const bool isForMeshes = FILTER_MODE(mFilterList->Value()) == FILTER_MODE::MESH;
   std::vector<std::string> names;
-  for (const auto& [name, users] : isForMeshes ? mdicMeshObject : mdicMaterialObject) names.push_back(name);
+  for (const auto& [name, users] : isForMeshes ? _meshObjects : _materialObjects) names.push_back(name);
   mUsedList->SetOptions(std::move(names));
   showObjects();
 }
 
 void ProfileUI::showObjects() {
   const bool isForMeshes = FILTER_MODE(mFilterList->Value()) == FILTER_MODE::MESH;
-  const Users& all = isForMeshes ? mdicMeshObject : mdicMaterialObject;
+  const Users& all = isForMeshes ? _meshObjects : _materialObjects;
   _objects.clear();
   const auto& names = mUsedList->Options();
   const auto users = names.empty() ? all.end() : all.find(names[std::size_t(mUsedList->Value())]);
@@ -108,7 +108,7 @@ void ProfileUI::show() { mObjectList->Show(mRowTemplate, _objects); }
 // --- What is drawn
 
 void ProfileUI::ActiveAllMaterialObject(bool isActive) {
-  for (const auto& [name, users] : mdicMaterialObject) {
+  for (const auto& [name, users] : _materialObjects) {
     for (const Ref<MeshRenderer>& renderer : users) {
       if (renderer) renderer->SetEnabled(isActive);
     }
@@ -165,7 +165,7 @@ void ProfileUI::RestoreMesh() {
 }
 
 void ProfileUI::ChangeMaterial() {
-  const Ptr<Material> material = mdicMaterialName[mMaterialSelect->Options()[std::size_t(mMaterialSelect->Value())]];
+  const Ptr<Material> material = _materialsByName[mMaterialSelect->Options()[std::size_t(mMaterialSelect->Value())]];
   for (const Ptr<ProfiledObject>& object : _objects) {
     if (object->Renderer) object->Renderer->SharedMaterials = {material};
   }

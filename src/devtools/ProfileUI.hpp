@@ -66,15 +66,15 @@ class ProfileUI : public Component {
   void RefreshQualityValue(float share);
 
   void OnWake() override;
-  void OnEnable() override { RefreshScene(); }
+  void OnEnable() override { refreshScene(); }
 
  private:
-  void RefreshScene();
+  void refreshScene();
   void showObjects();
   void show();
 
   using Users = std::map<std::string, std::vector<Ref<MeshRenderer>>>;
-  Users mdicMaterialObject, mdicMeshObject;
-  std::map<std::string, Ptr<Material>> mdicMaterialName;
+  Users _materialObjects, _meshObjects;
+  std::map<std::string, Ptr<Material>> _materialsByName;
   std::vector<Ptr<ProfiledObject>> _objects;  // that are listed
 };

@@ -46,13 +46,13 @@ void BallBuyForTest::OnWake() {
   if (const auto balls = TableManager::Instance().BallDatas()) {
     for (const auto& [index, ball] : *balls) {
       if (TbBallExtension::IsBasicBall(*ball)) continue;
-      ballItems.push_back({tblStringEx::GetText(ball->BallName.OrEmpty()),
-                           pictures ? pictures->GetBallSprite(index) : Sprite(), index});
+      _ballItems.push_back({tblStringEx::GetText(ball->BallName.OrEmpty()),
+                            pictures ? pictures->GetBallSprite(index) : Sprite(), index});
     }
   }
-  std::ranges::sort(ballItems, {}, &BallOptionData::Index);
+  std::ranges::sort(_ballItems, {}, &BallOptionData::Index);
   std::vector<std::string> options;
-  for (const BallOptionData& ball : ballItems) options.push_back(std::to_string(ball.Index));
+  for (const BallOptionData& ball : _ballItems) options.push_back(std::to_string(ball.Index));
   dropdown->SetOptions(std::move(options));
   OnValueChanged(dropdown->Value());
   Listen(dropdown->Changed, &BallBuyForTest::OnValueChanged);
@@ -61,8 +61,8 @@ void BallBuyForTest::OnWake() {
 }
 
 void BallBuyForTest::OnValueChanged(int option) {
-  if (option >= int(ballItems.size())) return;
-  const BallOptionData& ball = ballItems[std::size_t(option)];
+  if (option >= int(_ballItems.size())) return;
+  const BallOptionData& ball = _ballItems[std::size_t(option)];
   icon->Sprite = ball.Icon;
   selectedName->SetText(ball.Name);
   _ball.GolfBallIdx = ball.Index;

@@ -36,7 +36,7 @@ class BallBuyForTest : public Component {
     Sprite Icon;
     std::int32_t Index;
   };
-  std::vector<BallOptionData> ballItems;
+  std::vector<BallOptionData> _ballItems;
   PinewickCommon::BallItem _ball;
 };
 

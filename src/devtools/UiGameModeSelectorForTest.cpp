@@ -62,39 +62,39 @@ void UiGameModeSelectorForTest::OnWake() {
   std::vector<std::string> names;
   for (const auto& [index, mode] : *modes) {
     if (std::ranges::find(playable, ZRGameMode(index)) == playable.end()) continue;
-    playableModeList.push_back(mode);
+    _playableModeList.push_back(mode);
     names.push_back(tblStringEx::GetText(mode->ModeName.OrEmpty()));
   }
   // Once more, as the server plays it with others: it makes the robots of later matches.
   if (const auto alone = FindRow(*modes, Number(ZRGameMode::STANDALONE))) {
-    _serverPlayed = int(playableModeList.size());
-    playableModeList.push_back(alone);
+    _serverPlayed = int(_playableModeList.size());
+    _playableModeList.push_back(alone);
     names.emplace_back("봇만들기");
   }
   gameModeSelectDropDown->SetOptions(std::move(names));
-  choose(*gameModeSelectDropDown, int(playableModeList.size()) - 1);
+  choose(*gameModeSelectDropDown, int(_playableModeList.size()) - 1);
 }
 
 bool UiGameModeSelectorForTest::isForNearPin() const {
-  return playableModeList[std::size_t(lastSelectdMode)]->ModeIdX == Number(ZRGameMode::NEARPIN_CHALLENGE);
+  return _playableModeList[std::size_t(_lastSelectedMode)]->ModeIdX == Number(ZRGameMode::NEARPIN_CHALLENGE);
 }
 
 // --- The choices
 
 void UiGameModeSelectorForTest::modeSelectChanged(int option) {
-  if (option < 0 || option >= int(playableModeList.size())) return;
-  const golf::TbMode& mode = *playableModeList[std::size_t(option)];
-  lastSelectdMode = option;
+  if (option < 0 || option >= int(_playableModeList.size())) return;
+  const golf::TbMode& mode = *_playableModeList[std::size_t(option)];
+  _lastSelectedMode = option;
   choice().selectedMode = ClientNetworkManager::Instance().gameMode = ZRGameMode(mode.ModeIdX);
   const bool isAlone = choice().selectedMode == ZRGameMode::STANDALONE;
   if (!isForNearPin()) choice().playMode = isAlone ? ZRPlayMode::TURN_ONE_BY_ONE : ZRPlayMode::FREE_FOR_ALL;
 
-  playableTourList.clear();
+  _playableTourList.clear();
   std::vector<std::int32_t> numbers;
   for (const std::int32_t number : TbModeEx::GetTourList(mode)) {
     const auto tour = TableManager::Instance().TourDatas.Find(number);
     if (!tour) continue;
-    playableTourList.push_back(tour);
+    _playableTourList.push_back(tour);
     numbers.push_back(number);
   }
   show(*tourSelectDropDown, numbers);
@@ -102,8 +102,8 @@ void UiGameModeSelectorForTest::modeSelectChanged(int option) {
 
 void UiGameModeSelectorForTest::tourSelectChanged(int option) {
   _courses.clear();
-  if (option < int(playableTourList.size())) {
-    const golf::TbTour& tour = *playableTourList[std::size_t(option)];
+  if (option < int(_playableTourList.size())) {
+    const golf::TbTour& tour = *_playableTourList[std::size_t(option)];
     choice().selectedTourNo = tour.TourNo;
     auto& courses = TableManager::Instance().CourseDatas;
     for (const std::int32_t number : {tour.CourseIdX1, tour.CourseIdX2, tour.CourseIdX3}) {
@@ -156,11 +156,11 @@ void UiGameModeSelectorForTest::applyLoadingSettings() const {
 
 void UiGameModeSelectorForTest::OnClickGameStartButton() {
   const auto tour = TableManager::Instance().TourDatas.Find(choice().selectedTourNo);
-  if (!tour || playableModeList.empty()) return;
+  if (!tour || _playableModeList.empty()) return;
   applyLoadingSettings();
   // The board would lie over what the game asks and shows on the way.
   if (const auto board = SceneObject::FindFirst<CheatToggle>()) board->tools->SetOn(false);
-  const auto start = [nearPin = isForNearPin(), isPlain = lastSelectdMode == _serverPlayed] {
+  const auto start = [nearPin = isForNearPin(), isPlain = _lastSelectedMode == _serverPlayed] {
     whenCoursesAreThere(nearPin, isPlain);
   };
   if (CourseView::IsResourcesTour(tour->TourNo)) return start();

@@ -38,10 +38,10 @@ class UiGameModeSelectorForTest : public Component {
   void applyLoadingSettings() const;
   static void whenCoursesAreThere(bool isForNearPin, bool isPlain);
 
-  Rows<golf::TbMode> playableModeList;  // behind the entries of the lists
-  Rows<golf::TbTour> playableTourList;
+  Rows<golf::TbMode> _playableModeList;  // behind the entries of the lists
+  Rows<golf::TbTour> _playableTourList;
   std::vector<std::int32_t> _courses, _holes;
-  int lastSelectdMode = 0;
+  int _lastSelectedMode = 0;
   int _serverPlayed = -1;  // the entry that lets the server choose the hole, if there is one
   Subscriptions _download;
 };

@@ -43,7 +43,7 @@ COMPONENT(PuttingArrow, "Gauge_Putting")
 using PinewickRTNetClass::CLUB_TYPE;
 using ShotPower::Balance;
 
-GaugePutting::GaugePutting() : mPuttingTrajectory(Ptr<BallTrajectoryData>::Make()) {}
+GaugePutting::GaugePutting() : _puttingTrajectory(Ptr<BallTrajectoryData>::Make()) {}
 GaugePutting::~GaugePutting() = default;
 
 void GaugePutting::OnWake() {
@@ -72,23 +72,23 @@ void GaugePutting::OnStateEnter() {
   Object().SetRotation(Quaternion::LookRotation(Cross(Cross(below.Normal, way).Normalized(), below.Normal)));
   fitBefore(way.Magnitude());
   const std::vector<CLUB_TYPE>* clubs = Host<FlightHost>().Clubs(below.Type);
-  putter = clubs != nullptr && !clubs->empty() ? clubs->front() : CLUB_TYPE::TYPE_LP;
+  _putter = clubs != nullptr && !clubs->empty() ? clubs->front() : CLUB_TYPE::TYPE_LP;
   showHoleIn(false);
   constexpr float nearCup = 0.41f, farFromCup = 20;
   if (const auto views = mSimulator->mCameraManager->Object().First<MixTwoCamera>(true)) {
     views->SetMix(Math::InverseLerp(nearCup, farFromCup, way.Magnitude()));
   }
 
-  untilExit.Clear();
-  lastPower = WhenPowerChanged;
-  lastAngle = WhenAngleChanged;
-  untilExit += mSimulator->mBallRenderer->WhenGuideDrawFinished.Subscribe([this] {
-    lastPower = WhenPowerChanged;
-    lastAngle = WhenAngleChanged;
+  _untilExit.Clear();
+  _lastPower = WhenPowerChanged;
+  _lastAngle = WhenAngleChanged;
+  _untilExit += mSimulator->mBallRenderer->WhenGuideDrawFinished.Subscribe([this] {
+    _lastPower = WhenPowerChanged;
+    _lastAngle = WhenAngleChanged;
     if (hintsAtRest && drags && !WhenCastChanged) flyGuide(true);
   });
   for (const Property<float>* input : {&WhenPowerChanged, &WhenAngleChanged}) {
-    untilExit += input->SubscribeToChanges([this](float) { drawGuide(); });
+    _untilExit += input->SubscribeToChanges([this](float) { drawGuide(); });
   }
 }
 
@@ -101,7 +101,7 @@ void GaugePutting::fitBefore(float cup) {
 }
 
 void GaugePutting::OnStateExit() {
-  untilExit.Clear();
+  _untilExit.Clear();
   SetActive(false);
   SetFlagAnim(false, false);
   showHoleIn(false);
@@ -113,7 +113,7 @@ void GaugePutting::showDisplay(bool drags) {
 
 // Also while the finger is back on the ball; it may draw again.
 void GaugePutting::putAway() {
-  ++closes;
+  ++_closes;
   WhenClose.Raise();
   endWarning();
   SetFlagAnim(false, false);
@@ -221,10 +221,10 @@ void GaugePutting::tremble(Vector2 to) {
 
 void GaugePutting::drawGuide() {
   if (!drags || WhenCastChanged) return;
-  const bool changed = lastPower != WhenPowerChanged || lastAngle != WhenAngleChanged;
+  const bool changed = _lastPower != WhenPowerChanged || _lastAngle != WhenAngleChanged;
   const bool atOnce = !changed || guideDrawType == GuideDrawType::ALLWAYS_DRAW;
   BallRenderer& ball = *mSimulator->mBallRenderer;
-  pendingGuide.Stop();
+  _pendingGuide.Stop();
   const bool over = flyGuide(atOnce);
   const Color normal = mSimulator->GetFocusingClubGradeColor(CLUB_TYPE::TYPE_LP);
   const Color color = IsOverPower() ? overPowerColor : normal;
@@ -234,7 +234,7 @@ void GaugePutting::drawGuide() {
   } else if (guideDrawType == GuideDrawType::RESTART_AFTER_DELAY_WITH_MINIMUM) {
     ball.RenderPuttingGuideAsyncWithMin(*mSimulator->mTrajectoryData, *mGuide, color, guideStartDelay);
   } else {
-    pendingGuide.Start(*this, drawLater(color));
+    _pendingGuide.Start(*this, drawLater(color));
   }
   const auto views = SimulatorManager::Instance();
   if (views && views->IsMyPlayerFocusing() && IsFourBalls(MatchManager::Instance().GetGameMode())) sendGuidePoints();
@@ -267,16 +267,16 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
   SetFlagAnim(toCup <= BallFactors::Instance().HOLE_DIAMETER + decal->radius, false);
   blendOverPower(over);
 
-  mPuttingTrajectory->CopySwingInfoEx(*swing);
+  _puttingTrajectory->CopySwingInfoEx(*swing);
   BallPhysics::JobFinish finish;
   if (over) {
     showHoleIn(false);  // also when the finger has passed the right power on its way
   } else if (looksIntoCup) {
-    finish = [self = Ref(this), asked = closes, power = WhenPowerChanged.Get()](const auto&, const auto& putt) {
+    finish = [self = Ref(this), asked = _closes, power = WhenPowerChanged.Get()](const auto&, const auto& putt) {
       if (self && self->closes == asked && self->WhenPowerChanged == power) self->showHoleIn(putt->IsHoleIn());
     };
   }
-  BallPhysics::Instance()->AsyncShot(swing, mPuttingTrajectory, std::move(finish));
+  BallPhysics::Instance()->AsyncShot(swing, _puttingTrajectory, std::move(finish));
 
   if (mSimulator->mCameraManager->CurState() == golf::CameraManager::CAMERA_STATE::OBSERVER) {
     HideArrow();
@@ -296,24 +296,24 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
 
 void GaugePutting::blendOverPower(bool over) {
   const float target = over ? Balance().PUTTING_DRAG_POWER_MAX : 1;
-  if (std::exchange(overPowerTarget, target) == target) return;
+  if (std::exchange(_overPowerTarget, target) == target) return;
   mSimulator->mBallRenderer->StartPuttingGuideBlend(over ? 1 : 0);
-  overPowerTween.Kill();
-  overPowerTween = Tween::Value(*this, WhenHoleCupChanged, target, mOverPowerTextBlendTime,
-                                [this](float value) { WhenHoleCupChanged = value; });
+  _overPowerTween.Kill();
+  _overPowerTween = Tween::Value(*this, WhenHoleCupChanged, target, mOverPowerTextBlendTime,
+                                 [this](float value) { WhenHoleCupChanged = value; });
 }
 
 void GaugePutting::endWarning() {
-  overPowerTween.Kill();
-  WhenHoleCupChanged = overPowerTarget = 0;
+  _overPowerTween.Kill();
+  WhenHoleCupChanged = _overPowerTarget = 0;
   mSimulator->mBallRenderer->StartPuttingGuideBlend(0);
 }
 
 void GaugePutting::sendGuidePoints() const {
-  if (mPuttingTrajectory->BallPosCount() == 0) return;  // the first one still flies
+  if (_puttingTrajectory->BallPosCount() == 0) return;  // the first one still flies
   const auto packet = Ptr<DragRecord>::Make();
   packet->UID = LocalPlayer::Instance().UID;
-  const Vector3 end = mPuttingTrajectory->ResultPos();
+  const Vector3 end = _puttingTrajectory->ResultPos();
   RaycastHit ground;
   const bool found =
       Physics::Raycast({end + Vector3::Up() * 10, Vector3::Down()}, INFINITY, Layers::MASK_TERRAIN, ground);
@@ -323,8 +323,8 @@ void GaugePutting::sendGuidePoints() const {
 
 // --- The cup
 
-bool GaugePutting::IsHoleInParticle() const { return mHoleInParticle && mHoleInParticle->Object().IsActive(); }
-bool GaugePutting::IsHoleHitOver() const { return mPuttingTrajectory->HitHolecup() && !IsHoleInParticle(); }
+bool GaugePutting::IsHoleInParticle() const { return _holeInParticle && _holeInParticle->Object().IsActive(); }
+bool GaugePutting::IsHoleHitOver() const { return _puttingTrajectory->HitHolecup() && !IsHoleInParticle(); }
 
 void GaugePutting::showHoleIn(bool show) {
   if (show) SetFlagAnim(true, false);
@@ -332,10 +332,10 @@ void GaugePutting::showHoleIn(bool show) {
   if (!mSimulator->IsFocusingSimulator() || show == IsHoleInParticle()) return;
   if (show) {
     SoundManager::Play("HOLECUP_CHECK_01");
-    mHoleInParticle =
+    _holeInParticle =
         ParticleManager::Play(ParticleType::HOLE_CUP_CHECK, mSimulator->mHoleCupTr, PoolReturnType::ByDisable);
   } else {
-    mHoleInParticle->SetActive(false);
+    _holeInParticle->SetActive(false);
   }
 }
 
@@ -383,7 +383,7 @@ GaugePutting::Swing GaugePutting::EndDrag(const EndRecord& record) {
 GaugePutting::Swing GaugePutting::MakeSwing(float power, float curlAngle, float arrowAngle) const {
   const float distance = mSimulator->GetPlayerTotalClubMaxDistance(CLUB_TYPE::TYPE_LP) * power;
   const Swing swing = Swing::Make();
-  swing->SetClub(putter);
+  swing->SetClub(_putter);
   swing->loft = BallFactors::Instance().CalClubAngle(CLUB_TYPE::TYPE_LP, distance);
   swing->attack = BallFactors::Entry(BallFactors::Instance().Model().CLUB_ATTACK_ANGLE, CLUB_TYPE::TYPE_LP);
   swing->swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(distance);

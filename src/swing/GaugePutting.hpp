@@ -128,13 +128,13 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   void showHoleIn(bool show);
   void sendGuidePoints() const;
 
-  PinewickRTNetClass::CLUB_TYPE putter{};
-  Ptr<BallTrajectoryData> mPuttingTrajectory;  // of the putt as it is drawn back, into the cup or not
-  float lastPower = 0, lastAngle = 0;          // of the guide that was drawn to its end
-  int closes = 0;                              // how often it was closed
-  RoutineSlot pendingGuide;
-  Tween overPowerTween;
-  float overPowerTarget = 0;
-  Ref<ParticleObject> mHoleInParticle;
-  Subscriptions untilExit;
+  PinewickRTNetClass::CLUB_TYPE _putter{};
+  Ptr<BallTrajectoryData> _puttingTrajectory;  // of the putt as it is drawn back, into the cup or not
+  float _lastPower = 0, _lastAngle = 0;        // of the guide that was drawn to its end
+  int _closes = 0;                             // how often it was closed
+  RoutineSlot _pendingGuide;
+  Tween _overPowerTween;
+  float _overPowerTarget = 0;
+  Ref<ParticleObject> _holeInParticle;
+  Subscriptions _untilExit;
 };

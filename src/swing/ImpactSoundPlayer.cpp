@@ -56,7 +56,7 @@ void ImpactSoundPlayer::OnStart() {
       PlaySound(power);
       PlayPowerDeltaSound(power);
     });
-    Listen(gaugeImpact->WhenEndDrag, [this](const auto&) { ResetState(); });
+    Listen(gaugeImpact->WhenEndDrag, [this](const auto&) { resetState(); });
     Listen(gaugeImpact->WhenShotComplete, &ImpactSoundPlayer::PlayImpactSound);
   }
   for (const Ref<SwingGauge>& gauge : {Ref<SwingGauge>(gaugeImpact), Ref<SwingGauge>(gaugePutting)}) {
@@ -66,7 +66,7 @@ void ImpactSoundPlayer::OnStart() {
     });
   }
   if (const Ref<golf::Simulator> view = watchedView()) {
-    Listen(view->WhenWatchPlayerUidChanged, [this](std::int64_t) { canPlayTrySound = true; });
+    Listen(view->WhenWatchPlayerUidChanged, [this](std::int64_t) { _canPlayTrySound = true; });
     if (view->mBallRenderer) {
       Listen(view->mBallRenderer->whenBallStart, &ImpactSoundPlayer::PlayClubHitSound);
       Listen(view->mBallRenderer->whenBallSwing, &ImpactSoundPlayer::PlayClubSwingSound);
@@ -82,35 +82,35 @@ void ImpactSoundPlayer::PlayPowerDeltaSound(float power) {
   if (power < 1) return;
   const float most = balance().POWER_DRAG_MAX;
   SetAudioSourcePitch(Math::Lerp(maxPitch, minPitch, most > 1 ? (power - 1) / (most - 1) : 0));
-  if (std::abs(mLastPower - power) < POWER_GAP) return;
-  mLastPower = power;
-  mRemainTime = PLAY_LENGTH;
-  if (!mStopRoutine.IsRunning()) playAndFade("BALL_PULL_03");
+  if (std::abs(_lastPower - power) < POWER_GAP) return;
+  _lastPower = power;
+  _remainTime = PLAY_LENGTH;
+  if (!_stopRoutine.IsRunning()) playAndFade("BALL_PULL_03");
 }
 
 // It goes round until the finger has rested for a while.
 void ImpactSoundPlayer::playAndFade(const char* sound) {
   PlayEfxSoundSingleSource(sound);
-  dragVolume = SoundManager::Instance() ? SoundManager::Instance()->GetVolume(sound) : 0;
-  mRemainTime = PLAY_LENGTH;
-  if (!mStopRoutine.IsRunning()) mStopRoutine.Start(*this, fade());
+  _dragVolume = SoundManager::Instance() ? SoundManager::Instance()->GetVolume(sound) : 0;
+  _remainTime = PLAY_LENGTH;
+  if (!_stopRoutine.IsRunning()) _stopRoutine.Start(*this, fade());
 }
 
 Routine ImpactSoundPlayer::fade() {
   while (true) {
     co_await NextFrame();
-    mRemainTime -= Time::Delta();
-    if (mRemainTime <= 0) break;
-    audioSource->Volume = std::min(dragVolume, mRemainTime / (PLAY_LENGTH * FADE_START_RATE));
+    _remainTime -= Time::Delta();
+    if (_remainTime <= 0) break;
+    audioSource->Volume = std::min(_dragVolume, _remainTime / (PLAY_LENGTH * FADE_START_RATE));
   }
-  ResetState();
+  resetState();
 }
 
-void ImpactSoundPlayer::ResetState() {
+void ImpactSoundPlayer::resetState() {
   if (audioSource) StopSound();
-  step = CurrentPowerStep::End;
-  mStopRoutine.Stop();
-  if (audioSource) audioSource->Volume = dragVolume;
+  _step = CurrentPowerStep::End;
+  _stopRoutine.Stop();
+  if (audioSource) audioSource->Volume = _dragVolume;
 }
 
 void ImpactSoundPlayer::PlaySound(float power) {
@@ -127,11 +127,11 @@ void ImpactSoundPlayer::PlaySound(float power) {
   };
   for (const Range& range : ranges) {
     if (power < range.From || power >= range.To) continue;
-    if (std::exchange(step, range.Step) == range.Step) return;
+    if (std::exchange(_step, range.Step) == range.Step) return;
     if (power < 1) SetAudioSourcePitch(maxPitch);
     return playAndFade(range.Sound);
   }
-  ResetState();
+  resetState();
 }
 
 // --- The shot
@@ -160,7 +160,7 @@ void ImpactSoundPlayer::PlayClubSwingSound(PinewickRTNetClass::CLUB_TYPE club) {
 
 void ImpactSoundPlayer::PlayTrySound(int) {
   static constexpr const char* sounds[] = {"EAGLE_TRY", "BIRDIE_TRY", "PAR_TRY", "BOGEY_TRY", "DOUBLE_BOGEY_TRY"};
-  if (!std::exchange(canPlayTrySound, false)) return;
+  if (!std::exchange(_canPlayTrySound, false)) return;
   const Ptr<Player> player = watchedPlayer();
   if (!player || player->ShotCount() == 1) return;
   const int over = player->ShotCount() - MatchManager::Instance().Par;

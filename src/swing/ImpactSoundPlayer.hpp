@@ -28,17 +28,17 @@ class ImpactSoundPlayer : public SoundPlayerBase {
   OPERATIONS(PlayTrySound, PlaySound)
 
   void OnStart() override;
-  void OnDisable() override { ResetState(); }
+  void OnDisable() override { resetState(); }
 
  private:
-  void ResetState();
+  void resetState();
   void playAndFade(const char* sound);
   Routine fade();
 
-  bool canPlayTrySound = true;
-  float dragVolume = 0;
-  CurrentPowerStep step = CurrentPowerStep::End;
-  float mLastPower = 0;
-  float mRemainTime = 0;
-  RoutineSlot mStopRoutine;
+  bool _canPlayTrySound = true;
+  float _dragVolume = 0;
+  CurrentPowerStep _step = CurrentPowerStep::End;
+  float _lastPower = 0;
+  float _remainTime = 0;
+  RoutineSlot _stopRoutine;
 };

@@ -56,8 +56,8 @@ void UIBallSpin::OnWake() {
 }
 
 BallPortrait& UIBallSpin::portrait() {
-  if (!ball) ball = BallPortrait::Create();
-  return *ball;
+  if (!_ball) _ball = BallPortrait::Create();
+  return *_ball;
 }
 
 void UIBallSpin::ShowOn(RawImage& button) {
@@ -74,16 +74,16 @@ void UIBallSpin::ShowOn(RawImage& button) {
 void UIBallSpin::listen() {
   Listen(PointerDown, [this](const PointerEvent& event) {
     NowSpinDraging.Raise(true);
-    originDragThreshold = Touches::DragThreshold();
+    _originDragThreshold = Touches::DragThreshold();
     Touches::SetDragThreshold(ballSpinDragThreshold);
-    canSpinBall = onPad(event.Position).Magnitude() <= 1;
+    _canSpinBall = onPad(event.Position).Magnitude() <= 1;
     touch(event);
   });
   Listen(Dragged, &UIBallSpin::touch);
   Listen(PointerUp, [this](const PointerEvent&) {
     NowSpinDraging.Raise(false);
-    Touches::SetDragThreshold(originDragThreshold);
-    canSpinBall = false;
+    Touches::SetDragThreshold(_originDragThreshold);
+    _canSpinBall = false;
   });
   Listen(closeButton->Clicked, [this] { ShowSpinUi(false, false); });
   Listen(swapBallButton->Clicked, &UIBallSpin::swapBall);
@@ -130,7 +130,7 @@ void UIBallSpin::OnEnable() {
 }
 
 void UIBallSpin::OnDisable() {
-  if (std::exchange(canSpinBall, false)) Touches::SetDragThreshold(originDragThreshold);
+  if (std::exchange(_canSpinBall, false)) Touches::SetDragThreshold(_originDragThreshold);
   NowSpinDraging.Raise(false);
   WhenActiveChange.Raise(false);
   sendSpin();
@@ -159,7 +159,7 @@ void UIBallSpin::showSwapButton() {
 void UIBallSpin::showHints() {
   constexpr float hardlyAny = 0.15f;
   const bool chooses = uiBallSelectBoard->Object().IsActiveSelf();
-  const bool isLimited = std::max({spin.Top, spin.Back, spin.Side}) < hardlyAny;
+  const bool isLimited = std::max({_spin.Top, _spin.Back, _spin.Side}) < hardlyAny;
   if (hint) hint->SetActive(!chooses && !isLimited);
   if (limitsHint) limitsHint->SetActive(!chooses && isLimited);
 }
@@ -189,26 +189,26 @@ Vector2 UIBallSpin::onPad(Vector2 screen) const {
 }
 
 void UIBallSpin::touch(const PointerEvent& event) {
-  if (!canSpinBall || !BoardRelay::IsMine()) return;
+  if (!_canSpinBall || !BoardRelay::IsMine()) return;
   setSpin(onPad(event.Position), true);
   BoardRelay::View()->UpdateDrag();
 }
 
 void UIBallSpin::showLimits() {
-  const Vector2 low = spin.Low(), high = spin.High(), radius = pad->Rect().Size() * 0.5f;
+  const Vector2 low = _spin.Low(), high = _spin.High(), radius = pad->Rect().Size() * 0.5f;
   const Vector2 around = touchPointIcon->Rect().Size();  // the mark's middle goes to the edge
   allowed->Rect().SetSize({(high.x - low.x) * radius.x + around.x, (high.y - low.y) * radius.y + around.y});
   allowed->Rect().SetAnchoredPosition({0, (high.y + low.y) * 0.5f * radius.y});
-  topScale->SetLimits(-spin.Back, spin.Top);
-  sideScale->SetLimits(-spin.Side, spin.Side);
+  topScale->SetLimits(-_spin.Back, _spin.Top);
+  sideScale->SetLimits(-_spin.Side, _spin.Side);
   showHints();
 }
 
 void UIBallSpin::setSpin(Vector2 point, bool send) {
-  mark = spin.Clamped(point);
-  const Vector3 angle = spin.ToAngle(mark);
+  _mark = _spin.Clamped(point);
+  const Vector3 angle = _spin.ToAngle(_mark);
   const auto put = [this](Image& shown, Vector2 size) {
-    shown.Rect().SetAnchoredPosition({mark.x * size.x * 0.5f, mark.y * size.y * 0.5f});
+    shown.Rect().SetAnchoredPosition({_mark.x * size.x * 0.5f, _mark.y * size.y * 0.5f});
   };
   put(*touchPointIcon, pad->Rect().Size());
   if (_smallMark) put(*_smallMark, _smallMark->Object().Parent()->Get<RawImage>()->Rect().Size());
@@ -219,7 +219,7 @@ void UIBallSpin::setSpin(Vector2 point, bool send) {
     view->TopSpin = top;
     view->SideSpin = side;
   }
-  if (ball) ball->Turn(Math::Lerp(-rotateMax, rotateMax, angle.x), Math::Lerp(-rotateMax, rotateMax, angle.y), 0);
+  if (_ball) _ball->Turn(Math::Lerp(-rotateMax, rotateMax, angle.x), Math::Lerp(-rotateMax, rotateMax, angle.y), 0);
   WhenSpinChanged = angle;
   if (send) sendSpin();
 }
@@ -238,15 +238,15 @@ void UIBallSpin::showClub(CLUB_TYPE type) {
   _shownClub = type;
   const Ref<golf::Simulator> view = BoardRelay::View();
   if (BallFactors::IsPutter(type)) return ResetSpinUi(true);
-  spin.Top = view->GetPlayerTotalClubState(type, CLUB_ABIL_TYPE::TOP_SPIN) * 0.01f;
-  spin.Back = view->GetPlayerTotalClubState(type, CLUB_ABIL_TYPE::BACK_SPIN) * 0.01f;
+  _spin.Top = view->GetPlayerTotalClubState(type, CLUB_ABIL_TYPE::TOP_SPIN) * 0.01f;
+  _spin.Back = view->GetPlayerTotalClubState(type, CLUB_ABIL_TYPE::BACK_SPIN) * 0.01f;
   showLimits();
   const auto pictures = CommonResourceContainer::Instance();
   const Ptr<TbClubEx> club = view->GetPlayerClubDataEx(type);
   if (club && pictures) {
     clubIcon->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Club, club->ClubResourceId.OrEmpty());
   }
-  setSpin(mark, true);
+  setSpin(_mark, true);
 }
 
 void UIBallSpin::WhenBagIdxChanged() {
@@ -256,10 +256,10 @@ void UIBallSpin::WhenBagIdxChanged() {
 void UIBallSpin::showBall(std::int32_t chosen) {
   const Ref<golf::Simulator> view = BoardRelay::View();
   if (!view) return;
-  if (ball) ball->SetBall(chosen);
-  spin.Side = view->GetPlayerTotalClubState(CLUB_ABIL_TYPE::SIDE_SPIN) * 0.01f;
+  if (_ball) _ball->SetBall(chosen);
+  _spin.Side = view->GetPlayerTotalClubState(CLUB_ABIL_TYPE::SIDE_SPIN) * 0.01f;
   showLimits();
-  setSpin(mark, true);
+  setSpin(_mark, true);
   view->UpdateDrag();
 }
 
@@ -268,14 +268,14 @@ void UIBallSpin::putOnCourse(std::int32_t chosen) {
   if (view && uiBallSelectBoard->Object().IsActive()) {
     view->SetBallObject(chosen);
   } else {
-    SimulatorBallChangeQueue.push(chosen);
+    _simulatorBallChangeQueue.push(chosen);
   }
 }
 
 void UIBallSpin::DequeueSimulatorBallChangeEvent() {
-  if (SimulatorBallChangeQueue.empty() || !BoardRelay::View()) return;
-  const std::int32_t ball = SimulatorBallChangeQueue.front();
-  SimulatorBallChangeQueue.pop();
+  if (_simulatorBallChangeQueue.empty() || !BoardRelay::View()) return;
+  const std::int32_t ball = _simulatorBallChangeQueue.front();
+  _simulatorBallChangeQueue.pop();
   BoardRelay::View()->SetBallObject(ball);
 }
 
@@ -288,7 +288,7 @@ void UIBallSpin::SetTarget(std::int64_t uid) {
   const bool open = heard.IsBallSpinUiOpened();
   ShowSpinUi(open, false);
   if (!open) return;
-  setSpin(spin.ToPoint(SpinPad::Received(heard.GetSpinAngle())), false);
+  setSpin(_spin.ToPoint(SpinPad::Received(heard.GetSpinAngle())), false);
   uiBallStatus->UpdateContents(player->currentSelectedBallId());
 }
 
@@ -296,7 +296,7 @@ void UIBallSpin::OnReceivePacket(const Player& player) {
   if (!BoardRelay::View() || player.UserUID != BoardRelay::View()->CurrentWatchPlayerUID()) return;
   uiBallSelectBoard->SetActive(player.playerPacketContainer.IsBallSelectUiOpened() && IsBallSpinBoardOn());
   showSwapButton();
-  setSpin(spin.ToPoint(SpinPad::Received(player.mCurrentCameraSync.GetSpinAngle())), false);
+  setSpin(_spin.ToPoint(SpinPad::Received(player.mCurrentCameraSync.GetSpinAngle())), false);
 }
 
 void UIBallSpin::BallSelectSetTarget(const Player& player) {

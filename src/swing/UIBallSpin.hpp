@@ -90,14 +90,14 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   void showHints();
   void showPractice();
 
-  SpinPad spin;
-  Vector2 mark;
+  SpinPad _spin;
+  Vector2 _mark;
   CLUB_TYPE _shownClub = CLUB_TYPE::TYPE_COUNT;
-  bool canSpinBall = false;  // the press began on the pad
+  bool _canSpinBall = false;  // the press began on the pad
   bool _opensBallSelect = false;
   TapBeside _tapBeside;
-  int originDragThreshold = 0;
-  Ref<BallPortrait> ball;  // turns with the spin
+  int _originDragThreshold = 0;
+  Ref<BallPortrait> _ball;  // turns with the spin
   Ref<Image> _smallMark;
-  std::queue<std::int32_t> SimulatorBallChangeQueue;
+  std::queue<std::int32_t> _simulatorBallChangeQueue;
 };

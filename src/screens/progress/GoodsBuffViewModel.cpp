@@ -29,7 +29,7 @@ GoodsBuffViewModel::GoodsBuffViewModel() {
   });
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](SelectDepth depth) {
-    if (depth == SelectDepth::Start && std::exchange(isTutorialStep, false)) SetVisible(true);
+    if (depth == SelectDepth::Start && std::exchange(_isTutorialStep, false)) SetVisible(true);
   });
   // With the player's data home hears that a season has ended, which is greater news.
   const auto& player = PersonalUserData::Instance().WhenUpdateUserData;
@@ -71,9 +71,9 @@ void GoodsBuffViewModel::announce(const GolfBuff& buff) {
   constexpr std::string_view buffPopupCheckKey = "buffPopupCheckKey";
   const std::string start = ToText(buff.StartTime);
   if (PlayerPrefEx::GetPersonalString(buffPopupCheckKey, "") == start) return;
-  isTutorialStep = ChestOpenTutorialManager::nowPlayingtutorial;
-  if (!isTutorialStep && Layout::IsPopupOpen()) return;
-  if (!isTutorialStep && !HomeNews::Instance().Take(HomeNews::Kind::Buff)) return;
+  _isTutorialStep = ChestOpenTutorialManager::nowPlayingtutorial;
+  if (!_isTutorialStep && Layout::IsPopupOpen()) return;
+  if (!_isTutorialStep && !HomeNews::Instance().Take(HomeNews::Kind::Buff)) return;
   PlayerPrefEx::SetPersonalString(buffPopupCheckKey, start);
-  if (!isTutorialStep) SetVisible(true);
+  if (!_isTutorialStep) SetVisible(true);
 }

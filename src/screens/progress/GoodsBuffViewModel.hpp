@@ -35,7 +35,7 @@ class GoodsBuffViewModel : public ViewModel {
 
   ServerCountdown _end;
   Subscription _nextStart;
-  bool _isPlayerKnown = false;  // since he came home
-  bool isTutorialStep = false;  // the notice waits for the end of a tutorial
+  bool _isPlayerKnown = false;   // since he came home
+  bool _isTutorialStep = false;  // the notice waits for the end of a tutorial
   Subscriptions _subscriptions;
 };

@@ -127,14 +127,14 @@ void UiComboMissionView::Initialize(const TbComboMission& mission, const ComboMi
   descriptionBoard->SetActive(isCurrent);
   if (isCurrent) descriptionBoard->Initialize(mission, record);
   _height.Kill();
-  SetBgYSize(isCurrent ? expandedHeight : originHeight);
+  setBgYSize(isCurrent ? expandedHeight : originHeight);
 }
 
 void UiComboMissionView::OnDisable() {
   if (_height) _height.Complete();
 }
 
-void UiComboMissionView::SetBgYSize(float height) const {
+void UiComboMissionView::setBgYSize(float height) const {
   LayoutElement& size = Object().GetOrAdd<LayoutElement>();
   size.SetPreferredSize(size.PreferredWidth(), height);
 }

@@ -69,7 +69,7 @@ class UiComboMissionView : public Component {
   void OnDisable() override;
 
  private:
-  void SetBgYSize(float height) const;
+  void setBgYSize(float height) const;
   void changeSize(float from, float to);
 
   Reward _reward;

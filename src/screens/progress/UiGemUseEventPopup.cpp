@@ -19,13 +19,13 @@ HOME_TAB(UiGemUseEventButton, Home)
 // --- A step
 
 void UiGemUseEventView::OnWake() {
-  Listen(getButton->Clicked, [this] { ClientNetworkManager::RequestGemUseEventRewardReq(_event, gemCount); });
+  Listen(getButton->Clicked, [this] { ClientNetworkManager::RequestGemUseEventRewardReq(_event, _gemCount); });
 }
 
 void UiGemUseEventView::Initialize(std::int32_t threshold, const PinewickGame::GemUseEvent& event,
                                    std::size_t position) {
   if (const auto ground = Object().Get<Image>()) ground->Color = position % 2 == 0 ? evenColor : oddColor;
-  gemCount = threshold;
+  _gemCount = threshold;
   _event = event.EventGroup;
   const bool isReceived = std::ranges::count(event.RewardsReceived.OrEmpty(), threshold) > 0;
   gemAmountText->SetText(ToText(threshold, "n0"));

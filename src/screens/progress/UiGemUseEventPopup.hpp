@@ -25,7 +25,7 @@ class UiGemUseEventView : public Component {
   void OnWake() override;
 
  private:
-  std::int32_t gemCount = 0;
+  std::int32_t _gemCount = 0;
   std::uint8_t _event = 0;
 };
 

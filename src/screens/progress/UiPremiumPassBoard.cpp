@@ -39,21 +39,21 @@ void UiPremiumPassBoard::OnWake() {
   missionTab->SetActive(false);
   pointShop->SetActive(false);
   Listen(PremiumPassModel::Instance().WhenChanged, &UiPremiumPassBoard::show);
-  Listen(goldPassBuyButton->Clicked, [this] { OnClickBuyButton(Pass::GOLD); });
-  Listen(platinumPassBuyButton->Clicked, [this] { OnClickBuyButton(Pass::FLATINUM); });
+  Listen(goldPassBuyButton->Clicked, [this] { onClickBuyButton(Pass::GOLD); });
+  Listen(platinumPassBuyButton->Clicked, [this] { onClickBuyButton(Pass::FLATINUM); });
   Listen(missionButton->Clicked, [this] { missionTab->SetActive(true); });
   Listen(pointShopButton->Clicked, [this] { pointShop->SetActive(true); });
   Listen(infoButton->Clicked, [this] { infoBubble->SetActive(true); });
   Listen(helpButton->Clicked, [] { PlayerHelp::Open(Norvik::Help::HelpItem::ZendeskProbability); });
   Listen(Replies<PremiumPassBuyRes>(), [this](const auto& reply) {
     if (!reply.IsOk()) return;
-    if (!premiumPassUnlockPopup) {
-      premiumPassUnlockPopup = PremiumPassUnlockPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
-      Listen(premiumPassUnlockPopup->WhenDirectionEnd, [this](std::int32_t shopIndex) {
+    if (!_premiumPassUnlockPopup) {
+      _premiumPassUnlockPopup = PremiumPassUnlockPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
+      Listen(_premiumPassUnlockPopup->WhenDirectionEnd, [this](std::int32_t shopIndex) {
         uiPremiumPassTierList->PlayUnlock(PremiumPassModel::TrackOf(PremiumPassModel::PassOf(shopIndex)));
       });
     }
-    premiumPassUnlockPopup->Initialize(reply.Message->ShopIdx);
+    _premiumPassUnlockPopup->Initialize(reply.Message->ShopIdx);
   });
   Listen(Replies<PremiumPassTierRewardItemRes>(), [this](const auto& reply) {
     if (reply.IsOk()) take(*reply.Message, reply.Request.template As<PremiumPassTierRewardItemReq>()->RewardStep);
@@ -138,11 +138,11 @@ void UiPremiumPassBoard::countDown(std::int32_t seconds, const char* term) {
   });
 }
 
-void UiPremiumPassBoard::OnClickBuyButton(Pass pass) {
+void UiPremiumPassBoard::onClickBuyButton(Pass pass) {
   const auto item = itemOf(pass);
-  if (buyConfirmPopupObject || !item) return;
-  buyConfirmPopupObject = uiPremiumpassConfirmPopup.Make(&PopupManager::Instance()->PopupCanvas()->Object());
-  buyConfirmPopupObject->Initialize(item->Index());
+  if (_buyConfirmPopupObject || !item) return;
+  _buyConfirmPopupObject = uiPremiumpassConfirmPopup.Make(&PopupManager::Instance()->PopupCanvas()->Object());
+  _buyConfirmPopupObject->Initialize(item->Index());
 }
 
 // Chests have a show of their own, and keys count at once.

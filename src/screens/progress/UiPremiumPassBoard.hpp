@@ -40,11 +40,11 @@ class UiPremiumPassBoard : public Component {
   void showPasses(PremiumPassState state);
   void showSeason();
   void countDown(std::int32_t seconds, const char* term);
-  void OnClickBuyButton(PremiumPassModel::Pass pass);
+  void onClickBuyButton(PremiumPassModel::Pass pass);
   void take(const PinewickGame::PremiumPassTierRewardItemRes& answer, PremiumPassModel::Track track);
 
-  Ref<UiPremiumpassConfirmPopup> buyConfirmPopupObject;
-  Ref<UiPremiumpassUnlockPopup> premiumPassUnlockPopup;
+  Ref<UiPremiumpassConfirmPopup> _buyConfirmPopupObject;
+  Ref<UiPremiumpassUnlockPopup> _premiumPassUnlockPopup;
   Countdown _season;
   Ptr<PinewickGame::PremiumPassSeasonRes> _told;  // what it counts down
 };

@@ -51,7 +51,7 @@ void UiPremiumPassMissionTab::OnWake() {
 }
 
 void UiPremiumPassMissionTab::OnClickMissionTab(Type type) {
-  currentSelectedType = type;
+  _currentSelectedType = type;
   show();
 }
 
@@ -59,37 +59,38 @@ void UiPremiumPassMissionTab::show() {
   const auto& data = PremiumPassModel::Instance().Data();
   if (!data) return;
   for (std::size_t i = 0; i < tabButtons.size(); ++i) {
-    tabButtons[i]->SetInteractable(Type(i + 1) != currentSelectedType);
+    tabButtons[i]->SetInteractable(Type(i + 1) != _currentSelectedType);
   }
   std::size_t shown = 0;
   for (const PremiumQuest& quest : Present(data->Quests)) {
-    if (quest.QuestType != currentSelectedType) continue;
-    if (shown == missionViewList.size()) {
+    if (quest.QuestType != _currentSelectedType) continue;
+    if (shown == _missionViewList.size()) {
       UiPremiumPassMissionView& view = missionTemplate.Make(&scrollView->Content->Object());
-      Listen(view.refreshButton->Clicked, [this, &view] { OnClickRefreshButton(view.Quest()); });
-      missionViewList.push_back(view);
+      Listen(view.refreshButton->Clicked, [this, &view] { onClickRefreshButton(view.Quest()); });
+      _missionViewList.push_back(view);
     }
-    missionViewList[shown++]->Initialize(quest);
+    _missionViewList[shown++]->Initialize(quest);
   }
-  for (std::size_t i = shown; i < missionViewList.size(); ++i) missionViewList[i]->SetActive(false);
+  for (std::size_t i = shown; i < _missionViewList.size(); ++i) _missionViewList[i]->SetActive(false);
 
   const bool isOpen = PersonalUserData::Instance().PremiumPassState == PremiumPassState::Open;
-  const bool needsPass = currentSelectedType == Type::Premium && data->PremiumPassState == PremiumPassModel::Pass::NONE;
+  const bool needsPass =
+      _currentSelectedType == Type::Premium && data->PremiumPassState == PremiumPassModel::Pass::NONE;
   maskObject->SetActive(isOpen && needsPass);
   maskText->SetTerm("PREMIUMPASS_MASK_PREMIUMPASS_NOTBUY");
 
   const std::vector<PremiumQuestRefresh> refreshes = Present(data->Refreshes);
-  const auto refresh = std::ranges::find(refreshes, currentSelectedType, &PremiumQuestRefresh::QuestType);
+  const auto refresh = std::ranges::find(refreshes, _currentSelectedType, &PremiumQuestRefresh::QuestType);
   timeText->SetActive(isOpen && refresh != refreshes.end());
   _end.Stop();
   if (refresh == refreshes.end()) return;
-  _end.Start(PremiumPassModel::Instance().QuestTime(currentSelectedType), [this](int seconds) {
+  _end.Start(PremiumPassModel::Instance().QuestTime(_currentSelectedType), [this](int seconds) {
     timeText->SetText(
         FormatText(tblStringEx::GetText("PREMIUMPASS_QUESTS_NEXT"), BoxViewModel::TimeToString(seconds, 2)));
   });
 }
 
-void UiPremiumPassMissionTab::OnClickRefreshButton(const PremiumQuest& quest) {
+void UiPremiumPassMissionTab::onClickRefreshButton(const PremiumQuest& quest) {
   const auto& data = PremiumPassModel::Instance().Data();
   const std::vector<PremiumQuestRefresh> refreshes = Present(data->Refreshes);
   const auto refresh = std::ranges::find(refreshes, quest.QuestType, &PremiumQuestRefresh::QuestType);

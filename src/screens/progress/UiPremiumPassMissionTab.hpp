@@ -41,13 +41,13 @@ class UiPremiumPassMissionTab : public Component {
   void OnClickMissionTab(Type type);
 
   void OnWake() override;
-  void OnEnable() override { OnClickMissionTab(currentSelectedType); }
+  void OnEnable() override { OnClickMissionTab(_currentSelectedType); }
 
  private:
   void show();
-  void OnClickRefreshButton(const PinewickCommon::PremiumQuest& quest);
+  void onClickRefreshButton(const PinewickCommon::PremiumQuest& quest);
 
-  Type currentSelectedType = Type::Daily;
-  std::vector<Ref<UiPremiumPassMissionView>> missionViewList;
+  Type _currentSelectedType = Type::Daily;
+  std::vector<Ref<UiPremiumPassMissionView>> _missionViewList;
   Countdown _end;
 };

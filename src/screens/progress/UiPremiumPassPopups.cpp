@@ -68,9 +68,9 @@ void UiPremiumpassConfirmPopup::buy() {
 // --- A new one
 
 void UiPremiumpassUnlockPopup::OnWake() {
-  Listen(animator->Finished, [this](const std::string&) { isAnimEnd = true; });
+  Listen(animator->Finished, [this](const std::string&) { _isAnimEnd = true; });
   Listen(mask->Clicked, [this] {
-    if (!isAnimEnd) return;
+    if (!_isAnimEnd) return;
     SetActive(false);
     WhenDirectionEnd.Raise(_shopIndex);
   });
@@ -79,7 +79,7 @@ void UiPremiumpassUnlockPopup::OnWake() {
 void UiPremiumpassUnlockPopup::Initialize(std::int32_t shopIndex) {
   _shopIndex = shopIndex;
   membershipText->SetTerm(nameOf(shopIndex));
-  isAnimEnd = false;
+  _isAnimEnd = false;
   Object().SetLocalScale({});
   SetActive(true);
   _celebration.Start(*this, celebrate());
@@ -87,7 +87,7 @@ void UiPremiumpassUnlockPopup::Initialize(std::int32_t shopIndex) {
 
 Routine UiPremiumpassUnlockPopup::celebrate() {
   co_await PinewickPopup::ConfirmPopup::AllRead();
-  isAnimEnd = !animator->Find("Unlock");
+  _isAnimEnd = !animator->Find("Unlock");
   animator->Play("Unlock");
   Object().SetLocalScale(Vector3::One());
   animator->Object().SetLocalScale({});

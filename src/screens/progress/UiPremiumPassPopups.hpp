@@ -47,7 +47,7 @@ class UiPremiumpassUnlockPopup : public Component {
   Routine celebrate();
 
   RoutineSlot _celebration;
-  bool isAnimEnd = false;
+  bool _isAnimEnd = false;
   std::int32_t _shopIndex = 0;
 };
 

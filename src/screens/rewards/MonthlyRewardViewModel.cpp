@@ -19,7 +19,7 @@ using namespace PinewickGame;
 MonthlyRewardViewModel::MonthlyRewardViewModel() {
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](UiMenu_HomeModel::SelectDepth depth) {
-    if (depth == UiMenu_HomeModel::SelectDepth::Start) IsNeedToSendReq() ? SendMonthlyLoginRewardInfoReq() : offer();
+    if (depth == UiMenu_HomeModel::SelectDepth::Start) isNeedToSendReq() ? SendMonthlyLoginRewardInfoReq() : offer();
   });
   _subscriptions += Replies<MonthlyLoginRewardInfoRes>().Subscribe([this](const auto& reply) {
     if (!reply.IsOk()) return;
@@ -73,7 +73,7 @@ void MonthlyRewardViewModel::open() {
 void MonthlyRewardViewModel::expireAfter(std::int32_t endsRemainSec, std::int32_t nextRewardRemainSec) {
   _outdated = Time::Real() + TimeSpan::FromSeconds(std::min(endsRemainSec, nextRewardRemainSec));
 }
-bool MonthlyRewardViewModel::IsNeedToSendReq() const { return !_outdated || Time::Real() >= *_outdated; }
+bool MonthlyRewardViewModel::isNeedToSendReq() const { return !_outdated || Time::Real() >= *_outdated; }
 
 void MonthlyRewardViewModel::SendMonthlyLoginRewardInfoReq() {
   ClientNetworkManager::Instance().RequestOnce(MonthlyLoginRewardInfoReq());

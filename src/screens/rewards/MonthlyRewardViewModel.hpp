@@ -26,7 +26,7 @@ class MonthlyRewardViewModel : public ViewModel {
   void Dispose() override { _subscriptions.Clear(); }
 
  private:
-  bool IsNeedToSendReq() const;
+  bool isNeedToSendReq() const;
   void offer();
   void open();
   void expireAfter(std::int32_t endsRemainSec, std::int32_t nextRewardRemainSec);

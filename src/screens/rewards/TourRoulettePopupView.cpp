@@ -44,7 +44,7 @@ void TourRoulettePopupView::OnAwake() {
     if (visible) whenShown();
   });
   Listen(Model->WhenTourRouletteInfoRes, [this](const auto& info) {
-    if (canAct) return showInfo(*info);
+    if (_canAct) return showInfo(*info);
     _heldBack = info;
   });
   Listen(Model->InfoRemainSec,
@@ -77,7 +77,7 @@ void TourRoulettePopupView::OnAwake() {
 void TourRoulettePopupView::listenToButtons() {
   const auto whileIdle = [this](const Ref<Button>& button, std::function<void()> action) {
     Listen(button->Clicked, [this, action] {
-      if (canAct) action();
+      if (_canAct) action();
     });
   };
   whileIdle(closeButton, [this] { Model->SetVisible(false); });
@@ -106,7 +106,7 @@ void TourRoulettePopupView::listenToButtons() {
 }
 
 void TourRoulettePopupView::whenShown() {
-  canAct = true;
+  _canAct = true;
   _isShowOver = true;
   mileageInfoBalloon->SetActive(false);
   sufficientPinNotiText->SetActive(false);
@@ -204,7 +204,7 @@ void TourRoulettePopupView::spin(bool usePin) {
 
 void TourRoulettePopupView::whenSpinAnswered(const TourRoulettePlayRes& answer) {
   const Item prize = answer.RewardItem.OrEmpty();
-  canAct = false;
+  _canAct = false;
   _isShowOver = false;
   jackPotAnimator->Play(prize.IsJackpotReward ? "Specialspin" : "Normalspin");
   // The pot that may be won stirs.
@@ -244,7 +244,7 @@ Routine TourRoulettePopupView::turn(std::size_t target) {
     co_await Seconds(3);
     showInfo(*std::exchange(_heldBack, nullptr));
   }
-  canAct = true;
+  _canAct = true;
 }
 
 // The edge of a cell pushes the pin aside, the further the faster the wheel is.

@@ -70,7 +70,7 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   void countEarnings(std::int32_t amount);  // of a jackpot
   Maybe<std::size_t> placeOf(std::int32_t prize) const;
 
-  bool canAct = true;
+  bool _canAct = true;
   bool _isShowOver = true;  // of the last spin
   TapGuard _renewals{1};    // the new prizes are only just turning up
   int _pins = 0;

@@ -258,7 +258,7 @@ void UiFreeRewardButton::OnWake() {
 }
 
 void UiFreeRewardButton::setFreeReward(bool isThere) {
-  hasFreeReward = isThere;
+  _hasFreeReward = isThere;
   uiBasicRedDot->Initialize(isThere ? 1 : 0, true);
 }
 
@@ -271,7 +271,7 @@ void UiFreeRewardButton::waitFor(std::int32_t seconds, bool isVideo) {
 
 void UiFreeRewardButton::show() {
   const TimeSpan left = isAnythingThere() ? TimeSpan() : _end - Time::Real();
-  const bool isOnlyVideo = isAnythingThere() ? !hasFreeReward : _isVideoNext;
+  const bool isOnlyVideo = isAnythingThere() ? !_hasFreeReward : _isVideoNext;
   _timer.Start(left, [this, isOnlyVideo](int seconds) {
     btnImage->Color = RewardLook::TileColor(seconds > 0);
     _swelling.Show(*icon, seconds == 0 && !isOnlyVideo);

@@ -118,12 +118,12 @@ class UiFreeRewardButton : public Component {
   void OnWake() override;
 
  private:
-  bool isAnythingThere() const { return hasFreeReward || _nextVideo <= _lastVideo; }
+  bool isAnythingThere() const { return _hasFreeReward || _nextVideo <= _lastVideo; }
   void setFreeReward(bool isThere);
   void waitFor(std::int32_t seconds, bool isVideo = false);
   void show();
 
-  bool hasFreeReward = false;
+  bool _hasFreeReward = false;
   std::int32_t _nextVideo = 0, _lastVideo = -1;
   TimeSpan _end;              // of the wait, on the player's watch
   bool _isVideoNext = false;  // is what he waits for

@@ -38,7 +38,7 @@ Ptr<golf::TbFreeReward> UiFreeVideoButton::row() const {
 
 void UiFreeVideoButton::startTimer(std::int32_t seconds) {
   _timer.Start(TimeSpan::FromSeconds(seconds), [this](int left) {
-    remainTime = left;
+    _remainTime = left;
     button->SetInteractable(left == 0);
     adObject->SetActive(left == 0);
     timerText->SetActive(left > 0);

@@ -24,7 +24,7 @@ class UiFreeVideoButton : public Component {
   virtual bool canTake() { return true; }
   virtual void updateState() {}
 
-  bool HasDelay() const { return remainTime > 0; }
+  bool HasDelay() const { return _remainTime > 0; }
 
  private:
   void startTimer(std::int32_t seconds);
@@ -32,7 +32,7 @@ class UiFreeVideoButton : public Component {
 
   FreeRewards::Kind _kind;
   const char* _placement;
-  std::int32_t remainTime = 0;
+  std::int32_t _remainTime = 0;
   Countdown _timer;
 };
 

@@ -123,7 +123,7 @@ void UiClubInventory::UpdateBagUi(const Player& player) {
     const auto status = player.TryGetClubStatus(type);
     const Ptr<TbClubEx> club = status ? TableManager::Instance().ClubDatas.Find(status->ClubIdX) : nullptr;
     if (!club) continue;
-    Ref<UiClubInventoryView>& view = clubSlots[type];
+    Ref<UiClubInventoryView>& view = _clubSlots[type];
     if (!view) view = clubInventoryTemplate.Make(clubInventoryParent.Get());
     view->Initialize(*club, status->Level);
   }
@@ -141,7 +141,7 @@ static bool maySelectBag(const Player& player) {
 void UiClubInventory::SetTarget(std::int64_t uid) {
   const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(uid);
   if (!player) return;
-  currentWatchPlayer = uid;
+  _currentWatchPlayer = uid;
   ShowSelectBagButton(true);
   const bool may = maySelectBag(*player);
   SetActive(may && player->playerPacketContainer.IsInventoryClubOpened());
@@ -151,10 +151,10 @@ void UiClubInventory::SetTarget(std::int64_t uid) {
 void UiClubInventory::ShowSelectBagButton(bool show) {
   if (!selectBagButton) return;
   using PinewickRTNetClass::CAMERA_STATE;
-  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(currentWatchPlayer);
+  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(_currentWatchPlayer);
   const Ref<golf::Simulator> view = BoardRelay::View();
   const bool observes = view && view->mCameraManager && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
-  const bool isMine = PersonalUserData::Instance().IsMyID(currentWatchPlayer);
+  const bool isMine = PersonalUserData::Instance().IsMyID(_currentWatchPlayer);
   selectBagButton->SetActive(show && isMine && player && !observes && maySelectBag(*player));
 }
 

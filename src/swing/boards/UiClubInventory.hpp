@@ -59,7 +59,7 @@ class UiClubInventory : public Component {
  private:
   void sendOpen(bool open) const;
 
-  std::map<PinewickRTNetClass::CLUB_TYPE, Ref<UiClubInventoryView>> clubSlots;
-  std::int64_t currentWatchPlayer = 0;
+  std::map<PinewickRTNetClass::CLUB_TYPE, Ref<UiClubInventoryView>> _clubSlots;
+  std::int64_t _currentWatchPlayer = 0;
   TapBeside _tapBeside;
 };

@@ -10,8 +10,8 @@
 COMPONENT(UiWindInfo)
 
 void UiWindInfo::UpdateWindText(float power, float clubFittingOptionWindResistance) {
-  if (power == windPower && clubFittingOptionWindResistance == _clubResistance) return;
-  windPower = power;
+  if (power == _windPower && clubFittingOptionWindResistance == _clubResistance) return;
+  _windPower = power;
   _clubResistance = clubFittingOptionWindResistance;
   WhenWindDataChanged.Raise(GetCalculatedWind(), totalResistance());
   show();

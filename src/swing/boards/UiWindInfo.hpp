@@ -18,8 +18,8 @@ class UiWindInfo : public Component {
   void UpdateWindText(float windPower, float clubFittingOptionWindResistance);
   void UpdateDecreaseRatio(int registanceValue);  // of the ball, in percent
 
-  float WindPower() const { return windPower; }
-  float GetCalculatedWind() const { return windPower * (1 - totalResistance() * 0.01f); }
+  float WindPower() const { return _windPower; }
+  float GetCalculatedWind() const { return _windPower * (1 - totalResistance() * 0.01f); }
   Signal<float, float> WhenWindDataChanged;  // what is felt, and the resistance in percent
   const Ptr<Texture>& RenderTexture() const { return windTexture->Texture; }
 
@@ -30,7 +30,7 @@ class UiWindInfo : public Component {
   float totalResistance() const { return _clubResistance + static_cast<float>(_ballResistance); }
   void show();
 
-  float windPower = 0;
+  float _windPower = 0;
   float _clubResistance = 0;
   int _ballResistance = 0;
 };

@@ -27,9 +27,9 @@ Ref<DoughnutGauge> DoughnutGauge::Instantiate(SceneObject& parent, Ref<PowerCont
 
 void DoughnutGauge::OnWake() {
   _axisRest = rotationAxis->LocalRotation().EulerAngles();
-  ringScalers = baseGaugesRoot->All<RingScaler>(true);
-  if (baseRing) baseAlpha = baseRing->color.a;
-  if (baseArrow) baseArrowAlpha = baseArrow->color.a;
+  _ringScalers = baseGaugesRoot->All<RingScaler>(true);
+  if (baseRing) _baseAlpha = baseRing->color.a;
+  if (baseArrow) _baseArrowAlpha = baseArrow->color.a;
   ShowCurl(0);
   if (trail) {
     _trailThickness = trail->InitialThickness;
@@ -69,8 +69,8 @@ float DoughnutGauge::BaseOpacity(float power) const {
 
 void DoughnutGauge::SetPower(float power) {
   power = std::clamp(power, 0.0f, ShotPower::Balance().POWER_DRAG_MAX);
-  for (const auto& ring : ringScalers) ring->Values.SetPower(ring->activeType, power, ShotPower::OverShare(power));
-  if (baseRing) baseRing->color.a = baseAlpha * BaseOpacity(power);
+  for (const auto& ring : _ringScalers) ring->Values.SetPower(ring->activeType, power, ShotPower::OverShare(power));
+  if (baseRing) baseRing->color.a = _baseAlpha * BaseOpacity(power);
   baseGaugesRoot->SetActive(power > 0);
   arrowRoot->SetActive(power > 0);
   const float length = arrowLength(power);
@@ -83,8 +83,8 @@ void DoughnutGauge::SetPower(float power) {
 void DoughnutGauge::SetArrowSpeed(float stripes) { arrow->Speed = stripes; }
 
 void DoughnutGauge::SetDragRate(float dragRate) {
-  const float under = powerController->UnderPowerRate(), perfect = powerController->PerfactPowerRate();
-  for (const auto& ring : ringScalers) ring->Values.SetDragRate(ring->activeType, dragRate, under, perfect);
+  const float under = _powerController->UnderPowerRate(), perfect = _powerController->PerfactPowerRate();
+  for (const auto& ring : _ringScalers) ring->Values.SetDragRate(ring->activeType, dragRate, under, perfect);
 }
 
 void DoughnutGauge::Curl(float angle) {
@@ -95,8 +95,8 @@ void DoughnutGauge::Curl(float angle) {
 
 void DoughnutGauge::ShowCurl(float angle) {
   if (!baseArrow) return;
-  baseArrow->color.a = baseArrowAlpha * Math::InverseLerp(ImpactCircleBaseArrowStartAngle,
-                                                          ImpactCircleBaseArrowEndAngle, std::abs(angle));
+  baseArrow->color.a = _baseArrowAlpha * Math::InverseLerp(ImpactCircleBaseArrowStartAngle,
+                                                           ImpactCircleBaseArrowEndAngle, std::abs(angle));
 }
 
 void DoughnutGauge::SetSimulator(const golf::Simulator& view) {

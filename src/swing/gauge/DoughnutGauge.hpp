@@ -73,9 +73,9 @@ class DoughnutGauge : public Component {
   void OnDisable() override;
 
  private:
-  Ref<PowerController> powerController;
-  std::vector<Ref<RingScaler>> ringScalers;
-  float baseAlpha = 1, baseArrowAlpha = 1;
+  Ref<PowerController> _powerController;
+  std::vector<Ref<RingScaler>> _ringScalers;
+  float _baseAlpha = 1, _baseArrowAlpha = 1;
   float _trailThickness = 0;
   Vector3 _axisRest;
 };

@@ -10,7 +10,7 @@
 COMPONENT(DragBallController)
 
 void DragBallController::OnWake() {
-  initScale = Object().LocalScale();
+  _initScale = Object().LocalScale();
   TakeBall();
 }
 
@@ -22,7 +22,7 @@ void DragBallController::TakeBall() {
 
 void DragBallController::Drag(float power, Vector3 dragBall, float dragRate, Vector3 topBottomDir) {
   ShowDragBall(true);
-  rate = dragRate;
+  _rate = dragRate;
   const float push = adjustRendererObjectPos * std::min(adjustRendererObjectPosMaxDragRate, dragRate);
   SetDragInfoWhenEndDrag(power, dragBall);
   rendererObject->SetPosition(dragBall + topBottomDir * push);
@@ -35,7 +35,7 @@ void DragBallController::SetDragInfoWhenEndDrag(float power, Vector3 position) {
 
 void DragBallController::SetScale(float power) {
   _plusSize = GetDragBallSize(power, ballSizeFactor);
-  Object().SetLocalScale(initScale + Vector3::One() * _plusSize);
+  Object().SetLocalScale(_initScale + Vector3::One() * _plusSize);
 }
 
 float DragBallController::GetDragBallSize(float power, float ballSizeFactor) {
@@ -44,6 +44,6 @@ float DragBallController::GetDragBallSize(float power, float ballSizeFactor) {
 
 void DragBallController::SetBallObject(Ref<SceneObject> ball) {
   if (ball) ball->SetParent(rendererObject.Get(), false);
-  if (meshObject) meshObject->Destroy();
-  meshObject = std::move(ball);
+  if (_meshObject) _meshObject->Destroy();
+  _meshObject = std::move(ball);
 }

@@ -16,8 +16,8 @@ class DragBallController : public Component {
   void SetDragInfoWhenEndDrag(float power, Vector3 position);
   static float GetDragBallSize(float power, float ballSizeFactor);
   float DragBallPlusSize() const { return _plusSize; }  // how much it has grown
-  Vector3 InitScale() const { return initScale; }
-  float DragRate() const { return rate; }  // of the latest step
+  Vector3 InitScale() const { return _initScale; }
+  float DragRate() const { return _rate; }  // of the latest step
 
   void ShowDragBall(bool show) { rendererObject->SetActive(show); }
   bool RendererEnabled() const { return rendererObject && rendererObject->IsActive(); }
@@ -33,8 +33,8 @@ class DragBallController : public Component {
   void OnDisable() override { WhenRendererEnableChanged.Raise(false); }
 
  private:
-  Vector3 initScale = Vector3::One();
+  Vector3 _initScale = Vector3::One();
   float _plusSize = 0;
-  float rate = 0;
-  Ref<SceneObject> meshObject;
+  float _rate = 0;
+  Ref<SceneObject> _meshObject;
 };

@@ -28,8 +28,8 @@ void DragPlaneController::SetDragRate(float rate) {
 }
 
 void DragPlaneController::OnLateFrame() {
-  if (!dragBallController) return;
-  Object().SetPosition(dragBallController->rendererObject->Position());
-  thick = _normalThick * (1 + dragBallController->DragBallPlusSize() * scaleFactor);
+  if (!_dragBallController) return;
+  Object().SetPosition(_dragBallController->rendererObject->Position());
+  thick = _normalThick * (1 + _dragBallController->DragBallPlusSize() * scaleFactor);
   TwoPointTrailLinker::OnLateFrame();
 }

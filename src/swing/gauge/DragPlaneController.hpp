@@ -21,7 +21,7 @@ class DragPlaneController : public TwoPointTrailLinker {
             isForPutts, curveValueMin, curveValueMax)
 
   void Init(Ref<DragBallController> dragBall, Ref<SceneObject> ball) {
-    dragBallController = std::move(dragBall);
+    _dragBallController = std::move(dragBall);
     origin = std::move(ball);
   }
   void SetPower(float power);
@@ -31,6 +31,6 @@ class DragPlaneController : public TwoPointTrailLinker {
   void OnLateFrame() override;
 
  private:
-  Ref<DragBallController> dragBallController;
+  Ref<DragBallController> _dragBallController;
   float _normalThick = 0;
 };

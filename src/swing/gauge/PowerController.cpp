@@ -16,8 +16,8 @@ void PowerController::OnWake() {
 
 float PowerController::PowerByTouch(float touchY, float ballPosY, float screenBallRadius) {
   _ballEdge = ballPosY + screenBallRadius;
-  height = Canvas::ScreenSize().y - _ballEdge;
-  rate = Math::Ratio(touchY - _ballEdge, height);
+  _height = Canvas::ScreenSize().y - _ballEdge;
+  _rate = Math::Ratio(touchY - _ballEdge, _height);
   return Power();
 }
 

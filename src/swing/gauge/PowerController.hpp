@@ -15,12 +15,12 @@ class PowerController : public Component {
   // Takes the last touch, in pixels from the upper edge of the screen, and answers its power.
   float PowerByTouch(float touchY, float ballPosY, float screenBallRadius);
   float DragRateToPower(float dragRate) const;
-  float Rate() const { return rate; }
-  float Power() const { return DragRateToPower(rate); }
+  float Rate() const { return _rate; }
+  float Power() const { return DragRateToPower(_rate); }
   // The power of a drag rate if the way up to full power were one band.
   float GetLowPower(float dragRate) const;
   // Where on the screen a drag rate is, and where the last band begins.
-  float ScreenY(float dragRate) const { return dragRate * height + _ballEdge; }
+  float ScreenY(float dragRate) const { return dragRate * _height + _ballEdge; }
   float GetMaxPowerStartY() const { return ScreenY(OverPowerRate()); }
 
   // --- Drag rates at which the bands end
@@ -35,6 +35,6 @@ class PowerController : public Component {
   float edge(std::size_t fromEnd) const;
 
   float _ballEdge = 0;  // the ball's lower edge on the screen
-  float height = 0;     // from there to the screen's
-  float rate = 0;
+  float _height = 0;    // from there to the screen's
+  float _rate = 0;
 };

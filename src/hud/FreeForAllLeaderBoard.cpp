@@ -39,18 +39,19 @@ static Maybe<double> timeOf(std::int64_t milliseconds) {
 
 FreeForAllLeaderBoard::FreeForAllLeaderBoard(IngameLeaderBoard& board) : LeaderboardBase(board) {
   _mine->SetActive(false);
-  if (IsMaxTime(TheMatch().GetGameMode()) && !TheMatch().isNearPinMode()) ranks.Preferred = LocalPlayer::Instance().UID;
+  if (IsMaxTime(TheMatch().GetGameMode()) && !TheMatch().isNearPinMode())
+    _ranks.Preferred = LocalPlayer::Instance().UID;
   _match += TheMatch().ingameUserLeaved.Subscribe([this](std::int64_t uid) { whenLeft(uid); });
   _handlers.On<NtLeaveRoomPlayer>([this](const NtLeaveRoomPlayer& left) {
     if (left.UID == 0) return;
-    ranks.Remove(left.UID);
+    _ranks.Remove(left.UID);
     if (const auto row = rowOf(left.UID)) row->Object().Destroy();
     _rows.erase(left.UID);
     showOrder();
   });
   _handlers.On<NtEndGame>([this](const NtEndGame& end) {
     for (const auto& result : end.gameResults.OrEmpty()) {
-      if (result) RefreshRank(result->UID, result->AllRoundShotCount, timeOf(result->AllRoundHoleOutTime));
+      if (result) refreshRank(result->UID, result->AllRoundShotCount, timeOf(result->AllRoundHoleOutTime));
     }
   });
   _match += TheMatch().WhenRecivecPacket.Subscribe([this](const auto& packet) { _handlers.Handle(packet); });
@@ -78,10 +79,10 @@ LeaderBoardUserView& FreeForAllLeaderBoard::CreateLeaderBoardUserView(const Ptr<
 // Who has no rank yet stands behind those who have one, and who has left is last.
 void FreeForAllLeaderBoard::SortUserElement() {
   for (const Ptr<Player>& player : TheMatch().LeavedPlayerDatas()) {
-    if (ranks.Find(player->UserUID) != nullptr) ranks.Retire(player->UserUID);
+    if (_ranks.Find(player->UserUID) != nullptr) _ranks.Retire(player->UserUID);
   }
   int place = 0;
-  for (const auto& rank : ranks.Ranks()) {
+  for (const auto& rank : _ranks.Ranks()) {
     const auto row = rowOf(rank.Uid);
     if (row) row->Object().SetIndex(rank.IsRetired ? -1 : place++);
   }
@@ -97,7 +98,7 @@ Ref<SceneObject> FreeForAllLeaderBoard::GetUserEmoticonSpawnPos(std::int64_t uid
 
 // --- A round begins
 
-const ZRGameResult* FreeForAllLeaderBoard::lastResult(std::int64_t uid) const { return lastResults.Find(uid); }
+const ZRGameResult* FreeForAllLeaderBoard::lastResult(std::int64_t uid) const { return _lastResults.Find(uid); }
 
 void FreeForAllLeaderBoard::SetDefaultData() {
   const auto& room = TheMatch().roomInfo;
@@ -106,23 +107,23 @@ void FreeForAllLeaderBoard::SetDefaultData() {
   if (!book.empty() && (isNearPin || room->Round == std::int32_t(book.size()) + 1)) {
     for (const auto& result : book.back().OrEmpty()) {
       if (!result) continue;
-      ZRGameResult& last = lastResults[result->UID] = *result;
+      ZRGameResult& last = _lastResults[result->UID] = *result;
       if (isNearPin) last.AllRoundShotCount = 0;
     }
   }
   // The order of the last round stands until somebody has finished this one.
   std::vector<const ZRGameResult*> order;
-  for (const auto& [uid, result] : lastResults) order.push_back(&result);
+  for (const auto& [uid, result] : _lastResults) order.push_back(&result);
   std::ranges::stable_sort(order, {}, &ZRGameResult::rank);
   for (const ZRGameResult* result : order) {
-    if (rowOf(result->UID)) RefreshRank(result->UID, result->AllRoundShotCount + 1, {});
+    if (rowOf(result->UID)) refreshRank(result->UID, result->AllRoundShotCount + 1, {});
   }
   for (const auto& [uid, row] : _rows) {
     const ZRGameResult* last = lastResult(uid);
     row->SetShotCount(last != nullptr ? last->AllRoundShotCount + 1 : 1);
   }
   const auto last = std::int32_t(_rows.size());
-  if (room->Round == 1) ChangeMyRankSprite(std::exchange(myRank, last), last);
+  if (room->Round == 1) changeMyRankSprite(std::exchange(_myRank, last), last);
   showMedal();
 }
 
@@ -145,7 +146,7 @@ void FreeForAllLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
   if (TheMatch().isNearPinMode()) count = std::min(count, 2);
   if (!row) return;
   row->SetShotCount(count);
-  RefreshRank(uid, count, {});
+  refreshRank(uid, count, {});
 }
 
 std::int64_t FreeForAllLeaderBoard::timeBefore(std::int64_t uid) const {
@@ -172,22 +173,22 @@ void FreeForAllLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, 
     eight&& milliseconds == NotHoledOut ? eight->SetNotHoled(total) : row->SetHoleOutIcon(total);
     if (eight) eight->SetHoleShotcount(shots);
   }
-  RefreshRank(uid, total, timeOf(milliseconds + timeBefore(uid)));
-  RefreshHoleOutTime(uid);
+  refreshRank(uid, total, timeOf(milliseconds + timeBefore(uid)));
+  refreshHoleOutTime(uid);
 }
 
 Maybe<double> FreeForAllLeaderBoard::valueOf(std::int64_t, const Maybe<double>& milliseconds) const {
   return milliseconds;
 }
 
-void FreeForAllLeaderBoard::RefreshRank(std::int64_t uid, std::int32_t shots, const Maybe<double>& milliseconds) {
-  ranks.Set({uid, shots, valueOf(uid, milliseconds), bool(TheMatch().GetLeavedPlayer(uid))});
+void FreeForAllLeaderBoard::refreshRank(std::int64_t uid, std::int32_t shots, const Maybe<double>& milliseconds) {
+  _ranks.Set({uid, shots, valueOf(uid, milliseconds), bool(TheMatch().GetLeavedPlayer(uid))});
   showOrder();
 }
 
 void FreeForAllLeaderBoard::showOrder() {
-  const int place = ranks.PlaceOf(LocalPlayer::Instance().UID);
-  if (place >= 0) ChangeMyRankSprite(std::exchange(myRank, place + 1), place + 1);
+  const int place = _ranks.PlaceOf(LocalPlayer::Instance().UID);
+  if (place >= 0) changeMyRankSprite(std::exchange(_myRank, place + 1), place + 1);
   showMedal();
   SortUserElement();
 }
@@ -202,7 +203,7 @@ Maybe<std::int32_t> FreeForAllLeaderBoard::ShotsBehindBest() const {
   std::int32_t best = none, stillPossible = none;
   for (const auto& [uid, row] : _rows) {
     if (uid == mine->UID() || TheMatch().GetLeavedPlayer(uid)) continue;
-    const MatchRanking::Rank* const rank = ranks.Find(uid);
+    const MatchRanking::Rank* const rank = _ranks.Find(uid);
     const bool isDone = rank != nullptr && rank->Value, isIn = isDone && *rank->Value < NotHoledOut;
     if (isIn) best = std::min(best, rank->ShotCount);
     if (!isDone) stillPossible = std::min(stillPossible, row->ShotCount());
@@ -213,8 +214,8 @@ Maybe<std::int32_t> FreeForAllLeaderBoard::ShotsBehindBest() const {
 }
 
 // Among equals the time decides, and the rows say so.
-void FreeForAllLeaderBoard::RefreshHoleOutTime(std::int64_t uid) {
-  const auto equals = ranks.Equals(uid);
+void FreeForAllLeaderBoard::refreshHoleOutTime(std::int64_t uid) {
+  const auto equals = _ranks.Equals(uid);
   for (std::size_t i = 0; i < equals.size() && *equals[i].Value < NotHoledOut; ++i) {
     const auto row = rowOf(equals[i].Uid).As<LeaderBoardEightUserView>();
     const auto gap = Math::ToInt<std::int64_t>(*equals[i].Value - *equals[0].Value);
@@ -223,19 +224,19 @@ void FreeForAllLeaderBoard::RefreshHoleOutTime(std::int64_t uid) {
 }
 
 void FreeForAllLeaderBoard::whenLeft(std::int64_t uid) {
-  ranks.Retire(uid);
+  _ranks.Retire(uid);
   showOrder();
 }
 
 // Who still plays the hole has no place on it yet.
 void FreeForAllLeaderBoard::showMedal() {
   if (!showsRank()) return;
-  const MatchRanking::Rank* const mine = ranks.Find(LocalPlayer::Instance().UID);
+  const MatchRanking::Rank* const mine = _ranks.Find(LocalPlayer::Instance().UID);
   Image& badge = *_board.myRankFreeForAll;
   badge.SetActive(badge.Sprite && mine != nullptr && mine->Value);
 }
 
-void FreeForAllLeaderBoard::ChangeMyRankSprite(std::int32_t before, std::int32_t now) {
+void FreeForAllLeaderBoard::changeMyRankSprite(std::int32_t before, std::int32_t now) {
   if (!showsRank() || before == now) return;
   Image& badge = *_board.myRankFreeForAll;
   badge.Sprite = _board.resultAtlas.Find(std::to_string(now));
@@ -285,18 +286,18 @@ void CompatitionLeaderBoard::SetDefaultData() {
 }
 
 void CompatitionLeaderBoard::InitShotLimitCountDown() {
-  mTimeOver = false;
+  _timeOver = false;
   _mine->SetTurnMode(true);
   if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
 }
 
 void CompatitionLeaderBoard::UpdateShotLimitCountDown(const NtShotLimitCountdown& clock) {
-  if (!mTimeOver && !showShotClock(clock)) TimeOver();
+  if (!_timeOver && !showShotClock(clock)) TimeOver();
 }
 
 // Once in a turn.
 void CompatitionLeaderBoard::TimeOver() {
-  if (std::exchange(mTimeOver, true)) return;
+  if (std::exchange(_timeOver, true)) return;
   LeaderboardBase::TimeOver();
   _mine->ShowTimeEffect(false);
   const auto hud = UIInGameBase::Instance();

@@ -32,19 +32,19 @@ class FreeForAllLeaderBoard : public LeaderboardBase {
  private:
   using ZRGameResult = PinewickRTNetClass::ZRGameResult;
 
-  void RefreshRank(std::int64_t uid, std::int32_t shots, const Maybe<double>& milliseconds);
-  void RefreshHoleOutTime(std::int64_t uid);
+  void refreshRank(std::int64_t uid, std::int32_t shots, const Maybe<double>& milliseconds);
+  void refreshHoleOutTime(std::int64_t uid);
   void showOrder();
   void showMedal();  // in the rows, and on the player's own badge
-  void ChangeMyRankSprite(std::int32_t before, std::int32_t now);
+  void changeMyRankSprite(std::int32_t before, std::int32_t now);
   void whenLeft(std::int64_t uid);
   const ZRGameResult* lastResult(std::int64_t uid) const;
   // Of the rounds before this one, in ms.
   std::int64_t timeBefore(std::int64_t uid) const;
 
-  MatchRanking ranks;
-  OrderedMap<std::int64_t, ZRGameResult> lastResults;  // of the round before
-  std::int32_t myRank = 0;                             // from 1
+  MatchRanking _ranks;
+  OrderedMap<std::int64_t, ZRGameResult> _lastResults;  // of the round before
+  std::int32_t _myRank = 0;                             // from 1
   PinewickRTNetClass::PacketHandlers _handlers;
   Subscriptions _match;
 };
@@ -66,6 +66,6 @@ class CompatitionLeaderBoard : public FreeForAllLeaderBoard {
  private:
   void whenShot();
 
-  bool mTimeOver = false;  // in this turn
+  bool _timeOver = false;  // in this turn
   Subscription _shots;
 };

@@ -66,9 +66,9 @@ void ImageFontManager::OnLateFrame() {
 Routine ImageFontManager::playQueue() {
   for (;;) {
     co_await NextFrame();
-    if (tweenQueue.empty()) continue;
-    RoutineHandle playing = StartRoutine(tweenQueue.front());
-    tweenQueue.pop_front();
+    if (_tweenQueue.empty()) continue;
+    RoutineHandle playing = StartRoutine(_tweenQueue.front());
+    _tweenQueue.pop_front();
     const auto& banner = UiTurnAlarm::Instance();
     while (banner && banner->TimeOverFlag && playing.Step()) {
     }
@@ -98,7 +98,7 @@ Routine ImageFontManager::showWord(Sprite word, float scale, float seconds) {
 }
 
 void ImageFontManager::show(const Sprite& word, float seconds) {
-  tweenQueue.push_back([this, word, seconds] { return showWord(word, 1, seconds); });
+  _tweenQueue.push_back([this, word, seconds] { return showWord(word, 1, seconds); });
 }
 
 void ImageFontManager::ShowImageFontMain(ImgFontKeys word, float scale, float seconds, bool ignoreQueue) {
@@ -107,7 +107,7 @@ void ImageFontManager::ShowImageFontMain(ImgFontKeys word, float scale, float se
   if (ignoreQueue) {
     StartRoutine(showWord(picture, scale, seconds));
   } else {
-    tweenQueue.push_back([this, picture, scale, seconds] { return showWord(picture, scale, seconds); });
+    _tweenQueue.push_back([this, picture, scale, seconds] { return showWord(picture, scale, seconds); });
   }
 }
 
@@ -124,7 +124,7 @@ void ImageFontManager::ShowTurnAlarm(std::int64_t player, std::int32_t shot, UiT
     return isMine ? tellWhatDecides() : void();
   }
   ++_turnsToTell;
-  tweenQueue.push_back([=, this] { return showTurn(player, shot, turn, info); });
+  _tweenQueue.push_back([=, this] { return showTurn(player, shot, turn, info); });
 }
 
 Routine ImageFontManager::showTurn(std::int64_t player, std::int32_t shot, UiTurnAlarm::TurnType turn,
@@ -261,7 +261,7 @@ void ImageFontManager::ShowBallDistanceToHoleCup(float distance, bool playMultip
   if (playMultiple) {
     StartRoutine(showDistance(distance));
   } else {
-    tweenQueue.push_back([this, distance] { return showDistance(distance); });
+    _tweenQueue.push_back([this, distance] { return showDistance(distance); });
   }
 }
 

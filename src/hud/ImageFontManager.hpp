@@ -74,7 +74,7 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
   Routine showTurn(std::int64_t player, std::int32_t shot, UiTurnAlarm::TurnType turn, UiTurnAlarm::TurnInfo info);
   Routine introduceCourse(bool show);
 
-  std::deque<Effect> tweenQueue;
+  std::deque<Effect> _tweenQueue;
   Tween _growing, _banner;
   RoutineSlot _introduction;
   Subscription _courseLeaves;

@@ -58,7 +58,7 @@ void LeaderBoardEightUserView::Initialize(const Ptr<Player>& player, bool isMine
 
 void LeaderBoardEightUserView::whenGameEnds() {
   const Ptr<NtEndGame>& end = ResultState::lastEndGame;
-  if (!end || isRetired) return;
+  if (!end || _isRetired) return;
   for (const auto& result : end->gameResults.OrEmpty()) {
     if (!result || result->UID != UID() || result->ParResult == ParResult::NOT_COMPLETE) continue;
     SetHoleOutIcon(result->AllRoundShotCount);
@@ -69,25 +69,25 @@ void LeaderBoardEightUserView::whenGameEnds() {
 
 // A row counts the shots that were taken, not the one that is next.
 std::string LeaderBoardEightUserView::GetShotCountText(std::int32_t count) const {
-  return isRetired ? RetiredX : std::to_string(count - 1);
+  return _isRetired ? RetiredX : std::to_string(count - 1);
 }
 
 void LeaderBoardEightUserView::SetShotCount(std::int32_t count) {
   LeaderBoardUserView::SetShotCount(count);
-  const std::int32_t taken = TheMatch().isNearPinMode() || isRetired ? count : count - 1;
+  const std::int32_t taken = TheMatch().isNearPinMode() || _isRetired ? count : count - 1;
   if (taken >= 1 && !IsMine()) ShowDistance();
 }
 
 void LeaderBoardEightUserView::SetNotHoled(std::int32_t shots) {
   distanceView->Stop();
-  if (isRetired) return;
+  if (_isRetired) return;
   shotCountText->Color = holeOutColor;
   shotCountText->SetText(std::to_string(shots));
 }
 
 void LeaderBoardEightUserView::SetHoleOutIcon(std::int32_t shots) {
   SetNotHoled(shots);
-  if (isRetired) return;
+  if (_isRetired) return;
   const bool isNews = !shotResultFrameImage->Object().IsActiveSelf();
   shotResultFrameImage->SetActive(true);
   if (isNews && !IsMine()) SoundManager::Play("FREE_FOR_ALL_UI_HOLE_IN");
@@ -102,7 +102,7 @@ void LeaderBoardEightUserView::SetHoleShotcount(std::int32_t shots) {
 }
 
 void LeaderBoardEightUserView::SetRetired() {
-  isRetired = true;
+  _isRetired = true;
   userIDText->Color = {1, 1, 1, 0.5f};
   if (stateView) stateView->SetActive(false);
   shotCountText->SetText(RetiredX);

@@ -51,7 +51,7 @@ class LeaderBoardEightUserView : public LeaderBoardUserView {
   void whenGameEnds();
   void rankUp();
 
-  bool isRetired = false;
+  bool _isRetired = false;
   int _index = -1;
   Tween _pulse;
 };

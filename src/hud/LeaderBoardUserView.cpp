@@ -23,8 +23,8 @@ static constexpr Color Highlight{1, 0.92156863f, 0.015686275f, 1};
 void LeaderBoardUserView::OnWake() { shotResultFrameImage->SetActive(false); }
 
 void LeaderBoardUserView::Initialize(const Ptr<Player>& player, bool isMine) {
-  uID = player->UserUID;
-  mIsMine = isMine;
+  _uid = player->UserUID;
+  _isMine = isMine;
   userIDText->SetText(Verbatim(player->Name()));
   if (player->UserDetail) userProfile->SetUserSocialDetail(*player->UserDetail);
   stateView->SetActive(!isMine);
@@ -32,9 +32,9 @@ void LeaderBoardUserView::Initialize(const Ptr<Player>& player, bool isMine) {
 }
 
 void LeaderBoardUserView::SetState(UserState state) {
-  mState = state;
+  _state = state;
   if (state == UserState::HOLEOUT || state == UserState::LEAVEOUT) stateView->SetActive(false);
-  if (state == UserState::HOLEOUT) isHoleOut = true;
+  if (state == UserState::HOLEOUT) _isHoleOut = true;
   if (state == UserState::LEAVEOUT) SetRetired();
   if (!eventTrigger) return;
   if (state == UserState::PLAING) eventTrigger->SetEnabled(true);
@@ -50,15 +50,15 @@ void LeaderBoardUserView::SetRetired() {
 
 void LeaderBoardUserView::RegisterTouchCallBack(Callback<std::int64_t> callback) {
   if (!eventTrigger) return;
-  Listen(eventTrigger->PointerDown, [this, callback](const PointerEvent&) { callback(uID); });
+  Listen(eventTrigger->PointerDown, [this, callback](const PointerEvent&) { callback(_uid); });
 }
 
 // --- How the player does
 
 void LeaderBoardUserView::SetShotCount(std::int32_t count) {
-  if (count == shotCount || mState == UserState::LEAVEOUT) return;
+  if (count == _shotCount || _state == UserState::LEAVEOUT) return;
   shotCountText->SetText(GetShotCountText(count));
-  shotCount = count;
+  _shotCount = count;
   _settling.Kill();
   shotCountText->Object().SetLocalScale(Vector3::One() * 1.5f);
   _settling = ScaleTo(shotCountText->Object(), Vector3::One(), shotCountEventTime);
@@ -69,8 +69,8 @@ std::string LeaderBoardUserView::GetShotCountText(std::int32_t count) const {
 }
 
 void LeaderBoardUserView::UpdateDistanceToHole(float distance, bool isFinal) {
-  if (fixPosition) return;
-  fixPosition = isFinal;
+  if (_fixPosition) return;
+  _fixPosition = isFinal;
   shotCountText->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(distance)));
   if (isFinal) shotCountText->Color = Highlight;
 }
@@ -90,26 +90,26 @@ void LeaderBoardUserView::SetHoleOutIcon(std::int32_t shots) {
 void LeaderBoardUserView::ScratchDirectionStart(std::int64_t giver, std::int64_t getter) const {
   const auto board = IngameLeaderBoard::Instance();
   const auto gold = UiParticleManager::Instance();
-  if (getter == uID || !board || !gold) return;
+  if (getter == _uid || !board || !gold) return;
   const Ref<SceneObject> from = board->GetLeaderBoardPosit(giver), to = board->GetLeaderBoardPosit(getter);
   if (from && to) gold->SpawnMagnetGold(from->Position(), to->Position(), 0.5f, {}, false);
 }
 
 Ref<SceneObject> LeaderBoardUserView::GetEmoticonPos(const Ref<SceneObject>& parent) {
   if (!parent) return emoticonPos;
-  if (!generatedEmoticonPos) {
-    generatedEmoticonPos = SceneObject::Create("greetings", parent.Get());
-    RectTransform::Of(*generatedEmoticonPos).SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-    generatedEmoticonPos->SetLocalScale(emoticonPos->LocalScale());
+  if (!_generatedEmoticonPos) {
+    _generatedEmoticonPos = SceneObject::Create("greetings", parent.Get());
+    RectTransform::Of(*_generatedEmoticonPos).SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    _generatedEmoticonPos->SetLocalScale(emoticonPos->LocalScale());
     OnFrame();
   }
-  return generatedEmoticonPos;
+  return _generatedEmoticonPos;
 }
 
 void LeaderBoardUserView::OnFrame() {
-  if (generatedEmoticonPos) generatedEmoticonPos->SetPosition(emoticonPos->Position());
+  if (_generatedEmoticonPos) _generatedEmoticonPos->SetPosition(emoticonPos->Position());
 }
 
 void LeaderBoardUserView::OnDestroyed() {
-  if (generatedEmoticonPos) generatedEmoticonPos->Destroy();
+  if (_generatedEmoticonPos) _generatedEmoticonPos->Destroy();
 }

@@ -28,11 +28,11 @@ class LeaderBoardUserView : public Component {
   FIELDS(userIDText, shotCountText, userProfile, shotResultFrameImage, emoticonPos, eventTrigger, stateView,
          shotCountEventTime)
 
-  std::int64_t UID() const { return uID; }
-  std::int32_t ShotCount() const { return shotCount; }
-  bool IsMine() const { return mIsMine; }
-  bool IsHoleOut() const { return isHoleOut; }
-  UserState State() const { return mState; }
+  std::int64_t UID() const { return _uid; }
+  std::int32_t ShotCount() const { return _shotCount; }
+  bool IsMine() const { return _isMine; }
+  bool IsHoleOut() const { return _isHoleOut; }
+  UserState State() const { return _state; }
   void SetState(UserState state);
   void RegisterTouchCallBack(Callback<std::int64_t> callback);
 
@@ -54,10 +54,10 @@ class LeaderBoardUserView : public Component {
   void OnDestroyed() override;
 
  private:
-  std::int64_t uID = 0;
-  std::int32_t shotCount = 0;
-  bool mIsMine = false, isHoleOut = false, fixPosition = false;
-  UserState mState{};
-  Ref<SceneObject> generatedEmoticonPos;
+  std::int64_t _uid = 0;
+  std::int32_t _shotCount = 0;
+  bool _isMine = false, _isHoleOut = false, _fixPosition = false;
+  UserState _state{};
+  Ref<SceneObject> _generatedEmoticonPos;
   Tween _settling;
 };

@@ -157,7 +157,7 @@ void ObservingPlayerInfoUIController::OnStart() {
     ObservingPlayerInfoUIView& one = baseObject.Make(&Object());
     one.SetPlayer(player, ball->mBallRoot, ColorOf(*player),
                   lineColors.empty() ? Color{1, 1, 1, 1} : lineColors.back());
-    uiViews[player->UserUID] = one;
+    _uiViews[player->UserUID] = one;
   }
 
   const auto aims = view->mCameraManager->GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
@@ -205,7 +205,7 @@ std::vector<Vector3> ObservingPlayerInfoUIController::AimedPlaces() {
 // Around the cup the names of eight players would be one heap: who has played last is the one to read of.
 void ObservingPlayerInfoUIController::OnLateFrame() {
   std::vector<Ref<ObservingPlayerInfoUIView>> views;
-  for (const auto& [player, view] : uiViews) {
+  for (const auto& [player, view] : _uiViews) {
     if (view) views.push_back(view);
   }
   std::ranges::stable_sort(views, std::greater(), [](const auto& view) { return view->LastShot(); });
@@ -234,24 +234,24 @@ Color ObservingPlayerInfoUIController::ColorOf(const Player& player) const {
 }
 
 void ObservingPlayerInfoUIController::AllShow(bool show) {
-  for (const auto& [player, view] : uiViews) {
+  for (const auto& [player, view] : _uiViews) {
     if (view) view->Show(show);
   }
 }
 
 void ObservingPlayerInfoUIController::AllInactive() {
-  for (const auto& [player, view] : uiViews) {
+  for (const auto& [player, view] : _uiViews) {
     if (view) view->Acitve(false);
   }
 }
 
 void ObservingPlayerInfoUIController::Show(std::int64_t player, bool show) {
-  const auto view = uiViews.find(player);
-  if (view != uiViews.end() && view->second) view->second->Acitve(show);
+  const auto view = _uiViews.find(player);
+  if (view != _uiViews.end() && view->second) view->second->Acitve(show);
 }
 
 void ObservingPlayerInfoUIController::AimTouch(bool down) {
-  for (const auto& [player, view] : uiViews) {
+  for (const auto& [player, view] : _uiViews) {
     if (view) view->AimTouch(down);
   }
 }

@@ -96,7 +96,7 @@ class ObservingPlayerInfoUIController : public SingletonMono<ObservingPlayerInfo
   void aim(PinewickRTNetClass::DRAG_STATE state);
   void changeEnabled(bool enabled);
 
-  std::map<std::int64_t, Ref<ObservingPlayerInfoUIView>> uiViews;
+  std::map<std::int64_t, Ref<ObservingPlayerInfoUIView>> _uiViews;
   PinewickRTNetClass::DRAG_STATE _lastDrag = PinewickRTNetClass::DRAG_STATE::COUNT;
   Subscription _return;
 };

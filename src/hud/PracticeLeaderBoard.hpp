@@ -18,6 +18,6 @@ class PracticeLeaderBoard : public CompatitionLeaderBoard {
  private:
   void showShots() const;
 
-  std::int32_t maxShot = 6;
+  std::int32_t _maxShot = 6;
   Subscription _intro;
 };

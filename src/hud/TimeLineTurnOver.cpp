@@ -37,12 +37,12 @@ void TimeLineTurnOver::Play(PLAY_TYPE type, std::int32_t round, Action whenOver)
 
 void TimeLineTurnOver::AddStopEvent(Action action) {
   if (!IsPlay()) return action();
-  mCurDirector->WhenStopped(std::move(action));
+  _director->WhenStopped(std::move(action));
 }
 
 void TimeLineTurnOver::Stop() {
   _waiting.clear();
-  if (mCurDirector) mCurDirector->Stop();
+  if (_director) _director->Stop();
   if (text) text->SetActive(false);
 }
 
@@ -54,7 +54,7 @@ void TimeLineTurnOver::start(const Request& request) {
   if (const auto& words = ImageFontManager::Instance()) words->DisableAllObjects();  // a score has been read by then
   text->SetText(textOf(request));
   text->SetActive(true);
-  mCurDirector = banner;
+  _director = banner;
   // That the hole's time is up has been heard by then.
   using enum PLAY_TYPE;
   const bool wasSlow = request.Type == TIME_OVER || request.Type == TIME_OVER_DISQUALIFIED;

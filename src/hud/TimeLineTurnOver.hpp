@@ -28,7 +28,7 @@ class TimeLineTurnOver : public SingletonMono<TimeLineTurnOver> {
   // The action runs when the banner is over. Without a banner nothing runs.
   void Play(PLAY_TYPE type, std::int32_t round = 0, Action whenOver = {});
   void Play(PinewickRTNetClass::PlayCompleteType type, Action whenOver);
-  bool IsPlay() const { return mCurDirector && mCurDirector->IsPlaying(); }
+  bool IsPlay() const { return _director && _director->IsPlaying(); }
   void AddStopEvent(Action action);  // at once when nothing plays
   // Also drops what would have followed.
   void Stop();
@@ -42,6 +42,6 @@ class TimeLineTurnOver : public SingletonMono<TimeLineTurnOver> {
   void start(const Request& request);
   std::string textOf(const Request& request) const;
 
-  Ref<Director> mCurDirector;
+  Ref<Director> _director;
   std::vector<Request> _waiting;
 };

@@ -35,10 +35,10 @@ void UiAimAlarm::OnStart() {
 }
 
 void UiAimAlarm::OnLateFrame() {
-  touchThisTurn |= Touches::IsPressed();
+  _touchThisTurn |= Touches::IsPressed();
   const Ref<golf::Simulator> shown = view();
   const bool isSeen = shown && shown->mCameraManager->mRealCamera->Object().IsActive();  // no cut scene is
-  const bool waits = isSeen && !touchThisTurn && GestureRecognizer::TakesTouches &&
+  const bool waits = isSeen && !_touchThisTurn && GestureRecognizer::TakesTouches &&
                      shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND && !shown->NowWatchingOtherPlayer();
   _idle = waits ? _idle + Time::Delta() : 0;
   const bool isDue = _idle > activeTime && place->FollowingUpdate();

@@ -17,14 +17,14 @@ class UiAimAlarm : public Component {
   float activeTime = 5;  // seconds
   FIELDS(arrows, place, imageFont, activeTime)
 
-  void EnterNextTurn() { touchThisTurn = false; }
+  void EnterNextTurn() { _touchThisTurn = false; }
 
   void OnStart() override;
   void OnLateFrame() override;
 
  private:
   float _idle = 0;
-  bool touchThisTurn = false;
+  bool _touchThisTurn = false;
 };
 
 // Shows at the ball that it has to be drawn back.

@@ -104,17 +104,17 @@ void OneToFourLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, s
   if (IsMyUid(uid)) {
     _mine->SetHoleOutIcon(shots);
     _mine->ShowTimeFrame(false);
-    isMyGameOver = true;
+    _isMyGameOver = true;
   } else if (const auto row = rowOf(uid)) {
     row->SetState(LeaderBoardUserView::UserState::HOLEOUT);
     row->SetHoleOutIcon(shots);
   }
 }
 
-void OneToFourLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) { showTurn(IsMyUid(uid) && !isMyGameOver); }
+void OneToFourLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) { showTurn(IsMyUid(uid) && !_isMyGameOver); }
 
 void OneToFourLeaderBoard::showTurn(bool isMine) {
-  isMyTurn = isMine;
+  _isMyTurn = isMine;
   _mine->SetTurnMode(isMine);
   _board.ShowTimerMask(!isMine);
   _board.uiTimerMask->UpdateMask(0);
@@ -123,7 +123,7 @@ void OneToFourLeaderBoard::showTurn(bool isMine) {
 void OneToFourLeaderBoard::UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) {
   if (!clock.LimitTimeInfo) return;
   const bool isMine = IsMyUid(clock.PlayerUID());
-  if (isMine != isMyTurn) showTurn(isMine);
+  if (isMine != _isMyTurn) showTurn(isMine);
   if (!isMine) {
     const auto& limit = *clock.LimitTimeInfo;
     _board.uiTimerMask->UpdateMask(Math::Ratio(float(limit.LimitPastTime), float(limit.TotalLimitTime)));

@@ -42,7 +42,7 @@ class OneToFourLeaderBoard : public LeaderboardBase {
  private:
   void showTurn(bool isMine);
 
-  bool isMyGameOver = false, isMyTurn = false;
+  bool _isMyGameOver = false, _isMyTurn = false;
   Subscription _clocks;
 };
 

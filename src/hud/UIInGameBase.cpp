@@ -339,7 +339,7 @@ void UIInGameBase::ShowEmoticonButton(bool isShown) {
 void UIInGameBase::ShowObservingUi(bool isShown) {
   if (!observingUi) return Log::Error("ShowObservingUi observingUi is null");
   observingUi->ShowObservingUi(isShown);
-  nowObserving = isShown;
+  _nowObserving = isShown;
   // Who is done with the hole chooses whom he watches.
   const MatchManager& match = MatchManager::Instance();
   const Ptr<Player> me = match.MyPlayerData();
@@ -351,12 +351,12 @@ void UIInGameBase::ShowObservingUi(bool isShown) {
 // --- Controls that don't react
 
 void UIInGameBase::RegisterNotReactionInObservingUi(UINotReactionInObserving& element) {
-  notReactionInObserving.push_back(element);
-  if (nowObserving) element.ReactionOnOff(false);
+  _notReactionInObserving.push_back(element);
+  if (_nowObserving) element.ReactionOnOff(false);
 }
 
 void UIInGameBase::CantUseInObserveButton(bool use) {
-  for (const Ref<UINotReactionInObserving>& element : notReactionInObserving) {
+  for (const Ref<UINotReactionInObserving>& element : _notReactionInObserving) {
     if (element) element->ReactionOnOff(use);
   }
 }

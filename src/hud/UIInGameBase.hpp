@@ -182,8 +182,8 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   static void showAll(const Objects& objects, bool show);
   void removeWhatTheModeLacks();
 
-  std::vector<Ref<UINotReactionInObserving>> notReactionInObserving;
+  std::vector<Ref<UINotReactionInObserving>> _notReactionInObserving;
   bool _choosesWatched = false;
   Ref<WatchCamera> _watchCamera;  // where all play at once
-  bool nowObserving = false;
+  bool _nowObserving = false;
 };

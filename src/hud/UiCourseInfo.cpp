@@ -63,12 +63,12 @@ void UiCourseInfo::showPrize(std::int32_t prize) const {
 }
 
 void UiCourseInfo::SetPrizeText(std::int32_t prize, bool useDirection) {
-  totalPrize = prize;
+  _totalPrize = prize;
   _counting.Stop();
   useDirection ? void(_counting.Start(*this, countPrize(prize))) : showPrize(prize);
 }
 
-void UiCourseInfo::SetAccumulatePrizeText(std::int32_t prize) { showPrize(totalPrize += prize); }
+void UiCourseInfo::SetAccumulatePrizeText(std::int32_t prize) { showPrize(_totalPrize += prize); }
 
 Routine UiCourseInfo::countPrize(std::int32_t prize) {
   co_await Seconds(prizeWaitTime);

@@ -43,7 +43,7 @@ class UiCourseInfo : public Component {
   void showPrize(std::int32_t prize) const;
   Routine countPrize(std::int32_t prize);
 
-  std::int32_t totalPrize = 0;
+  std::int32_t _totalPrize = 0;
   bool _isPaid = false;
   RoutineSlot _counting;
 };

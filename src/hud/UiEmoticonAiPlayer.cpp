@@ -31,8 +31,8 @@ static float delay() {
 void UiEmoticonAiPlayer::OnWake() { assignCharacters(); }
 
 const UiEmoticonAiPlayer::Character* UiEmoticonAiPlayer::CharacterOf(std::int64_t player) const {
-  const auto found = assignedCharacterList.find(player);
-  return found == assignedCharacterList.end() ? nullptr : &found->second;
+  const auto found = _assignedCharacterList.find(player);
+  return found == _assignedCharacterList.end() ? nullptr : &found->second;
 }
 
 void UiEmoticonAiPlayer::assignCharacters() {
@@ -52,7 +52,7 @@ void UiEmoticonAiPlayer::assignCharacters() {
   for (const Ptr<Player>& player : TheMatch().Players()) {
     if (!player->AIFlag || left.empty()) continue;
     const auto chosen = left.begin() + dice.Range(0, std::int32_t(left.size()));
-    assignedCharacterList[player->UserUID] = *chosen;
+    _assignedCharacterList[player->UserUID] = *chosen;
     left.erase(chosen);
   }
 }
@@ -60,7 +60,7 @@ void UiEmoticonAiPlayer::assignCharacters() {
 // --- What they hear of
 
 void UiEmoticonAiPlayer::OnStart() {
-  if (assignedCharacterList.empty()) return;
+  if (_assignedCharacterList.empty()) return;
   using namespace PinewickRTNetClass;
   Listen(TheMatch().onReceiveCountDown, [this] {
     const bool isFirst = TheMatch().roomInfo && TheMatch().roomInfo->Round == 1 && !_hasGreeted;
@@ -68,7 +68,7 @@ void UiEmoticonAiPlayer::OnStart() {
     _hasGreeted = true;
   });
   Listen(TheMatch().WhenReceivedTakeShotComplete, [this](const Shot& shot) {
-    aiLastTakeShotCompeteData[shot->UID] = shot;
+    _aiLastTakeShotCompeteData[shot->UID] = shot;
     const Character* character = CharacterOf(shot->UID);
     if (character == nullptr || !shot->Data) return;
     StartRoutine(
@@ -81,13 +81,13 @@ void UiEmoticonAiPlayer::OnStart() {
   if (!view) return;
   Listen(view->mGaugeImpact->WhenShotComplete, [this](const auto& impact) {
     if (!SimulatorManager::Instance()->IsMyPlayerFocusing()) return;
-    for (const auto& [player, character] : assignedCharacterList) {
+    for (const auto& [player, character] : _assignedCharacterList) {
       StartRoutine(commentShot(player, AiChat::ToShot(impact.impactType), character.userReact));
     }
   });
   Listen(view->mBallRenderer->whenBallStop, [this](auto) {
     if (!SimulatorManager::Instance()->IsMyPlayerFocusing()) return;
-    for (const auto& [player, character] : assignedCharacterList) StartRoutine(commentBall(player, false));
+    for (const auto& [player, character] : _assignedCharacterList) StartRoutine(commentBall(player, false));
   });
 }
 
@@ -96,7 +96,7 @@ void UiEmoticonAiPlayer::OnStart() {
 Routine UiEmoticonAiPlayer::greet() {
   constexpr float afterTheBanner = 3, longestPause = 2;
   co_await Seconds(delay() + afterTheBanner);
-  for (const auto& [player, character] : assignedCharacterList) {
+  for (const auto& [player, character] : _assignedCharacterList) {
     say(player, &AiChat::ToStart, character.userReact);
     co_await Seconds(ThreadSafeRandom::ThisThreadsRandom().Range(0.0f, longestPause));
   }
@@ -110,10 +110,10 @@ Routine UiEmoticonAiPlayer::commentShot(std::int64_t player, const AiChat::React
 // Each judges its own last ball, also when it is the player's that has come to rest.
 Routine UiEmoticonAiPlayer::commentBall(std::int64_t player, bool isOwn) {
   co_await Seconds(delay());
-  const auto last = aiLastTakeShotCompeteData.find(player);
+  const auto last = _aiLastTakeShotCompeteData.find(player);
   const Ptr<Player> who = TheMatch().GetPlayerByUID(player);
   const Character* character = CharacterOf(player);
-  if (last == aiLastTakeShotCompeteData.end() || !last->second->Data || !who) co_return;
+  if (last == _aiLastTakeShotCompeteData.end() || !last->second->Data || !who) co_return;
   say(player, AiChat::ToBall(last->second->Data->resultTerrain, who->ParResult()),
       isOwn ? character->selfReact : character->userReact);
 }

@@ -35,7 +35,7 @@ class UiEmoticonAiPlayer : public Component {
   Routine commentBall(std::int64_t player, bool isOwn);
   void say(std::int64_t player, const AiChat::Reaction* reaction, const Row& row) const;
 
-  std::map<std::int64_t, Character> assignedCharacterList;  // by player
-  std::map<std::int64_t, Shot> aiLastTakeShotCompeteData;
+  std::map<std::int64_t, Character> _assignedCharacterList;  // by player
+  std::map<std::int64_t, Shot> _aiLastTakeShotCompeteData;
   bool _hasGreeted = false;
 };

@@ -125,7 +125,7 @@ void UiEmoticonManager::makeWindow() {
 
 void UiEmoticonManager::ShowEmoticonWindow(bool show) {
   _offer.End();
-  isEmoticonWindowOn = show;
+  _isEmoticonWindowOn = show;
   ShowEmoticonWindowWithoutSetFlag(show);
 }
 
@@ -145,7 +145,7 @@ static bool isMiddleTaken() {
 
 void UiEmoticonManager::OfferEmoticonWindow() {
   constexpr float moment = 5;
-  if (isEmoticonWindowOn) return;
+  if (_isEmoticonWindowOn) return;
   if (NewsPlace::IsTaken() || isMiddleTaken() || !NewsPlace::IsQuiet()) return offerLater();
   Layout::Place(*emoticonMainBg, offeredPlace);
   EmoticonWindowOnOff();
@@ -157,7 +157,7 @@ void UiEmoticonManager::offerLater() {
 }
 
 void UiEmoticonManager::PutOffOffer() {
-  if (!isEmoticonWindowOn || !_offer) return;  // whoever has opened it himself keeps it
+  if (!_isEmoticonWindowOn || !_offer) return;  // whoever has opened it himself keeps it
   ShowEmoticonWindow(false);
   offerLater();
 }
@@ -165,9 +165,9 @@ void UiEmoticonManager::PutOffOffer() {
 void UiEmoticonManager::EmoticonWindowOnOff() {
   constexpr Vector3 flat{1, 0, 1};
   constexpr float time = 0.2f;
-  if (isEmoticonWindowOn) {
+  if (_isEmoticonWindowOn) {
     _window.Kill();  // or its end would hide a window that was opened again
-    isEmoticonWindowOn = false;
+    _isEmoticonWindowOn = false;
     _window = ScaleTo(*emoticonMainBg, flat, time).OnComplete([this] { ShowEmoticonWindow(false); });
   } else {
     ShowEmoticonWindow(true);
@@ -218,7 +218,7 @@ void UiEmoticonManager::ShowEmoticonInFriendWaitingRoom(std::int64_t sender, std
 float UiEmoticonManager::freeHeight(const SceneObject& place) const {
   constexpr float step = 118;
   const auto isTaken = [&](float height) {
-    return std::ranges::any_of(currentActivatedEmoticons, [&](const auto& one) {
+    return std::ranges::any_of(_currentActivatedEmoticons, [&](const auto& one) {
       const Ref<UiEmoticon>& bubble = one.second;
       return bubble && bubble->Object().Parent() == &place && bubble->Object().LocalPosition().y == height;
     });
@@ -233,7 +233,7 @@ void UiEmoticonManager::show(std::int64_t sender, std::int16_t emoticon, const R
                              const std::string& name) {
   const auto row = pictureRow(emoticon);
   if (!row || !place) return;
-  Ref<UiEmoticon>& current = currentActivatedEmoticons[sender];
+  Ref<UiEmoticon>& current = _currentActivatedEmoticons[sender];
   if (current) current->End();
   const float height = freeHeight(*place);
   current = iconEmoticonTemplate.Make(place.Get());
@@ -242,7 +242,7 @@ void UiEmoticonManager::show(std::int64_t sender, std::int16_t emoticon, const R
 }
 
 void UiEmoticonManager::DestroyAllActivatedEmoticons() {
-  for (const auto& [sender, bubble] : std::exchange(currentActivatedEmoticons, {})) {
+  for (const auto& [sender, bubble] : std::exchange(_currentActivatedEmoticons, {})) {
     if (bubble) bubble->End();
   }
 }

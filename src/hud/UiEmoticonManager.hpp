@@ -104,10 +104,10 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
   void OfferEmoticonWindow();  // for a moment, to who wants to say something
   void PutOffOffer();          // when something comes that needs the room
   void ShowEmoticonWindow(bool show);
-  bool IsEmoticonWindowOn() const { return isEmoticonWindowOn; }
+  bool IsEmoticonWindowOn() const { return _isEmoticonWindowOn; }
   // Only for now: what the player chose stays.
   void ShowEmoticonWindowWithoutSetFlag(bool show);
-  void ShowEmoticonWindowByFlag() { ShowEmoticonWindowWithoutSetFlag(isEmoticonWindowOn); }
+  void ShowEmoticonWindowByFlag() { ShowEmoticonWindowWithoutSetFlag(_isEmoticonWindowOn); }
   void ShowEmoticonButton(bool show) { openButton->SetActive(show); }
   void OnClickEmoticon(std::int16_t emoticon);  // shows it here and sends it
 
@@ -121,8 +121,8 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
   float freeHeight(const SceneObject& place) const;
   void show(std::int64_t sender, std::int16_t emoticon, const Ref<SceneObject>& place, const std::string& name);
 
-  bool isEmoticonWindowOn = false;
-  std::map<std::int64_t, Ref<UiEmoticon>> currentActivatedEmoticons;  // by sender
+  bool _isEmoticonWindowOn = false;
+  std::map<std::int64_t, Ref<UiEmoticon>> _currentActivatedEmoticons;  // by sender
   TapGuard _sending{1};
   Tween _window;
   Subscription _offer;

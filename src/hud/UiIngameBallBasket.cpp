@@ -35,41 +35,41 @@ void UiIngameBallBasket::OnWake() {
 }
 
 void UiIngameBallBasket::Initialize(std::int32_t ball) {
-  if (std::exchange(ballid, ball) == ball) return;
+  if (std::exchange(_ballid, ball) == ball) return;
   if (const Ref<SceneObject> model = BallMaterials::Instance().GetBallTemplate(ball)) film(*model);
 }
 
 // Far below the course, where nobody else sees it.
 void UiIngameBallBasket::film(SceneObject& ball) {
-  if (!basketCam) {
+  if (!_basketCam) {
     constexpr int pixels = 128;
-    basketCam = SceneObject::Create("basketCam").Add<Camera>();
-    basketCam->Object().SetPosition({0, -5000, -2});
-    basketCam->IsOrthographic = true;
-    basketCam->OrthographicSize = 0.52f;
-    basketCam->Target = Ptr<Texture>::Make(Texture{"basket", pixels, pixels});
-    basketCam->SetEnabled(false);
+    _basketCam = SceneObject::Create("basketCam").Add<Camera>();
+    _basketCam->Object().SetPosition({0, -5000, -2});
+    _basketCam->IsOrthographic = true;
+    _basketCam->OrthographicSize = 0.52f;
+    _basketCam->Target = Ptr<Texture>::Make(Texture{"basket", pixels, pixels});
+    _basketCam->SetEnabled(false);
     basketObject->GetOrAdd<Canvas>();
-    basketObject->Add<CanvasRendererMonitor>().target = basketCam;
-    movedBall->Texture = basketCam->Target;
-    for (const Ref<RawImage>& slot : balls) slot->Texture = basketCam->Target;
+    basketObject->Add<CanvasRendererMonitor>().target = _basketCam;
+    movedBall->Texture = _basketCam->Target;
+    for (const Ref<RawImage>& slot : balls) slot->Texture = _basketCam->Target;
   }
-  if (basketCam->Only) basketCam->Only->Destroy();
-  ball.SetParent(&basketCam->Object(), false);
+  if (_basketCam->Only) _basketCam->Only->Destroy();
+  ball.SetParent(&_basketCam->Object(), false);
   ball.SetLocalPosition({0, 0, 2});
   if (const Ref<BallObject> look = ball.Get<BallObject>()) look->SetPresets(BallObject::Preset::INGAME_BASKET);
-  basketCam->Only = ball;
+  _basketCam->Only = ball;
 }
 
 void UiIngameBallBasket::OnDestroyed() {
-  if (basketCam) basketCam->Object().Destroy();
+  if (_basketCam) _basketCam->Object().Destroy();
 }
 
 int UiIngameBallBasket::FirstShownSlot(std::int32_t quantity) { return Slots - std::clamp(quantity, 0, Slots); }
 
 std::int32_t UiIngameBallBasket::quantity() const {
-  if (ballid == TbBallEx::defaultBallIdx || IsPractice(MatchManager::Instance().GetGameMode())) return Slots;
-  const auto* const owned = watched()->invenModel.balls.Find(ballid);
+  if (_ballid == TbBallEx::defaultBallIdx || IsPractice(MatchManager::Instance().GetGameMode())) return Slots;
+  const auto* const owned = watched()->invenModel.balls.Find(_ballid);
   return owned != nullptr && *owned ? (*owned)->quantity : 0;
 }
 

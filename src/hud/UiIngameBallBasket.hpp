@@ -41,7 +41,7 @@ class UiIngameBallBasket : public SingletonMono<UiIngameBallBasket> {
 
   void film(SceneObject& ball);
 
-  std::int32_t ballid = 0;
-  Ref<Camera> basketCam;  // films the model that all slots show
+  std::int32_t _ballid = 0;
+  Ref<Camera> _basketCam;  // films the model that all slots show
   RoutineSlot _show, _flight;
 };

@@ -23,13 +23,13 @@ void UiLeaderBoardUserProfile::OnWake() {
   normalFrameColor.a = alaramFrameColor.a = timeFrame->Alpha();
   SetTurnMode(false);
   Listen(Object().GetOrAdd<Button>().Clicked, [this] {
-    if (userUid != 0) ClientNetworkManager::RequestProfileOtherPlayer(userUid);
+    if (_userUid != 0) ClientNetworkManager::RequestProfileOtherPlayer(_userUid);
   });
 }
 
 void UiLeaderBoardUserProfile::Initialize(const Player& player) {
   if (!player.UserDetail) return;
-  userUid = player.UserUID;
+  _userUid = player.UserUID;
   SetUserName(player.Name());
   uiGolfUserProfile->SetUserSocialDetail(*player.UserDetail);
   uiGolfUserProfile->SetTrophy(player.TotalTrophy);
@@ -49,8 +49,8 @@ void UiLeaderBoardUserProfile::SetAcitveShotCount(bool show) {
 }
 
 void UiLeaderBoardUserProfile::UpdateDistanceToHole(float distance, bool isFinal) {
-  if (fixPosition) return;
-  fixPosition = isFinal;
+  if (_fixPosition) return;
+  _fixPosition = isFinal;
   shotCount->SetActive(true);
   shotCount->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(distance)));
 }
@@ -73,7 +73,7 @@ void UiLeaderBoardUserProfile::SetTurnMode(bool isMyTurn) {
   setTextColor(isMyTurn ? MyTurn : White);
   ShowTimeEffect(false);
   ShowTimeFrame(isMyTurn);
-  isTimerAlarmMode = false;
+  _isTimerAlarmMode = false;
   timeFrame->Color = normalFrameColor;
   timeFrame->SetFill(0);  // until the server tells the time
 }
@@ -82,15 +82,15 @@ void UiLeaderBoardUserProfile::setTextColor(Color color) { userName->Color = sho
 
 void UiLeaderBoardUserProfile::UpdateTimeFrame(float share, float remaining) {
   if (timeFrame->Object().IsActiveSelf()) timeFrame->SetFill(share);
-  if (!isTimerAlarmMode && remaining < alarmStartTime) {
-    isTimerAlarmMode = true;
-    prefIntValue = -1;
+  if (!_isTimerAlarmMode && remaining < alarmStartTime) {
+    _isTimerAlarmMode = true;
+    _prefIntValue = -1;
     ShowTimeEffect(true);
   }
-  if (!isTimerAlarmMode) return;
+  if (!_isTimerAlarmMode) return;
   const std::int32_t seconds = Math::ToInt(remaining);
   timeText->SetText(std::to_string(seconds));
-  if (std::exchange(prefIntValue, seconds) == seconds) return;
+  if (std::exchange(_prefIntValue, seconds) == seconds) return;
   _settling.Kill();
   timeText->Object().SetLocalScale(Vector3::One() * 1.6f);
   _settling = ScaleTo(timeText->Object(), Vector3::One(), 0.8f);

@@ -47,8 +47,8 @@ class UiLeaderBoardUserProfile : public Component {
  private:
   void setTextColor(Color color);
 
-  std::int64_t userUid = 0;
-  bool isTimerAlarmMode = false, fixPosition = false;
-  std::int32_t prefIntValue = -1;  // the second that is shown
+  std::int64_t _userUid = 0;
+  bool _isTimerAlarmMode = false, _fixPosition = false;
+  std::int32_t _prefIntValue = -1;  // the second that is shown
   Tween _growing, _fading, _settling;
 };

@@ -57,15 +57,15 @@ void MissionView::decide(const char* outcome, Color text, Color mark) {
 void UiMissionClearAlarm::AddText(bool isClear, const golf::TbMission& mission, bool resetOnDisable) {
   _resets = resetOnDisable;
   if (resetOnDisable) SetActive(true);
-  if (textCount >= textLines.size()) return;
-  MissionView& line = *textLines[textCount++];
+  if (_textCount >= textLines.size()) return;
+  MissionView& line = *textLines[_textCount++];
   line.SetActive(true);
   line.Initialize(mission.MissionText.OrEmpty(), Math::ToInt(mission.MissionReward));
   isClear ? line.MissionClear() : line.MissionFail();
 }
 
 void UiMissionClearAlarm::ResetBoard() {
-  textCount = 0;
+  _textCount = 0;
   for (const Ref<MissionView>& line : textLines) {
     if (line) line->SetActive(false);  // the display may be going
   }
@@ -137,22 +137,22 @@ Routine UiMission::start(Callback<> whenOver) {
 // One of each type, as long as there is room.
 void UiMission::add(const PinewickRTNetClass::UserInGameMissionResult& mission) {
   const auto row = TableManager::Instance().GetMissionDatas(mission.MissionId);
-  if (!row || missions.size() >= missionList.size() || missions.contains(MissionType(row->MissionType))) return;
-  const Ref<MissionView>& view = missionList[missions.size()];
+  if (!row || _missions.size() >= missionList.size() || _missions.contains(MissionType(row->MissionType))) return;
+  const Ref<MissionView>& view = missionList[_missions.size()];
   view->SetActive(true);
   view->Initialize(row->MissionText.OrEmpty(), Math::ToInt(row->MissionReward));
-  missions[MissionType(row->MissionType)] = {row, view, {}, false};
+  _missions[MissionType(row->MissionType)] = {row, view, {}, false};
   if (!mission.bSuccess) return;
   ClearMission(MissionType(row->MissionType));
-  missions[MissionType(row->MissionType)].IsTold = true;
+  _missions[MissionType(row->MissionType)].IsTold = true;
 }
 
 // --- Judging
 
 UiMission::Mission* UiMission::openMission(MissionType type) {
   const auto views = SimulatorManager::Instance();
-  const auto mission = missions.find(type);
-  const bool isOpen = mission != missions.end() && !mission->second.Outcome;
+  const auto mission = _missions.find(type);
+  const bool isOpen = mission != _missions.end() && !mission->second.Outcome;
   return isOpen && (!views || views->IsMyPlayerFocusing()) ? &mission->second : nullptr;
 }
 
@@ -191,13 +191,13 @@ void UiMission::CheckShotMission(golf::IMPACT_TYPE judgement) {
   const bool counts = (value == balance->SHOT_IMPACT_ANGLE_GOOD && judgement <= GOOD) ||
                       (value == balance->SHOT_IMPACT_ANGLE_NICE && judgement <= NICE) ||
                       (value == balance->SHOT_IMPACT_ANGLE_PERFECT && judgement <= PERFECT);
-  if (counts) ++judgementCount;
-  if (judgementCount == mission->Row->MissionCount) ClearMission(MissionType::SHOT);
+  if (counts) ++_judgementCount;
+  if (_judgementCount == mission->Row->MissionCount) ClearMission(MissionType::SHOT);
 }
 
 void UiMission::decide(MissionType type, bool isClear) {
-  const auto mission = missions.find(type);
-  if (mission == missions.end()) return;
+  const auto mission = _missions.find(type);
+  if (mission == _missions.end()) return;
   mission->second.Outcome = isClear;
   mission->second.IsTold = false;
   isClear ? mission->second.View->MissionClear() : mission->second.View->MissionFail();
@@ -211,7 +211,7 @@ void UiMission::Announce(Moment moment) {
   constexpr float timeToRead = 3;
   const auto views = SimulatorManager::Instance();
   if (views && !views->IsMyPlayerFocusing()) return;
-  for (auto& [type, mission] : missions) {
+  for (auto& [type, mission] : _missions) {
     if (!mission.Outcome || mission.IsTold || mission.Row->SuccessUiTiminG != Number(moment)) continue;
     mission.IsTold = true;
     uiMissionClearAlarm->AddText(*mission.Outcome, *mission.Row, true);

@@ -49,7 +49,7 @@ class UiMissionClearAlarm : public Component {
   void OnDisable() override;
 
  private:
-  std::size_t textCount = 0;
+  std::size_t _textCount = 0;
   bool _resets = true;
 };
 
@@ -101,8 +101,8 @@ class UiMission : public SingletonMono<UiMission> {
   void decide(MissionType type, bool isClear);
   void hearShots();
 
-  std::map<MissionType, Mission> missions;
-  std::int32_t judgementCount = 0;  // shots that counted
+  std::map<MissionType, Mission> _missions;
+  std::int32_t _judgementCount = 0;  // shots that counted
   RoutineSlot _start;
   Subscription _alarm;
 };

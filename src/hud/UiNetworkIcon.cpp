@@ -38,8 +38,8 @@ void UiNetworkIcon::OnFrame() {
 void UiNetworkDisconnectChecker::OnFrame() {
   _shown -= Time::Delta();
   if (_shown > 0) return;
-  timer = Host<DeviceFacts>().Internet != InternetReach::None ? 0 : timer + Time::Delta();
-  const bool isLost = timer >= waitTime;
+  _timer = Host<DeviceFacts>().Internet != InternetReach::None ? 0 : _timer + Time::Delta();
+  const bool isLost = _timer >= waitTime;
   disconnectIcon->SetActive(isLost);
   if (isLost) _shown = waitTime;
 }

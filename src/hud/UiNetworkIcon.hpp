@@ -29,5 +29,5 @@ class UiNetworkDisconnectChecker : public Component {
   void OnFrame() override;
 
  private:
-  float timer = 0, _shown = 0;
+  float _timer = 0, _shown = 0;
 };

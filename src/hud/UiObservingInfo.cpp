@@ -104,7 +104,7 @@ void UiObservingInfo::OnFrame() {
   if (nextButton->Object().IsActiveSelf() != isChoice) offerChoice();
   // Nobody tells of a club that comes with the stroke of the one before, or with another bag.
   const auto view = golf::Simulator::Instance();
-  if (view && currentPlayer && currentPlayer->GetInvenClubIdx(view->currentSimulatorClubType()) != _shownClub) {
+  if (view && _currentPlayer && _currentPlayer->GetInvenClubIdx(view->currentSimulatorClubType()) != _shownClub) {
     ClubTypeChanged(view->currentSimulatorClubType());
   }
 }
@@ -122,7 +122,7 @@ void UiObservingInfo::showPlayers() const {
   }
   players->SetActive(nextButton->Object().IsActiveSelf() && faces.size() > 1);
   players->UpdateData(std::move(faces));
-  if (currentPlayer) players->Show(currentPlayer->slotId);
+  if (_currentPlayer) players->Show(_currentPlayer->slotId);
 }
 
 void UiObservingInfo::watch(std::int64_t player) const {
@@ -135,19 +135,19 @@ void UiObservingInfo::OnClickButton() {
 }
 
 void UiObservingInfo::UpdateObservingUserInfo(std::int64_t player) {
-  currentPlayer = TheMatch().GetPlayerByUID(player);
-  if (!currentPlayer) return;
-  players->Show(currentPlayer->slotId);
-  userName->SetText(Verbatim(currentPlayer->Name()));
-  if (currentPlayer->UserDetail) userProfile->SetUserSocialDetail(*currentPlayer->UserDetail);
-  SetShotCounts(currentPlayer->ShotCount());
+  _currentPlayer = TheMatch().GetPlayerByUID(player);
+  if (!_currentPlayer) return;
+  players->Show(_currentPlayer->slotId);
+  userName->SetText(Verbatim(_currentPlayer->Name()));
+  if (_currentPlayer->UserDetail) userProfile->SetUserSocialDetail(*_currentPlayer->UserDetail);
+  SetShotCounts(_currentPlayer->ShotCount());
   ClubTypeChanged(golf::Simulator::Instance()->currentSimulatorClubType());
 }
 
 void UiObservingInfo::ClubTypeChanged(CLUB_TYPE club) {
   const auto pictures = CommonResourceContainer::Instance();
-  if (!currentPlayer || !pictures) return;
-  _shownClub = currentPlayer->GetInvenClubIdx(club);
+  if (!_currentPlayer || !pictures) return;
+  _shownClub = _currentPlayer->GetInvenClubIdx(club);
   if (_shownClub < 0) return;
   clubInfo->InitNormal(tblStringEx::GetText(ClubTypeToStringKey::ToStringKey(club)),
                        pictures->GetClubSprite(_shownClub));

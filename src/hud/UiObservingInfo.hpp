@@ -55,7 +55,7 @@ class UiObservingInfo : public Component {
   void offerChoice() const;
   void showPlayers() const;
 
-  Ptr<Player> currentPlayer;
+  Ptr<Player> _currentPlayer;
   std::int32_t _shownClub = 0;
 };
 

@@ -34,8 +34,8 @@ void UiResultComboMissionAlarm::AddDirectionOnly(std::int32_t order) {
   const std::string told = "LastDirectionKey" + std::to_string(order);
   if (PlayerPrefEx::HasPersonalKey(told)) return;
   PlayerPrefEx::SetPersonalInt(told, 0);
-  comboMissionPopupQueue.push(FormatText(tblStringEx::GetText("COMBO_MISSION_CLEAR_NOTICE"), order,
-                                         ComboMissionManager::Instance().CurrentMissionText()));
+  _comboMissionPopupQueue.push(FormatText(tblStringEx::GetText("COMBO_MISSION_CLEAR_NOTICE"), order,
+                                          ComboMissionManager::Instance().CurrentMissionText()));
 }
 
 void UiResultComboMissionAlarm::AddDirection(std::int32_t order) {
@@ -44,15 +44,15 @@ void UiResultComboMissionAlarm::AddDirection(std::int32_t order) {
 }
 
 void UiResultComboMissionAlarm::ShowAlarm() {
-  if (!comboMissionPopupQueue.empty() && !directionRoutine.IsRunning()) directionRoutine = StartRoutine(showAll());
+  if (!_comboMissionPopupQueue.empty() && !_directionRoutine.IsRunning()) _directionRoutine = StartRoutine(showAll());
 }
 
 Routine UiResultComboMissionAlarm::showAll() {
   constexpr float in = 3, stay = 2, out = 2, pause = 0.1f;
-  while (!comboMissionPopupQueue.empty()) {
+  while (!_comboMissionPopupQueue.empty()) {
     co_await Until([this] { return _turn.Take(); });
-    description->SetText(comboMissionPopupQueue.front());
-    comboMissionPopupQueue.pop();
+    description->SetText(_comboMissionPopupQueue.front());
+    _comboMissionPopupQueue.pop();
     rootObject->SetActive(true);
     // The screen may be turned on the way.
     const auto place = [this](float way) {

@@ -26,7 +26,7 @@ class UiResultComboMissionAlarm : public SingletonMono<UiResultComboMissionAlarm
  private:
   Routine showAll();
 
-  std::queue<std::string> comboMissionPopupQueue;
-  RoutineHandle directionRoutine;
+  std::queue<std::string> _comboMissionPopupQueue;
+  RoutineHandle _directionRoutine;
   NewsPlace _turn;
 };

@@ -32,8 +32,8 @@ float SlotMachineSlot::Height() const { return RectTransform::Of(*this).Size().y
 // --- The reel
 
 void UiSlotMachine::Initialize(const std::vector<Sprite>& faces) {
-  for (const Ref<SlotMachineSlot>& slot : std::exchange(slotList, {})) slot->Object().Destroy();
-  stopSlot = nullptr;
+  for (const Ref<SlotMachineSlot>& slot : std::exchange(_slotList, {})) slot->Object().Destroy();
+  _stopSlot = nullptr;
   nameText->SetText("");
   trophyText->SetText("");
   trophyFrame->SetActive(false);
@@ -45,35 +45,35 @@ void UiSlotMachine::Initialize(const std::vector<Sprite>& faces) {
     if (slot.uiGolfUserProfile->nationIcon && pictures) {
       slot.uiGolfUserProfile->nationIcon->Sprite = pictures->GetRandomNationFlagIcon();
     }
-    slotList.push_back(slot);
+    _slotList.push_back(slot);
   }
   _rolled = 0;
   place();
-  _state = slotList.empty() ? State::Stop : State::Moveing;
+  _state = _slotList.empty() ? State::Stop : State::Moveing;
 }
 
 void UiSlotMachine::place() {
-  for (std::size_t i = 0; i < slotList.size(); ++i) {
-    slotList[i]->Object().SetLocalPosition({0, slotList[i]->Height() * float(i) - _rolled, 0});
+  for (std::size_t i = 0; i < _slotList.size(); ++i) {
+    _slotList[i]->Object().SetLocalPosition({0, _slotList[i]->Height() * float(i) - _rolled, 0});
   }
 }
 
 void UiSlotMachine::OnFrame() {
   if (_state == State::Stop) return;
-  const float step = rotateSpeed * Time::Delta(), height = slotList.front()->Height();
+  const float step = rotateSpeed * Time::Delta(), height = _slotList.front()->Height();
   _rolled += step;
   while (height > 0 && _rolled > height) {
     _rolled -= height;
-    std::ranges::rotate(slotList, slotList.begin() + 1);  // what has gone out below comes in again above
+    std::ranges::rotate(_slotList, _slotList.begin() + 1);  // what has gone out below comes in again above
   }
   place();
-  if (_state == State::StopStart && std::abs(stopSlot->Object().LocalPosition().y) <= step) InstantStop();
+  if (_state == State::StopStart && std::abs(_stopSlot->Object().LocalPosition().y) <= step) InstantStop();
 }
 
 void UiSlotMachine::StopSlotMachine(const PinewickRTNetClass::ZRPlayerInfo& player) {
-  if (slotList.empty() || !player.UserDetail) return;
-  stopSlot = slotList.back();
-  stopSlot->uiGolfUserProfile->SetUserSocialDetail(*player.UserDetail);
+  if (_slotList.empty() || !player.UserDetail) return;
+  _stopSlot = _slotList.back();
+  _stopSlot->uiGolfUserProfile->SetUserSocialDetail(*player.UserDetail);
   nameText->SetText(Verbatim(player.UserDetail->Nickname.OrEmpty()));
   trophyText->SetText(ToText(player.TotalTrophy, "n0"));
   trophyFrame->SetActive(true);
@@ -84,10 +84,10 @@ void UiSlotMachine::StopSlotMachine(const PinewickRTNetClass::ZRPlayerInfo& play
 }
 
 void UiSlotMachine::InstantStop() {
-  if (!stopSlot) return;
+  if (!_stopSlot) return;
   _state = State::Stop;
-  for (const Ref<SlotMachineSlot>& slot : slotList) slot->SetActive(slot == stopSlot);
-  stopSlot->Object().SetLocalPosition({});
+  for (const Ref<SlotMachineSlot>& slot : _slotList) slot->SetActive(slot == _stopSlot);
+  _stopSlot->Object().SetLocalPosition({});
 }
 
 void UiSlotMachine::SetEntreeFee(std::int32_t value) {
@@ -99,7 +99,7 @@ void UiSlotMachine::SetRandomProfile() {
   const auto& built = DummyResourceContainer::Instance();
   std::vector<Sprite> faces = built ? built->DummyProfileImages() : std::vector<Sprite>();
   ShuffleList(faces, 0);
-  for (std::size_t i = 0; i < std::min(faces.size(), slotList.size()); ++i) slotList[i]->SetSprite(faces[i]);
+  for (std::size_t i = 0; i < std::min(faces.size(), _slotList.size()); ++i) _slotList[i]->SetSprite(faces[i]);
 }
 
 void UiSlotMachine::ShuffleList(std::vector<Sprite>& faces, std::int32_t seed) {
@@ -111,11 +111,11 @@ void UiSlotMachine::ShuffleList(std::vector<Sprite>& faces, std::int32_t seed) {
 }
 
 Ref<SlotMachineSlot> UiSlotMachine::FindNextSlot() const {
-  const auto next = std::ranges::find_if(slotList, [this](const Ref<SlotMachineSlot>& slot) {
+  const auto next = std::ranges::find_if(_slotList, [this](const Ref<SlotMachineSlot>& slot) {
     const float y = slot->Object().LocalPosition().y, height = slot->Height();
     return y >= height - rotateSpeed && y <= 2 * height + rotateSpeed;
   });
-  return next == slotList.end() ? nullptr : *next;
+  return next == _slotList.end() ? nullptr : *next;
 }
 
 // --- What it shows

@@ -57,8 +57,8 @@ class UiSlotMachine : public Component {
   void place();
 
   State _state = State::Stop;
-  std::vector<Ref<SlotMachineSlot>> slotList;  // from the lowest up
-  Ref<SlotMachineSlot> stopSlot;
+  std::vector<Ref<SlotMachineSlot>> _slotList;  // from the lowest up
+  Ref<SlotMachineSlot> _stopSlot;
   float _rolled = 0;  // since the lowest one stood in the middle
 };
 

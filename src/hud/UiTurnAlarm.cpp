@@ -133,10 +133,10 @@ void UiTurnAlarm::grow() const {
 
 void UiTurnAlarm::Initialize(std::int64_t player, std::int32_t shot, TurnType turn, TurnInfo info,
                              Callback<> whenGone) {
-  moveCompleteCallBack = std::move(whenGone);
+  _moveCompleteCallBack = std::move(whenGone);
   hideAll();
   TimeOverFlag = false;
-  if (std::exchange(isFirstDirection, false)) WhenFirstDirectionStarted.Raise();
+  if (std::exchange(_isFirstDirection, false)) WhenFirstDirectionStarted.Raise();
   if (isAllAtOnce()) {
     if (IsShowLastShot(player, shot)) _show.Start(*this, showLastShot());
   } else if (!IsPractice(TheMatch().GetGameMode()) && !isReplay()) {
@@ -179,7 +179,7 @@ void UiTurnAlarm::leave(TurnType turn) {
   letControlsReact(turn == TurnType::MYTURN);
   _drag.End();
   banner->SetActive(false);
-  std::exchange(moveCompleteCallBack, {})();
+  std::exchange(_moveCompleteCallBack, {})();
   WhenTurnAlarmDirectionEnd.Raise();
 }
 

@@ -64,8 +64,8 @@ class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
   void grow() const;
   void leave(TurnType turn);
 
-  bool isFirstDirection = true;
-  Callback<> moveCompleteCallBack;
+  bool _isFirstDirection = true;
+  Callback<> _moveCompleteCallBack;
   RoutineSlot _show, _end;
   Subscription _drag;
 };

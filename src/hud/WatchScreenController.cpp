@@ -32,15 +32,15 @@ void WatchScreenNoiseImage::ShowNoise(bool on, float fadeTime) {
 void WatchScreenController::OnStart() {
   _highestSlot = TheMatch().PlayingUserNum() - 1;
   const int panels = _highestSlot < 1 ? 1 : Panels;
-  for (int i = 0; i < panels; ++i) originList.push_back(viewTemplate.Make(&Object()));
-  sortedData = originList;
-  centerView = originList.front();
+  for (int i = 0; i < panels; ++i) _originList.push_back(viewTemplate.Make(&Object()));
+  _sortedData = _originList;
+  _centerView = _originList.front();
   for (const Ptr<Player>& player : TheMatch().Players()) {
     const std::int32_t slot = TheMatch().UidToSlotIdx(player->UserUID);
     if (LocalPlayer::Instance().Is(player->UserUID)) {
-      mySlotIndex = slot;
-    } else if (nowIndex == -1) {
-      nowIndex = slot;
+      _mySlotIndex = slot;
+    } else if (_nowIndex == -1) {
+      _nowIndex = slot;
     }
   }
   if (panels > 1) {
@@ -49,12 +49,12 @@ void WatchScreenController::OnStart() {
   }
   showLive();
   Listen(DragBegun, [this](const PointerEvent& event) {
-    nowDraging = true;
-    startPoint = event.Position;
+    _isDragged = true;
+    _startPoint = event.Position;
   });
   Listen(Dragged, &WatchScreenController::drag);
   Listen(DragEnded, [this](const PointerEvent&) {
-    nowDraging = false;
+    _isDragged = false;
     if (!_turning) showLive();
   });
 }
@@ -72,31 +72,31 @@ std::int32_t WatchScreenController::next(int step) const {
     const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(slot));
     return !player || player->HoleOut();
   };
-  std::int32_t slot = Neighbour(nowIndex, step, _highestSlot, mySlotIndex);
+  std::int32_t slot = Neighbour(_nowIndex, step, _highestSlot, _mySlotIndex);
   for (std::int32_t i = 0; i < _highestSlot && isDone(slot); ++i) {
-    slot = Neighbour(slot, step, _highestSlot, mySlotIndex);
+    slot = Neighbour(slot, step, _highestSlot, _mySlotIndex);
   }
   return slot;
 }
 
 void WatchScreenController::place() {
-  for (std::size_t i = 0; i < originList.size(); ++i) {
-    const float angle = (rotateAngle - float(i) * AngleBetween) * Math::ToRadians;
-    originList[i]->Object().SetPosition(Object().Position() + Vector3{0, Math::Sin(angle), Math::Cos(angle)} * radius);
+  for (std::size_t i = 0; i < _originList.size(); ++i) {
+    const float angle = (_rotateAngle - float(i) * AngleBetween) * Math::ToRadians;
+    _originList[i]->Object().SetPosition(Object().Position() + Vector3{0, Math::Sin(angle), Math::Cos(angle)} * radius);
   }
   const auto height = [](const Ref<SpectatingView>& view) { return view->Object().Position().y; };
   const auto depth = [](const Ref<SpectatingView>& view) { return view->Object().Position().z; };
-  std::ranges::stable_sort(sortedData, {}, depth);
-  centerView = sortedData[0];
-  const bool isSecondAbove = height(sortedData[1]) > height(sortedData[2]);
-  topView = sortedData[isSecondAbove ? 1 : 2];
-  bottomView = sortedData[isSecondAbove ? 2 : 1];
+  std::ranges::stable_sort(_sortedData, {}, depth);
+  _centerView = _sortedData[0];
+  const bool isSecondAbove = height(_sortedData[1]) > height(_sortedData[2]);
+  _topView = _sortedData[isSecondAbove ? 1 : 2];
+  _bottomView = _sortedData[isSecondAbove ? 2 : 1];
   const bool isBottomEmpty = next(1) == next(-1);
-  for (std::size_t i = 0; i < sortedData.size(); ++i) {
-    SceneObject& panel = sortedData[i]->Object();
+  for (std::size_t i = 0; i < _sortedData.size(); ++i) {
+    SceneObject& panel = _sortedData[i]->Object();
     panel.SetIndex(0);  // the nearest one is in front
-    panel.SetActive(i < 3 && !(isBottomEmpty && sortedData[i] == bottomView));
-    panel.SetLocalScale({1 - (depth(sortedData[i]) - depth(centerView)) / (2 * radius), 1, 1});
+    panel.SetActive(i < 3 && !(isBottomEmpty && _sortedData[i] == _bottomView));
+    panel.SetLocalScale({1 - (depth(_sortedData[i]) - depth(_centerView)) / (2 * radius), 1, 1});
   }
 }
 
@@ -108,27 +108,27 @@ Sprite WatchScreenController::faceAt(std::int32_t slot) const {
 // Nobody stands there twice.
 void WatchScreenController::showNeighbours() const {
   const std::int32_t above = next(1), below = next(-1);
-  topView->SetActive(above != nowIndex);
-  topView->SetSprite(faceAt(above));
-  bottomView->SetActive(below != nowIndex && below != above);
-  bottomView->SetSprite(faceAt(below));
+  _topView->SetActive(above != _nowIndex);
+  _topView->SetSprite(faceAt(above));
+  _bottomView->SetActive(below != _nowIndex && below != above);
+  _bottomView->SetSprite(faceAt(below));
 }
 
 // One of them may have holed out.
 void WatchScreenController::OnFrame() {
-  if (topView && !_turning) showNeighbours();
+  if (_topView && !_turning) showNeighbours();
 }
 
 void WatchScreenController::refresh() const {
-  if (!topView) return;
+  if (!_topView) return;
   showNeighbours();
-  !nowDraging && !_turning ? showLive() : centerView->SetSprite(faceAt(nowIndex));
+  !_isDragged && !_turning ? showLive() : _centerView->SetSprite(faceAt(_nowIndex));
 }
 
 void WatchScreenController::showLive() const {
   // Without a picture of what he does his face stands for the player.
-  if (centerView) {
-    spectatingTexture ? centerView->SetTexture(spectatingTexture) : centerView->SetSprite(faceAt(nowIndex));
+  if (_centerView) {
+    _spectatingTexture ? _centerView->SetTexture(_spectatingTexture) : _centerView->SetSprite(faceAt(_nowIndex));
   }
   noiseObject->ShowNoise(true, 1);
 }
@@ -136,40 +136,40 @@ void WatchScreenController::showLive() const {
 // --- Turning it
 
 void WatchScreenController::drag(const PointerEvent& event) {
-  const float moved = event.Position.y - startPoint.y;
+  const float moved = event.Position.y - _startPoint.y;
   const int step = moved < 0 ? 1 : -1;
-  if (_turning || std::abs(moved) <= activeMoveDistance || next(step) == nowIndex) return;
-  startPoint = event.Position;
+  if (_turning || std::abs(moved) <= activeMoveDistance || next(step) == _nowIndex) return;
+  _startPoint = event.Position;
   turn(step);
 }
 
 void WatchScreenController::turn(int step) {
-  nowIndex = next(step);
-  const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(nowIndex));
+  _nowIndex = next(step);
+  const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(_nowIndex));
   if (player) leaderBoardViewTargetCallBack(player->UserUID);
-  const float end = rotateAngle + float(step) * AngleBetween;
-  _turning = Tween::Value(*this, rotateAngle, end, moveTime, [this](float angle) {
-               rotateAngle = angle;
-               const Ref<SpectatingView> front = centerView;
+  const float end = _rotateAngle + float(step) * AngleBetween;
+  _turning = Tween::Value(*this, _rotateAngle, end, moveTime, [this](float angle) {
+               _rotateAngle = angle;
+               const Ref<SpectatingView> front = _centerView;
                place();
-               if (centerView != front) refresh();  // another panel has come into view, still without its face
+               if (_centerView != front) refresh();  // another panel has come into view, still without its face
              }).OnComplete([this, end] {
     _turning = {};
-    rotateAngle = Math::Repeat(end, 360);
+    _rotateAngle = Math::Repeat(end, 360);
     refresh();
-    if (!nowDraging) selectSlotCallBack(nowIndex);
+    if (!_isDragged) selectSlotCallBack(_nowIndex);
   });
 }
 
 // --- Who is watched
 
 void WatchScreenController::WatchPlayer(std::int64_t uid) {
-  nowIndex = TheMatch().UidToSlotIdx(uid);
+  _nowIndex = TheMatch().UidToSlotIdx(uid);
   refresh();
 }
 
 void WatchScreenController::SetObservingTexture(const Ptr<Texture>& picture) {
-  const bool isFirst = !std::exchange(spectatingTexture, picture);
+  const bool isFirst = !std::exchange(_spectatingTexture, picture);
   if (isFirst) showLive();
 }
 

@@ -45,7 +45,7 @@ class WatchScreenController : public TouchArea {
 
   // The next slot in a direction, over the player's own.
   static std::int32_t Neighbour(std::int32_t slot, int step, std::int32_t highest, std::int32_t mine);
-  std::int32_t NowIndex() const { return nowIndex; }
+  std::int32_t NowIndex() const { return _nowIndex; }
 
   void OnStart() override;
   void OnFrame() override;
@@ -60,12 +60,12 @@ class WatchScreenController : public TouchArea {
   void showLive() const;
   Sprite faceAt(std::int32_t slot) const;
 
-  std::vector<Ref<SpectatingView>> originList, sortedData;  // the second from front to back
-  Ref<SpectatingView> topView, centerView, bottomView;
-  Ptr<Texture> spectatingTexture;
-  std::int32_t _highestSlot = 0, nowIndex = -1, mySlotIndex = -1;
-  float rotateAngle = 180;  // degrees
-  Vector2 startPoint;
-  bool nowDraging = false;
+  std::vector<Ref<SpectatingView>> _originList, _sortedData;  // the second from front to back
+  Ref<SpectatingView> _topView, _centerView, _bottomView;
+  Ptr<Texture> _spectatingTexture;
+  std::int32_t _highestSlot = 0, _nowIndex = -1, _mySlotIndex = -1;
+  float _rotateAngle = 180;  // degrees
+  Vector2 _startPoint;
+  bool _isDragged = false;
   Tween _turning;
 };

@@ -273,7 +273,7 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
     showHoleIn(false);  // also when the finger has passed the right power on its way
   } else if (looksIntoCup) {
     finish = [self = Ref(this), asked = _closes, power = WhenPowerChanged.Get()](const auto&, const auto& putt) {
-      if (self && self->closes == asked && self->WhenPowerChanged == power) self->showHoleIn(putt->IsHoleIn());
+      if (self && self->_closes == asked && self->WhenPowerChanged == power) self->showHoleIn(putt->IsHoleIn());
     };
   }
   BallPhysics::Instance()->AsyncShot(swing, _puttingTrajectory, std::move(finish));

@@ -141,7 +141,7 @@ void UiComboMissionView::setBgYSize(float height) const {
 
 void UiComboMissionView::changeSize(float from, float to) {
   _height = Tween::Value(from, to, 0.3f, [self = Ref(*this)](float height) {
-    if (self) self->SetBgYSize(height);
+    if (self) self->setBgYSize(height);
   });
   _height.SetEase(Ease::InOutBack);
 }

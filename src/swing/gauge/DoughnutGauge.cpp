@@ -20,7 +20,7 @@ Ref<DoughnutGauge> DoughnutGauge::Instantiate(SceneObject& parent, Ref<PowerCont
   const Ref<SceneObject> drawn = Templates::Find(GaugeDoughnutPath);
   const Ref<DoughnutGauge> gauge = drawn ? Copy(*drawn, &parent).Get<DoughnutGauge>() : nullptr;
   if (!gauge) return nullptr;
-  gauge->powerController = std::move(bands);
+  gauge->_powerController = std::move(bands);
   gauge->SetPower(0);
   return gauge;
 }

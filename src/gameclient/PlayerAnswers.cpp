@@ -1,6 +1,7 @@
 #include "engine/Scenes.hpp"
 #include "engine/host/Host.hpp"
 #include "foundation/ResultEnumExtention.hpp"
+#include "gameclient/AnswerHandler.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GameHost.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -19,55 +20,71 @@
 
 using namespace PinewickGame;
 
-// Answers of one kind that have no handler. `function` also hears those that refuse.
-template <class Answer>
-static Subscription on(std::function<void(const Answer&)> function) {
-  return ClientNetworkManager::Instance().WhenReceiveRes.Subscribe([function](const Ptr<ProtocolRes>& answer) {
-    if (const auto message = answer.As<Answer>()) function(*message);
-  });
-}
+static PersonalUserData& player() { return PersonalUserData::Instance(); }
 
-template <class Answer>
-static Subscription onOk(std::function<void(const Answer&)> function) {
-  return on<Answer>([function](const Answer& answer) {
-    if (IsOk(answer.Result)) function(answer);
-  });
-}
+static const AnswerHandler<ChangeCountryRes> country([](const auto& answer, const auto&) {
+  if (IsOk(answer->Result)) player().CountryCode = answer->Country;
+});
+
+static const AnswerHandler<TourStarDataRes> tourStars([](const auto& answer, const auto&) {
+  if (!IsOk(answer->Result)) return;
+  for (const auto& [tour, star] : answer->TourStars.OrEmpty()) player().UpdateTourStar(tour, star);
+  player().UpdateChestKey(answer->TourStarChestKey);
+});
+
+static const AnswerHandler<TourStarChestKeyRefreshRes> chestKey([](const auto& answer, const auto&) {
+  player().UpdateChestKey(answer->TourStarChestKey);
+});
+
+static const AnswerHandler<SaveModeOpenDisplayRes> flags([](const auto& answer, const auto&) {
+  if (IsOk(answer->Result)) player().serverBitMaskFlag = answer->DisplayNo;
+});
+
+static const AnswerHandler<FreeRewardCountRes> freeRewards([](const auto& answer, const auto&) {
+  if (IsOk(answer->Result)) player().rewardCount = answer;
+});
+
+static const AnswerHandler<ChoiceGolfBagSlotRes> bagInUse([](const auto& answer, const auto&) {
+  if (IsOk(answer->Result)) player().SetSelectedBag(answer->GolfBagSlot);
+});
+
+static const AnswerHandler<GetBagStateRes> bags([](const auto& answer, const auto&) {
+  ClientNetworkManager::Instance().WhenReceiveRes.Raise(answer);
+});
+
+// A clan lends bags.
+static const AnswerHandler<ApplyClanRes> clanApplication([](const auto& answer, const auto&) {
+  if (IsOk(answer->Result)) player().SetGolfBagSlotCount(answer->PlayerBagSlotCount);
+});
+static const AnswerHandler<InviteClanAnswerRes> clanInvitation([](const auto& answer, const auto&) {
+  player().SetGolfBagSlotCount(answer->PlayerBagSlotCount);
+});
+static const AnswerHandler<ClanLeagueChangeRes> clanLeague([](const auto& answer, const auto&) {
+  player().SetGolfBagSlotCount(answer->PlayerBagSlotCount);
+});
 
 void PersonalUserData::OnInstance() {
   ClientNetworkManager& network = ClientNetworkManager::Instance();
-  const auto takeBags = [this](const auto& answer) { SetGolfBagSlotCount(answer.PlayerBagSlotCount); };
   const auto takeFrame = [this](const auto& answer) { onNewFrame(answer->RewardType, answer->RewardSubType); };
 
   _answers += network.WhenGoldChanged.Subscribe([this](std::int64_t gold) { Gold = gold; });
   _answers += network.WhenGemChanged.Subscribe([this](std::int32_t gems) { Gem = gems; });
   _answers += network.WhenReceiveTournamentPlayInfo.Subscribe([this](const auto& info) { tournamentPlayInfo = info; });
   _answers += network.WhenReceiveChoiceBallRes.Subscribe([this](const auto& answer) { ChoiceBall = answer->BallIdx; });
-  _answers += onOk<ChangeCountryRes>([this](const auto& answer) { CountryCode = answer.Country; });
-  _answers += onOk<GetItemTourStarChestRes>([this](const auto& answer) {
-    UpdateTourStar(answer.TourId, answer.NextTourStar);
-    UpdateChestKey(answer.TourStarChestKey);
-  });
-  _answers += onOk<TourStarDataRes>([this](const auto& answer) {
-    for (const auto& [tour, star] : answer.TourStars.OrEmpty()) UpdateTourStar(tour, star);
-    UpdateChestKey(answer.TourStarChestKey);
-  });
-  _answers += onOk<SaveModeOpenDisplayRes>([this](const auto& answer) { serverBitMaskFlag = answer.DisplayNo; });
   _answers += network.WhenReceiveMissionComboClearByCurrencyRes.Subscribe(takeFrame);
   _answers += network.WhenReceiveMissionComboRewardRes.Subscribe(takeFrame);
-  _answers += on<TourStarChestKeyRefreshRes>([this](const auto& answer) { UpdateChestKey(answer.TourStarChestKey); });
-  _answers += onOk<ChoiceGolfBagSlotRes>([this](const auto& answer) { SetSelectedBag(answer.GolfBagSlot); });
-  _answers +=
-      onOk<FreeRewardCountRes>([this](const auto& answer) { rewardCount = Ptr<FreeRewardCountRes>::Make(answer); });
-  _answers += ClanId.Subscribe([this](std::int64_t clan) { onClan(clan); });
+  _answers += network.WhenReceiveRes.Subscribe([this](const auto& answer) {
+    if (const auto state = answer.template As<GetBagStateRes>()) onBagState(*state);
+    const auto chest = answer.template As<GetItemTourStarChestRes>();
+    if (!chest || !IsOk(chest->Result)) return;
+    UpdateTourStar(chest->TourId, chest->NextTourStar);
+    UpdateChestKey(chest->TourStarChestKey);
+  });
   _answers += network.WhenReceiveShopProductBuy.Subscribe([this](const auto& answer) {
     if (answer->ShopIdx != BagShopIndex || !answer->AdditionalInfo) return;
     onBagState(Decode<GetBagStateRes>(*answer->AdditionalInfo));
   });
-  _answers += onOk<ApplyClanRes>(takeBags);
-  _answers += on<InviteClanAnswerRes>(takeBags);
-  _answers += on<ClanLeagueChangeRes>(takeBags);
-  _answers += on<GetBagStateRes>([this](const auto& answer) { onBagState(answer); });
+  _answers += ClanId.Subscribe([this](std::int64_t clan) { onClan(clan); });
 }
 
 void PersonalUserData::onClan(std::int64_t clan) {

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "gameclient/AnswerHandler.hpp"
 #include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/Profile.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"
 #include "support/Lobby.hpp"
@@ -174,4 +176,9 @@ TEST_F(PersonalUserDataTest, TakesKeysOnlyFromTheirOwnTicket) {
   user.GetTourChestKeyFromChest(keys);
   EXPECT_EQ(user.KeyCount, 2);
   EXPECT_EQ(user.ChestKey()->NextRefreshRemainSec, 0);
+}
+
+TEST_F(PersonalUserDataTest, LosesNoAnswerToAnotherHandler) {
+  const auto another = [](const auto&, const auto&) {};
+  EXPECT_THROW(AnswerHandler<PinewickGame::ChangeCountryRes>{another}, std::logic_error);
 }

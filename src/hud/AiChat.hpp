@@ -16,7 +16,7 @@ struct Reaction {
 };
 
 extern const Reaction ToStart;
-// Null where it says nothing.
+// Null for a judgement that no computer player comments on.
 const Reaction* ToShot(golf::IMPACT_TYPE judgement);
 // `score` counts for a ball in the cup.
 const Reaction* ToBall(PinewickRTNetClass::TERRAIN_TYPE place, PinewickRTNetClass::ParResult score);

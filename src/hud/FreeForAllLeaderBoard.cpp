@@ -76,7 +76,7 @@ LeaderBoardUserView& FreeForAllLeaderBoard::CreateLeaderBoardUserView(const Ptr<
   return *row;
 }
 
-// Who has no rank yet stands behind those who have one, and who has left is last.
+// Rows of players without a rank stand behind those with one, and rows of players who have left come last.
 void FreeForAllLeaderBoard::SortUserElement() {
   for (const Ptr<Player>& player : TheMatch().LeavedPlayerDatas()) {
     if (_ranks.Find(player->UserUID) != nullptr) _ranks.Retire(player->UserUID);
@@ -208,7 +208,7 @@ Maybe<std::int32_t> FreeForAllLeaderBoard::ShotsBehindBest() const {
     if (isIn) best = std::min(best, rank->ShotCount);
     if (!isDone) stillPossible = std::min(stillPossible, row->ShotCount());
   }
-  // Whoever still plays may come in before the player.
+  // A player who is still on the hole may yet finish it with fewer shots than this one.
   const bool isOpen = stillPossible < mine->ShotCount() || (stillPossible == mine->ShotCount() && stillPossible < best);
   return best == none || isOpen ? Maybe<std::int32_t>() : mine->ShotCount() - best;
 }
@@ -228,7 +228,7 @@ void FreeForAllLeaderBoard::whenLeft(std::int64_t uid) {
   showOrder();
 }
 
-// Who still plays the hole has no place on it yet.
+// The badge with the player's place comes when he has finished the hole.
 void FreeForAllLeaderBoard::showMedal() {
   if (!showsRank()) return;
   const MatchRanking::Rank* const mine = _ranks.Find(LocalPlayer::Instance().UID);

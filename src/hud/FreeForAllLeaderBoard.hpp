@@ -24,7 +24,7 @@ class FreeForAllLeaderBoard : public LeaderboardBase {
 
  protected:
   LeaderBoardUserView& CreateLeaderBoardUserView(const Ptr<Player>& player);
-  // What counts next to the shots; none before the player has finished.
+  // What decides between players with as many shots; none before the player has finished.
   virtual Maybe<double> valueOf(std::int64_t uid, const Maybe<double>& milliseconds) const;
   virtual bool showsRank() const { return true; }
   void SortUserElement();

@@ -101,7 +101,7 @@ Sprite HoleInfoAndMiniMap::GetHolePreviewSprite(const golf::TbHole& hole, std::i
   const std::string path = FormatText("Background/Course/c{0:D2}/preview/", course) + name;
   const bool isBuiltIn = tour == Number(ZRTourType::TOUR_01) || tour == Number(ZRTourType::TUTORIAL);
   if (isBuiltIn || !GlobalConfig::IsCourseBundle()) {
-    if (Sprite picture = Sprite::Load(path)) return picture;  // or it was made with the other bundles
+    if (Sprite picture = Sprite::Load(path)) return picture;  // otherwise the picture is in a bundle
   }
   const Maybe<Bytes> file = Bundle::Service::Instance().TryLoadAsset("Default/" + path + ".png");
   return file ? Sprite::Read(name, *file) : Sprite();

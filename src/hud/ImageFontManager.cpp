@@ -89,11 +89,12 @@ Routine ImageFontManager::showWord(Sprite word, float scale, float seconds) {
   showingImage->SetActive(true);
   showingImage->Object().SetLocalScale(Vector3::One() * (start * scale));
   _growing = ScaleTo(showingImage->Object(), Vector3::One() * scale, growing).SetEase(Ease::OutBack);
-  // One that is hidden makes room for the next.
+  // A word that somebody hides early makes room for the next one.
   co_await While([this, end = Time::SinceStart() + seconds] {
     return showingImage->Object().IsActiveSelf() && Time::SinceStart() < end;
   });
-  // What is said of a short putt is still there when the ball falls, and mustn't take the score along.
+  // The judgement of a short putt still stands here when the ball falls and the score takes its place: its end must not
+  // hide the score.
   if (number == _words) showingImage->SetActive(false);
 }
 
@@ -215,7 +216,7 @@ bool ImageFontManager::IsNeedPlayGreen() {
 
 namespace {
 
-// What the others hear of a ball that lies badly, as numbers of greetings.
+// The greetings that tell the other players of a ball that lies badly, by their numbers.
 enum Lament : std::int16_t { InRough = 29, InBunker = 30, InWater = 31, OutOfBounds = 38 };
 
 void lament(Lament words, bool isLoud) {
@@ -289,7 +290,7 @@ void ImageFontManager::ShowCourseInfoEffect() {
 
 void ImageFontManager::ShowCourseInfoIntro(bool show) { _introduction.Start(*this, introduceCourse(show)); }
 
-// The words don't wait for it: it stands in a corner.
+// Shows or hides the banner of the hole. It stands in a corner, so that other words needn't wait for it.
 Routine ImageFontManager::introduceCourse(bool show) {
   const Ref<UiInGameCourseInfo> banner = UiInGameCourseInfo::Instance();
   if (!banner || !banner->IsActive()) co_return;

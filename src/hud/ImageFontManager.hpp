@@ -44,13 +44,13 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
 
   // The banner that tells of the hole grows into view and, once that is enough, goes.
   void ShowCourseInfoIntro(bool show);
-  void ShowCourseInfoEffect();  // both, for a moment
+  void ShowCourseInfoEffect();  // the banner comes, and goes after a moment
   Signal<> WhenCourseInfoTweenFinished;
   Signal<> WhenShotCountProcessStarted;  // a turn is announced
 
   void DisableAllObjects();
   bool ShowsWord() const { return showingImage->IsActive(); }
-  // Its banner comes as soon as other words have been read.
+  // Whether a turn still waits to be announced: its banner comes once other words have been read.
   bool HasTurnToTell() const { return IsActive() && _turnsToTell > 0; }
 
   static ImgFontKeys GetJudgementKey(golf::IMPACT_TYPE impact);

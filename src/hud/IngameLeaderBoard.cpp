@@ -108,7 +108,7 @@ void IngameLeaderBoard::ObserveTargetUser(std::int64_t uid) const {
   const auto views = SimulatorManager::Instance();
   const bool plays = row != userViewContainer.end() && row->second->State() == LeaderBoardUserView::UserState::PLAING;
   if (!plays || !views || !me || !target || !target->CanTarget()) return;
-  // Who looks at his own next shot would not find back to it.
+  // A player whose own shot is next may not look at somebody else: he would not find back to his ball.
   const bool mayWatch = me->HoleOut() || (me->CanWatch() && !views->IsMyPlayerFocusing());
   if (!mayWatch) return;
   const auto hud = UIInGameBase::Instance();

@@ -53,7 +53,7 @@ class IngameLeaderBoard : public SingletonMono<IngameLeaderBoard> {
   // --- What the match tells
   void ChangeTargetShotCount(std::int64_t player);
   void TargetHoleOut(std::int64_t player, std::int32_t shots, std::int32_t milliseconds);
-  // Both, of a player whose hole is over.
+  // Shows a player's last count of shots, and that he is done with the hole.
   void ShowHoleOut(const Player& player);
   void TargetToLeaveOut(std::int64_t player);
   void SetTargetUserToPlaying(std::int64_t player);

@@ -21,7 +21,7 @@ class LeaderBoardEightUserView : public LeaderBoardUserView {
  public:
   Ref<SceneObject> myBg, otherBg;
   Ref<Label> timeText;      // the distance to the pin, where that counts
-  Ref<Label> timeRankText;  // who was faster, among equals
+  Ref<Label> timeRankText;  // the place by time among players with as many shots
   Ref<LeaderBoardUserDistanceView> distanceView;
   Ref<ScoreCard> scoreCard;
   Color holeOutColor{0.996f, 0.95f, 0.43f, 1};

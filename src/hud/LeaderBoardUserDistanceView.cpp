@@ -51,7 +51,7 @@ Maybe<Vector3> LeaderBoardUserDistanceView::ball() const {
 
 void LeaderBoardUserDistanceView::update() {
   const Maybe<Vector3> pos = ball();
-  if (!pos && _isMine) distanceText->SetText("");  // who is back on the tee begins anew
+  if (!pos && _isMine) distanceText->SetText("");  // without a ball on the course he is back on the tee
   if (!pos) return;
   const float squared = (*pos - Terrain::Instance().GetHolePos()).SqrMagnitude();
   if (squared == _shown) return;

@@ -31,7 +31,7 @@ class LeaderBoardUserDistanceView : public Component {
   Subscription _update;
 };
 
-// In practice it shows in every room.
+// In practice the distance shows in every mode, near the pin too.
 class PracticeUserDistanceView : public LeaderBoardUserDistanceView {
  public:
   void Initialize(const Ptr<Player>& player, bool isMine) override { follow(player, isMine); }

@@ -100,7 +100,7 @@ void ObservingPlayerInfoView::hideShot() {
 
 void ObservingPlayerInfoView::UpdateCameraState(CAMERA_STATE state) {
   if (!isObserving()) return isSeenFromAbove() ? hideShot() : AllHide();
-  if (state == CAMERA_STATE::COUNT) arrow->SetActive(false);  // his time ran out, with the ball drawn back
+  if (state == CAMERA_STATE::COUNT) arrow->SetActive(false);  // the turn ended by time, with the ball drawn back
   aimTarget->SetActive(state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT);
   drone->SetActive(_player->IsAim());
   // The aim of the one whom the view follows lies on the course.
@@ -118,7 +118,7 @@ void ObservingPlayerInfoView::OnLateFrame() {
 
 void ObservingPlayerInfoView::listen() {
   _handlers.On<CameraStateImpactDrag>([this](const CameraStateImpactDrag& drag) {
-    // Beyond full power it grows fast.
+    // Beyond full power the arrow grows fast.
     showArrow(drag.mPower <= 1 ? 0.5f + drag.mPower / 2 : 1 + (drag.mPower - 1) * 5, 0);
   });
   _handlers.On<CameraStateImpactEndDrag>([this](const CameraStateImpactEndDrag& stroke) {
@@ -147,7 +147,8 @@ void ObservingPlayerInfoView::show(Image& text, ImgFontKeys word) const {
   text.Rect().SetSize(text.Sprite.Size * wordScale);
 }
 
-// What is said of two who play one right after the other stands in one place, seen from above. The last word counts.
+// Hides this word over all players. Seen from above, words on two shots in a row would cover each other; the last one
+// counts.
 static void hideAll(Ref<Image> ObservingPlayerInfoView::*word) {
   for (const auto& one : SceneObject::FindAll<ObservingPlayerInfoView>()) {
     if (const Ref<Image> text = (*one).*word) text->SetActive(false);

@@ -23,10 +23,10 @@ class ObservingPlayerInfoView : public Component {
   using CAMERA_STATE = PinewickRTNetClass::CAMERA_STATE;
 
   Ref<UiFollowingTarget> place;
-  Ref<SceneObject> aimTarget;  // he draws the club back
-  Ref<SceneObject> drone;      // he looks over the hole
+  Ref<SceneObject> aimTarget;  // the player draws the ball back
+  Ref<SceneObject> drone;      // the player looks over the hole
   Ref<Image> judgementText;
-  Ref<Image> terrainInfoText;  // what he made of the par; his name tag tells on which ground a ball lies
+  Ref<Image> terrainInfoText;  // the score in words; the ground under the ball stands on the name tag
   Ref<Image> arrow;            // as long as the stroke is hard
   float wordScale = 0.3f;
   FIELDS(place, aimTarget, drone, judgementText, terrainInfoText, arrow, wordScale)
@@ -74,7 +74,7 @@ class ObservingPlayerIntoTextView : public Component {
   Tween scrollTween;
 };
 
-// One of them for each other player, in matches of four.
+// In matches of four: makes an ObservingPlayerInfoView for each other player.
 class ObservingPlayerInfoController : public SingletonMono<ObservingPlayerInfoController> {
  public:
   Template<ObservingPlayerInfoView> baseItem;

@@ -12,7 +12,7 @@ class SwingGauge;
 class OverPowerTextTmpView : public Component {
  public:
   Ref<Label> text;
-  OptionalRef<Image> underlay;              // behind it
+  OptionalRef<Image> underlay;              // behind the text
   Color gradientStart{1, 0.85f, 0.35f, 1};  // of the text, by over-power
   Color gradientEnd{1, 0.42f, 0.37f, 1};
   Color underlayStart{0.08f, 0.15f, 0.23f, 0.75f};  // of what lies behind

@@ -23,7 +23,7 @@ PracticeLeaderBoard::PracticeLeaderBoard(IngameLeaderBoard& board) : Compatition
   });
 }
 
-// His row says it all, and no clock runs.
+// Practice has no panel for the player himself: the count of shots says it all, and no clock runs.
 void PracticeLeaderBoard::MakeLeaderBoardLayOut() {
   CompatitionLeaderBoard::MakeLeaderBoardLayOut();
   _mine->SetActive(false);

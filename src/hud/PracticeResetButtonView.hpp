@@ -11,7 +11,7 @@ class PracticeResetButtonView : public SingletonMono<PracticeResetButtonView> {
   FIELDS(button, bubble)
 
   void InitButtonAction(Callback<> action);
-  // There is a way back as soon as the ball has left the tee.
+  // Offers the way back to the tee as soon as the ball has left it.
   void OnNtSetupShot();
 
   void OnWake() override;

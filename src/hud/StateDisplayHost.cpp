@@ -17,7 +17,7 @@
 
 using PinewickCommon::ZRGameMode;
 
-// What lies over the course changes with the camera.
+// Shows and hides what lies over the course, as the camera goes from one state to the next.
 
 namespace {
 
@@ -47,7 +47,7 @@ class StateDisplayHost : public golf::StateDisplay {
 
 void StateDisplayHost::AimBegins() {
   lightBall(false);
-  if (const auto& words = ImageFontManager::Instance()) words->DisableAllObjects();  // they would lie on the flag
+  if (const auto& words = ImageFontManager::Instance()) words->DisableAllObjects();  // words would cover the flag
   const auto hud = UIInGameBase::Instance();
   if (hud && hud->holeIcon) hud->holeIcon->ShowData(false);
   showShot(UICarryInfo::SET_STATE::CAM_MODE);
@@ -79,7 +79,7 @@ void StateDisplayHost::WatchEnds() {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowObservingUi(false);
 }
 
-// There is time to talk.
+// A player who is done with the hole has time to talk.
 void offerGreetings(ZRGameMode mode) {
   const auto views = SimulatorManager::Instance();
   const auto greetings = UiEmoticonManager::Instance();

@@ -43,7 +43,8 @@ void TakenRoom::take(const SceneObject& object) {
 bool TakenRoom::Touches(const RectTransform& mark) const {
   const auto corners = mark.Corners();
   const Vector2 edge = Canvas::ScreenSize() * 0.5f;
-  if (corners[0].x < -edge.x || corners[2].x > edge.x || corners[2].y > edge.y) return true;  // there is no room at all
+  // Beyond the screen's edge.
+  if (corners[0].x < -edge.x || corners[2].x > edge.x || corners[2].y > edge.y) return true;
   return std::ranges::any_of(_areas, [&](const Area& area) {
     return area.Low.x < corners[2].x && area.High.x > corners[0].x && area.Low.y < corners[2].y &&
            area.High.y > corners[0].y;

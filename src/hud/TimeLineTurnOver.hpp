@@ -17,7 +17,7 @@ class TimeLineTurnOver : public SingletonMono<TimeLineTurnOver> {
               SHOT_LIMIT_BY_TIME_OVER, HOLE_OUT, HOLE_OUT_NEARPIN, HOLE_OUT_CLASSIC_ONE_HOLE_PLAY)
   using Action = std::function<void()>;
 
-  // Both by PLAY_TYPE. The texts are keys; {0} is the round.
+  // Banners and keys of their texts, both by PLAY_TYPE; {0} in a text is the round.
   std::vector<Ref<Director>> mDirectors{8};
   std::vector<std::string> mDirectorTexts{"TURN_OVER_TIME",       "TURN_OVER_DISQUALIFIED", "TURN_OVER_HOLE_TIME",
                                           "TURN_OVER_SHOT_LIMIT", "TURN_OVER_TIME_LIMIT",   "TURN_OVER_ROUND",

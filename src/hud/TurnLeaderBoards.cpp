@@ -59,7 +59,7 @@ void OneOnOneLeaderBoard::TimeOver() {
 
 // --- Among four
 
-// Whoever is watched, the clock is of the one whose turn it is.
+// The clock of the player whose turn it is shows also while somebody else is watched.
 OneToFourLeaderBoard::OneToFourLeaderBoard(IngameLeaderBoard& board) : LeaderboardBase(board) {
   _clocks = TheMatch().WhenRecivecPacket.Subscribe([this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
     const auto clock = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtShotLimitCountdown>(packet);

@@ -27,7 +27,7 @@ void UIHoleIcon::OnStart() {
   Listen(uiFollowingtarget->IsTargetFrontOfCamera, &UIHoleIcon::Show);
 }
 
-// There "0 m" would only lie over how the others play.
+// With the ball at the cup, the icon's "0 m" would only cover how the others play.
 static bool isAtCup() {
   const golf::Simulator& view = *golf::Simulator::Instance();
   return Distance(view.mBallRenderer->BallPos(), view.mHoleCupFlagTr->Position()) < 1;

@@ -86,7 +86,7 @@ void UIInGameBase::OnWake() {
   turnSelect->SetActive(false);
   Listen(optionButton->Clicked, [this] { optionsPopup->ShowOptionBoard(); });
   removeWhatTheModeLacks();
-  // One board at a time.
+  // Opening one board closes the others.
   Listen(uiBallSpin->Clicked, [this] {
     uiClubInventory->SetActive(false);
     spin->OnSpinButtonClick();
@@ -145,7 +145,7 @@ void UIInGameBase::OnWake() {
   }
 }
 
-// What passes by at the start of a turn would lie over what a hasty player opens.
+// Takes away the banners of a turn's start: they would cover the board that a quick player opens.
 void UIInGameBase::clearForBoard() {
   if (courseInfo) courseInfo->Leave();
   if (turnAlarm) turnAlarm->banner->SetActive(false);
@@ -188,15 +188,15 @@ void UIInGameBase::followWatched(std::int64_t uid) {
   SetInventoryTarget(uid);
 }
 
-// Who is done with the hole reads what he waits for.
+// A player who is done with the hole reads that he watches the others.
 static void tellWhatComes(ObservingPlayerIntoTextView& text, bool isDone) {
   text.SetActive(isDone);
   if (isDone) text.SetText(tblStringEx::GetText("INGAME_WATCHING"));
 }
 
-// There is nothing to see of a player who only waits.
+// Shows the panel to choose whom to watch as long as there is somebody to see.
 void UIInGameBase::OnFrame() {
-  // Whoever has looked at the map goes on with something else.
+  // The next touch anywhere else closes the map.
   if (holeMap && Touches::WentDown() && !Touches::Holds(*holeDistance->Object().Get<Button>())) {
     const auto best = holeMap->Object().FindChild("best");
     holeMap->SetActive(best && Touches::Holds(*best->Get<Button>()));
@@ -206,7 +206,7 @@ void UIInGameBase::OnFrame() {
   const bool isChoice = isFilmed || (_choosesWatched && MatchManager::Instance().ObservableUserNum() > 1);
   if (_watchCamera) _watchCamera->Film(isFilmed);
   if (watchScreen->Object().IsActiveSelf() == isChoice) return;
-  if (isChoice && NewsPlace::IsTaken()) return;  // the card would lie over it
+  if (isChoice && NewsPlace::IsTaken()) return;  // the news card would cover the panel
   watchScreen->SetActive(isChoice);
   if (isAllAtOnce() && watchText) tellWhatComes(*watchText, isChoice);
 }
@@ -246,7 +246,7 @@ void UIInGameBase::removeWhatTheModeLacks() {
   const ZRGameMode mode = gameMode();
   const bool isAlone =
       mode == ZRGameMode::NEARPIN_CHALLENGE || mode == ZRGameMode::CHALLENGE || mode == ZRGameMode::PRACTICE;
-  const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);  // nobody can touch anything there
+  const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);  // the player only looks on
   if (isAlone || isReplay) emoticons->Object().Destroy();
   if (!isAlone || isReplay) resetButton->Object().Destroy();
   if (isReplay) optionButton->Object().Destroy();
@@ -278,7 +278,7 @@ void UIInGameBase::showAll(const Objects& objects, bool isShown) {
   for (const Ref<SceneObject>& object : objects) show(object, isShown);
 }
 
-// Who watches another player sees nothing that he could use.
+// While another player is watched, the controls for one's own shot are hidden.
 void UIInGameBase::ShowHidingUi(bool isShown) {
   showAll(hidingUIList, isShown);
   ShowSelectBagButton(isShown);
@@ -288,7 +288,7 @@ void UIInGameBase::ShowHidingUi(bool isShown) {
   ShowForWatching();
 }
 
-// What only helps who shoots goes, and the players' order shows where all play at once.
+// Hides what only helps with a shot. The players' order stays where all play at once.
 void UIInGameBase::ShowForWatching() {
   ShowBallSpinUi(false);
   ShowClubInfoUI(false);

@@ -120,7 +120,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
          puttingDragHidingList, ballFlyHidingList)
 
   void WhenStartGame();
-  void ReceiveSetUpShot();  // another shot is next
+  void ReceiveSetUpShot();  // a player begins another shot
   void SetTutorialLayout();
 
   // --- Groups
@@ -145,7 +145,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   void ShowEmoticonButton(bool show);
   void ShowObservingUi(bool show);
 
-  // One that the player has opened: of spin, clubs or greetings.
+  // Whether the player has opened the board of spin, clubs or greetings.
   bool IsBoardOpen() const;
 
   // --- Controls that don't react while another player is watched

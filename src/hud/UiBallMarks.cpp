@@ -68,7 +68,7 @@ void UiBallMarks::OnLateFrame() {
         taken, [&](Vector3 other) { return std::abs(other.x - at.x) < size && std::abs(other.y - at.y) < size; });
   };
   const TakenRoom boards(&Object());
-  // Above the ball, or below where it would cover what the player aims at.
+  // Puts a mark above its ball, or below where it would cover what the player aims at.
   const auto put = [&](SceneObject& mark, const Component& picture, Vector3 ball) {
     Maybe<Vector3> at = place->PlaceOf(ball);
     if (at && !isFree(*at)) at->y -= 1.5f * size;

@@ -10,7 +10,7 @@
 
 class Animator;
 
-// What stands for a tour, or for the kind of match, on the banners that name it. None where there is none.
+// The picture and ribbon of a tour, or of a kind of match, on the banners that name it. Empty where it has none.
 struct TourTheme {
   Sprite Picture, Ribbon;
 

@@ -19,7 +19,7 @@
 COMPONENT(UiEmoticonAiPlayer)
 SCENE_POPUP(UiEmoticonAiPlayer, InGameBase)
 
-// Nobody answers at once.
+// Computer players take a moment to answer, as people do.
 static float delay() {
   const auto balance = TableManager::Instance().TbBalance();
   if (!balance) return 0;
@@ -107,7 +107,7 @@ Routine UiEmoticonAiPlayer::commentShot(std::int64_t player, const AiChat::React
   say(player, reaction, row);
 }
 
-// Each judges its own last ball, also when it is the player's that has come to rest.
+// A computer player judges its own last ball, also when the ball that has just come to rest is the player's.
 Routine UiEmoticonAiPlayer::commentBall(std::int64_t player, bool isOwn) {
   co_await Seconds(delay());
   const auto last = _aiLastTakeShotCompeteData.find(player);

@@ -176,7 +176,7 @@ void UiEmoticonManager::EmoticonWindowOnOff() {
   }
 }
 
-// Who watches another player greets only him.
+// A greeting sent while another player is watched goes to that player alone.
 void UiEmoticonManager::OnClickEmoticon(std::int16_t emoticon) {
   if (!_sending.Accept()) return;
   const std::int64_t me = PersonalUserData::Instance().UID();
@@ -228,7 +228,7 @@ float UiEmoticonManager::freeHeight(const SceneObject& place) const {
   return height;
 }
 
-// One for each sender.
+// Each sender has one greeting on show: a new one ends the last.
 void UiEmoticonManager::show(std::int64_t sender, std::int16_t emoticon, const Ref<SceneObject>& place,
                              const std::string& name) {
   const auto row = pictureRow(emoticon);

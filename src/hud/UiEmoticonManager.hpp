@@ -78,9 +78,9 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
   UiEmoticonManager() { m_DontDestroy = false; }
 
   Ref<Button> openButton;
-  Ref<SceneObject> chatOffIcon;     // on it, while the player wants no greetings
+  Ref<SceneObject> chatOffIcon;     // on the button, while the player wants no greetings
   Ref<SceneObject> emoticonMainBg;  // the window
-  Ref<SceneObject> iconParent;      // holds its buttons
+  Ref<SceneObject> iconParent;      // holds the buttons of the greetings
   Ref<UiEmoticonOnOffToggle> chatToggle;
   Ref<SceneObject> whenLeaderboardOffSpawnTr;
   Ref<SceneObject> leftProfileTopPosit, rightProfileTopPosit;  // of a duel: the player and his rival

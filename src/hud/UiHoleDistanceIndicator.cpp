@@ -24,7 +24,7 @@ void UiHoleDistanceIndicator::OnWake() {
   UpdateDistanceText(me && me->HoleIn());
   Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     if (const auto over = PacketAs<NtPlayComplete>(packet)) WhenReceivePlayComplete(*over);
-    // Whoever practises begins the hole anew.
+    // Who practises can begin the hole anew: then the distance shows again in place of the result.
     const auto setup = PacketAs<NtSetupShot>(packet);
     if (!setup || setup->CurrentCount != 0 || !LocalPlayer::Instance().Is(setup->UID)) return;
     _result.Stop();
@@ -46,7 +46,8 @@ void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
 
 Routine UiHoleDistanceIndicator::showResult() {
   if (MatchManager::Instance().processReconnect) {
-    co_await While([] { return MatchManager::Instance().processReconnect; });  // he has celebrated it
+    // The result was celebrated before the line broke.
+    co_await While([] { return MatchManager::Instance().processReconnect; });
   } else {
     co_await Seconds(1.5f);
   }

@@ -45,7 +45,7 @@ void UiInGameCourseInfo::OnStart() {
     });
   }
   Listen(RoundNews::Instance().WhenFirstTurn, [this] {
-    if (IsActive()) _leaving.Start(*this, makeWay());  // who has come back has read it
+    if (IsActive()) _leaving.Start(*this, makeWay());  // a player back from a broken line has read the banner before
   });
   if (const auto view = golf::Simulator::Instance()) {
     Listen(view->mGaugeImpact->WhenBeginDrag, &UiInGameCourseInfo::Leave);  // the gauge needs the place
@@ -59,7 +59,7 @@ void UiInGameCourseInfo::Leave() {
   words ? words->ShowCourseInfoIntro(false) : SetActive(false);
 }
 
-// For the first shot, but not before the player has seen it: between two holes the standings cover everything.
+// Ends the banner at the first shot, but gives the player time to see it: between two holes the standings cover it.
 Routine UiInGameCourseInfo::makeWay() {
   co_await Until([] {
     const auto& mask = UiSceneChangeMask::Instance();
@@ -106,7 +106,7 @@ std::int32_t UiInGameCourseInfo::Prize() {
   // A replay shows one player of a match that others were in, too.
   players = std::max(players, Host<RoundHost>().PlayersOfReplay());
   if (!TheMatch().isNearPinMode()) return FirstPrize(fee, players);
-  // Those who share the first place play for what their places would have brought them of everybody's fees.
+  // In a play-off for the first place, the winner gets what the places of all who are in it would have brought.
   const auto rewards = TableManager::Instance().GetRewardDatas(players);
   double share = 0;
   for (std::size_t i = 0; rewards && i < std::min(std::size_t(rivals), rewards->RewardGolds.size()); ++i) {

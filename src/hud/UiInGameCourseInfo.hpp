@@ -18,9 +18,9 @@ class UiInGameCourseInfo : public SingletonMono<UiInGameCourseInfo> {
   FIELDS(holeInfoText, courseName, tourImage, ribbonObject, prizeParam, loadingTextObject, challengeImage,
          loadingActiveDelay)
 
-  // Waits for the first turn. In practice nobody else gives it.
+  // Tells the player that the match waits for its first turn. In practice there is nobody to wait for.
   void CheckLoadingText();
-  // A hasty player needs its place.
+  // Also called when a hasty player needs the banner's place.
   void Leave();
 
   // The gold for the first place.

@@ -195,7 +195,7 @@ void UiInGameHoleRankingView::GiveWay() {
   if (!mainObject->IsActive()) _renewal.Stop();
 }
 
-// Somebody strikes, gold passes for it, or it is said who does next.
+// Whether somebody strikes, gold passes for a stroke, or the next turn is announced: the ranking waits for that.
 static bool isStrokeOnShow() {
   const auto view = golf::Simulator::Instance();
   const auto board = IngameLeaderBoard::Instance();
@@ -204,7 +204,7 @@ static bool isStrokeOnShow() {
                   Host<HudHost>().IsTurnToBeRead());
 }
 
-// Who is in the cup is paid for it when the others have played as many shots.
+// A player in the cup gets gold for it when the others have played as many shots.
 static bool isGoldToCome() {
   const MatchManager& match = MatchManager::Instance();
   const Ptr<Player> me = match.MyPlayerData();
@@ -222,13 +222,14 @@ static bool isLastNews() {
          });
 }
 
-// While others still play it comes between two strokes. One that takes it away before it has come up brings it again.
+// Slides the ranking up and down again. While others still play, that happens between two strokes; a stroke that begins
+// before the ranking is up makes it go and come again.
 Routine UiInGameHoleRankingView::slide() {
   constexpr float up = 2.5f, stays = 1.5f, down = 1.5f;
   // The screen may be turned on the way.
   const auto place = [this](float way) {
     mainObject->SetPosition(Lerp(bottomPos->Position(), topPos->Position(), way));
-    // A part of the banner would look out. It may also come later than the board.
+    // A part of the banner "the hole is done" would look out behind the ranking. It may also come later.
     if (const auto done = TimeLineTurnOver::Instance()) done->text->SetActive(false);
   };
   const auto isFor = [](float seconds) {
@@ -243,7 +244,8 @@ Routine UiInGameHoleRankingView::slide() {
     _isAskedFor = false;
     Initialize(MatchManager::Instance().HoleRankInfo);
     mainObject->SetActive(true);
-    if (const auto greetings = UiEmoticonManager::Instance()) greetings->ShowEmoticonWindow(false);  // it lies below
+    // The greetings lie below the ranking.
+    if (const auto greetings = UiEmoticonManager::Instance()) greetings->ShowEmoticonWindow(false);
     place(0);
     Tween moving = Tween::Value(*this, 0, 1, up, place).SetEase(Ease::OutCubic);
     co_await While(isFor(up));

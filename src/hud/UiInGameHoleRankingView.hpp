@@ -11,13 +11,13 @@
 class UiClanIconView;
 class UiGolfUserProfile;
 
-// One of the best players of a hole.
+// The row of one of the best players of a hole.
 class UiInGameBestUserView : public Component {
  public:
   Ref<UiGolfUserProfile> uiGolfUserProfile;
   Ref<Label> userName, parResultText, rankedTimeText;
   Ref<SceneObject> myFrame, otherFrame;
-  Ref<SceneObject> newRedDot;  // it has just happened
+  Ref<SceneObject> newRedDot;  // on a result that is new
   Ref<UiClanIconView> uiClanIconView;
   FIELDS(uiGolfUserProfile, userName, parResultText, rankedTimeText, myFrame, otherFrame, newRedDot, uiClanIconView)
 
@@ -38,7 +38,7 @@ class UiHoleStatisticsBoard : public Component {
   void Initialize(const Maybe<PinewickRTNetClass::HoleStatistics>& statistics, std::size_t firstLevel);
 };
 
-// What the five classes mean where the nearest to the pin wins.
+// The names of the five classes of results, where the nearest to the pin wins.
 class UiHoleRankNearPinTexts : public Component {
  public:
   std::vector<Ref<Label>> texts{5};
@@ -56,20 +56,20 @@ class UiInGameHoleRankingView : public Component {
   std::vector<Ref<UiInGameBestUserView>> userViweList{5};
   Ref<SceneObject> mainObject;
   Ref<UiHoleStatisticsBoard> statistics;      // of holes with a par of 4 and more
-  Ref<UiHoleStatisticsBoard> statisticsPar3;  // there the best class can't be had
+  Ref<UiHoleStatisticsBoard> statisticsPar3;  // of holes with a par of 3, where the best class can't be had
   Ref<SceneObject> normalPinTextObject, nearPinTextObject;
-  Ref<SceneObject> topPos, bottomPos;  // where it slides to, and from
+  Ref<SceneObject> topPos, bottomPos;  // where the ranking slides to, and from
   FIELDS(userViweList, mainObject, statistics, statisticsPar3, normalPinTextObject, nearPinTextObject, topPos,
          bottomPos)
 
   void Initialize(const Ptr<PinewickRTNetClass::NtHoleInfo>& rankInfo);
-  // On the player's wish. The next touch closes it.
+  // Opens the ranking on the player's wish. The next touch closes it.
   void Show();
-  // The player is done with the hole.
+  // Tells that the player is done with the hole.
   void RenewalRank();
-  // It comes by itself, and hasn't been seen.
+  // Whether the ranking that comes by itself after the hole still waits to be seen.
   bool IsToBeRead() const { return _isToBeRead; }
-  // The next hole begins before it could be read.
+  // Gives up a ranking that couldn't be read before the next hole begins.
   void GiveWay();
 
   // Puts a result where it belongs: before those that are as good. Nobody is listed twice. False when it isn't good

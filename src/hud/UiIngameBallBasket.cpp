@@ -39,7 +39,7 @@ void UiIngameBallBasket::Initialize(std::int32_t ball) {
   if (const Ref<SceneObject> model = BallMaterials::Instance().GetBallTemplate(ball)) film(*model);
 }
 
-// Far below the course, where nobody else sees it.
+// The balls are filmed far below the course, where no other camera sees them.
 void UiIngameBallBasket::film(SceneObject& ball) {
   if (!_basketCam) {
     constexpr int pixels = 128;
@@ -85,14 +85,15 @@ void UiIngameBallBasket::PlayAnim() {
   _show.Start(*this, show(first));
 }
 
-// Whoever steps up to the ball needs the room for his gauge.
+// The basket makes way for the gauge of a player who steps up to the ball.
 static bool isAtTheBall() {
   const auto view = golf::Simulator::Instance();
   const auto state = view ? view->mCameraManager->CurState() : CAMERA_STATE::WAIT_INIT;
   return state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT || state == CAMERA_STATE::PUTTING;
 }
 
-// The ball on the button comes from here. While its board is open, that has it.
+// Shows or hides the ball on the button, where the flying one comes from. While the button's board is open, the board
+// has it.
 void UiIngameBallBasket::showPivot(bool isShown) const {
   const auto ball = target ? target->FindChild("sign") : nullptr;
   const auto board = UIBallSpin::Instance();
@@ -109,7 +110,7 @@ Routine UiIngameBallBasket::show(int first) {
   };
   bool hasFlown = first >= Slots;
   for (float time = 0; time < end && !isAtTheBall(); time += Time::Delta()) {
-    // Where it stands is asked anew each time: the screen may be turned on the way.
+    // The places are asked anew each time: the screen may be turned on the way.
     const Vector3 middle = basketCenterPos->Position();
     basketObject->SetPosition(time < leave
                                   ? Lerp(basketRightPos->Position(), middle, share(time, appearTime))

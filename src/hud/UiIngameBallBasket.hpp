@@ -24,7 +24,7 @@ class UiIngameBallBasket : public SingletonMono<UiIngameBallBasket> {
 
   void Initialize(std::int32_t ball);
   void PlayAnim();
-  void ResetDirection();  // ends it
+  void ResetDirection();  // ends the basket's way
 
   // The last slots are filled. The first of these is the one that flies; Slots for none.
   static int FirstShownSlot(std::int32_t quantity);

@@ -20,7 +20,7 @@ float UiIngameBallPowerIndicator::Bonus(float aimedDistance, float reach, std::i
 
 void UiIngameBallPowerIndicator::OnEnable() { StartRoutine(askForAim()); }
 
-// The first aim is there before anybody has moved it.
+// Asks for the first aim, which is there before the player has moved it.
 Routine UiIngameBallPowerIndicator::askForAim() {
   co_await Seconds(1);
   if (const auto view = golf::Simulator::Instance()) view->UpdateDrag();

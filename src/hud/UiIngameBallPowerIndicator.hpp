@@ -13,7 +13,7 @@ class UiIngameBallPowerIndicator : public SingletonMono<UiIngameBallPowerIndicat
   void UpdateBallPowerText(float aimedDistance, float reach);
   void UpdateBallPowerText(CLUB_TYPE club);
 
-  // Only these clubs feel it.
+  // Whether a ball's extra power counts for this type of club.
   static bool IsVisibleClubType(CLUB_TYPE club);
   static float Bonus(float aimedDistance, float reach, std::int32_t powerPercent);
 

@@ -39,7 +39,7 @@ static Ptr<TbThrophyRewardEx> trophiesFor(std::int32_t players) {
 
 // --- The question
 
-// Who practises has nothing to lose.
+// The word on title and button: practice is just left, a match is given up.
 static const char* termOfLeaving() {
   return IsPractice(TheMatch().GetGameMode()) ? "POPUP_EXIT_BUTTON" : "INGAME_GIVEUP_TITLE";
 }
@@ -74,7 +74,7 @@ static std::string descriptionOf(ZRGameMode mode) {
 }
 
 void GiveUpPopup::OnEnable() {
-  // Who holds the drawn ball doesn't shoot by answering.
+  // The touch that answers the question must not let go of a ball that was drawn back before.
   const auto view = golf::Simulator::Instance();
   if (view && !view->mBallRenderer->IsRender()) view->ClearGesture();
   title->SetTerm(termOfLeaving());

@@ -11,8 +11,8 @@ class UIPrizeView;
 class GiveUpPopup : public Component {
  public:
   Ref<Label> title, description;
-  Ref<UIPrizeView> prize;                     // what could still be won
-  Ref<SceneObject> coinObject, trophyObject;  // what is at stake
+  Ref<UIPrizeView> prize;                     // what the match could still bring
+  Ref<SceneObject> coinObject, trophyObject;  // what giving up costs
   Ref<Label> coinText, trophyText;
   Ref<Button> giveUpButton, noButton;
   Ref<Label> buttonLocal;  // of the first one
@@ -37,7 +37,7 @@ class UiIngameOptionPopUp : public SingletonMono<UiIngameOptionPopUp> {
   void ShowOptionPopup();
   bool IsOpen() const { return giveUpPopup->Object().IsActiveSelf(); }
   void OnClickYesButton();
-  // What follows a "yes" to the question that is open or opens next.
+  // Sets what a "yes" does: to the question that is open, or to the next one.
   void YesButtonCallBack(Callback<> action) { okAction = std::move(action); }
   // The game is over: there is nothing to give up any more.
   void CloseAndSetCantOpen();

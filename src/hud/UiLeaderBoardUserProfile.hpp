@@ -22,7 +22,7 @@ class UiLeaderBoardUserProfile : public Component {
   Ref<Image> timeFrame;  // fills as the time passes
   Ref<Label> timeText;
   Ref<Image> redFadeImage;
-  Ref<Image> shotResultFrameImage;         // what he made of the par
+  Ref<Image> shotResultFrameImage;         // the score on this hole, against par
   Ref<SceneObject> goldEffectDestination;  // where gold for him flies to
   Color normalFrameColor{0.69f, 0.914f, 0.6f, 1}, alaramFrameColor{1, 0, 0, 1};
   FIELDS(uiGolfUserProfile, userName, shotCount, timeFrame, timeText, redFadeImage, shotResultFrameImage,

@@ -53,7 +53,7 @@ void MissionView::decide(const char* outcome, Color text, Color mark) {
 
 // --- The alarm
 
-// What there is no line for isn't told.
+// More missions than the alarm has lines are not told.
 void UiMissionClearAlarm::AddText(bool isClear, const golf::TbMission& mission, bool resetOnDisable) {
   _resets = resetOnDisable;
   if (resetOnDisable) SetActive(true);
@@ -78,7 +78,7 @@ void UiMissionClearAlarm::OnDisable() {
 // --- The missions of a match
 
 void UiMission::OnWake() {
-  if (SceneControler::IsIn(SCENE_TYPE::REPLAY)) return SetActive(false);  // they were decided then
+  if (SceneControler::IsIn(SCENE_TYPE::REPLAY)) return SetActive(false);  // missions were decided in the match
   uiMissionBoard->Add<BackButtonHandler>().RegisterBackButtonEvent([this] { ChangeMissionBoardState(false); });
   ChangeMissionBoardState(false);
   for (const Ref<Image>& star : missionStars) star->SetActive(false);
@@ -89,7 +89,7 @@ void UiMission::OnWake() {
   Listen(uiMissionButton->Clicked, [this] { ChangeMissionBoardState(!uiMissionBoard->IsActiveSelf()); });
 }
 
-// Its button is dark as long as it is open.
+// The button of the mission board is dark as long as the board is open.
 void UiMission::ChangeMissionBoardState(bool isShown) {
   constexpr Color dark{0.5f, 0.5f, 0.5f, 1}, white{1, 1, 1, 1};
   uiMissionBoard->SetActive(isShown);
@@ -100,13 +100,13 @@ void UiMission::OnStart() {
   if (!TheMatch().hasMission()) return;
   Listen(RoundNews::Instance().WhenFirstTurn, [this] { StartMissionDirection({}, TheMatch().isNearPinMode()); });
   hearShots();
-  if (const auto view = golf::Simulator::Instance()) {  // it never covers a stroke
+  if (const auto view = golf::Simulator::Instance()) {  // the board never covers a stroke
     Listen(view->mGaugeImpact->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
     Listen(view->mGaugePutting->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
   }
   if (!TheMatch().processReconnect) return;
   for (const auto& mission : TheMatch().roomInfo->arrInGameMission.OrEmpty()) {
-    if (mission) add(*mission);  // who comes back has seen them
+    if (mission) add(*mission);  // a player who comes back has seen their introduction
   }
   uiMissionButton->SetActive(!TheMatch().isNearPinMode());
 }
@@ -134,7 +134,7 @@ Routine UiMission::start(Callback<> whenOver) {
   uiMissionButton->SetActive(true);
 }
 
-// One of each type, as long as there is room.
+// Adds a mission to the board, one of each type, as long as there is room.
 void UiMission::add(const PinewickRTNetClass::UserInGameMissionResult& mission) {
   const auto row = TableManager::Instance().GetMissionDatas(mission.MissionId);
   if (!row || _missions.size() >= missionList.size() || _missions.contains(MissionType(row->MissionType))) return;
@@ -216,7 +216,7 @@ void UiMission::Announce(Moment moment) {
     mission.IsTold = true;
     uiMissionClearAlarm->AddText(*mission.Outcome, *mission.Row, true);
     _alarm = After(timeToRead, [alarm = uiMissionClearAlarm] {
-      if (alarm) alarm->DirectionEnd();  // it may have gone with the hole
+      if (alarm) alarm->DirectionEnd();  // the alarm may have gone with the hole
     });
   }
 }
@@ -231,8 +231,8 @@ void UiMission::hearShots() {
     if (isSwing && shot.IsNew) CheckShotMission(golf::IMPACT_TYPE(swing.shotPerfectType));
     Announce(Moment::Fly);
   });
-  // The server's word doesn't fit: on a ball that lies it comes when a rival is watched already, for whose shots
-  // nothing is judged, and on one that is holed before it has dropped.
+  // Judges the ball when its flight has been seen. The server's word comes at another time: for a ball that lies, when
+  // a rival is watched already, for whose shots nothing is judged; for a holed one, before it has dropped.
   Listen(golf::ShotNews::Instance().WhenFlightSeen, [this](const BallTrajectoryData& flight) {
     CheckTerrainMission(flight.ResultTerrainType());
     Announce(Moment::Terrain);

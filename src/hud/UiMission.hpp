@@ -23,7 +23,7 @@ struct UserInGameMissionResult;
 class MissionView : public Component {
  public:
   Ref<Label> descriptionText, rewardGoldText;
-  Ref<Image> star;         // once it is decided
+  Ref<Image> star;         // once the mission is decided
   Ref<Label> outcomeText;  // the same in a word
   FIELDS(descriptionText, rewardGoldText, star, outcomeText)
 
@@ -41,7 +41,7 @@ class UiMissionClearAlarm : public Component {
   std::vector<Ref<MissionView>> textLines{3};
   FIELDS(textLines)
 
-  // With `resetOnDisable` it shows itself, and forgets its lines when it is hidden.
+  // With `resetOnDisable` the alarm shows itself, and forgets its lines when it is hidden.
   void AddText(bool isClear, const golf::TbMission& mission, bool resetOnDisable);
   void ResetBoard();
   void DirectionEnd() { SetActive(false); }
@@ -56,7 +56,7 @@ class UiMissionClearAlarm : public Component {
 // The missions that a match carries: shows them, and judges the player's shots by them.
 class UiMission : public SingletonMono<UiMission> {
  public:
-  // As the table counts them.
+  // Numbered as in the table of missions.
   ENUM_MEMBER(MissionType, std::int32_t, START, HOLE_IN, DISTANCE, SPIN, TERRAIN, SHOT, OVER_SHOT, PUTTING, APPROACH)
   ENUM_MEMBER(Moment, std::int32_t, Score = 1, Terrain, Fly)  // at which an outcome is told
 
@@ -81,7 +81,8 @@ class UiMission : public SingletonMono<UiMission> {
   void MissionAlarmOff() { uiMissionClearAlarm->SetActive(false); }
   void ChangeMissionBoardState(bool isShown);
 
-  // What a terrain mission makes of a ball that comes to rest there; nothing when it goes on.
+  // The outcome of a terrain mission with the ball at rest on this surface: true in the cup, false where the mission
+  // forbids the ball to lie; nothing while the mission goes on.
   static Maybe<bool> JudgeTerrain(std::int32_t missionValue, PinewickRTNetClass::TERRAIN_TYPE surface);
 
   void OnWake() override;

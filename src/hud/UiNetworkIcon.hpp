@@ -15,7 +15,7 @@ class UiNetworkIcon : public Component {
   void OnFrame() override;
 
  private:
-  int state() const;  // which picture; below 1 none
+  int state() const;  // the number of the picture to show; below 1 none
 };
 
 // Says that the device is off the net.

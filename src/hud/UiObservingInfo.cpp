@@ -102,7 +102,7 @@ void UiObservingInfo::OnFrame() {
   const bool isChoice = TheMatch().ObservableUserNum() > 1;
   if (!userSelectBoard->IsActiveSelf()) return;
   if (nextButton->Object().IsActiveSelf() != isChoice) offerChoice();
-  // Nobody tells of a club that comes with the stroke of the one before, or with another bag.
+  // The watched player's club also changes with the stroke before, or with another bag, and no event tells of that.
   const auto view = golf::Simulator::Instance();
   if (view && _currentPlayer && _currentPlayer->GetInvenClubIdx(view->currentSimulatorClubType()) != _shownClub) {
     ClubTypeChanged(view->currentSimulatorClubType());
@@ -210,7 +210,7 @@ void UiObservingInfoFreeForAllTimerView::StopTimer() {
 
 void UiObservingInfoFreeForAllTimerView::SetTimerText(std::int32_t seconds) {
   const auto balance = TableManager::Instance().TbBalance();
-  // Against the clock it is the time to play, and for whoever is done the time to wait.
+  // Against the clock the timer always shows: the time to play, or for a player who is done the time to wait.
   const bool isAlwaysShown = IsMaxTime(TheMatch().GetGameMode());
   if (!isAlwaysShown && balance && seconds > balance->SUDDEN_DEATH_TIME_LIMIT) return clear();
   circleBg->SetActive(true);

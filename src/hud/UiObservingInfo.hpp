@@ -44,7 +44,7 @@ class UiObservingInfo : public Component {
   void UpdateObservingUserInfo(std::int64_t player);
   void ClubTypeChanged(PinewickRTNetClass::CLUB_TYPE club);
   void BallTypeChanged(std::int32_t ball);
-  void WhenWindChanged(float wind, float resistance);  // what is felt of it, and the resistance in percent
+  void WhenWindChanged(float wind, float resistance);  // the wind as it is felt, and the resistance in percent
   void SetShotCounts(std::int32_t shots);
 
   void OnStart() override;
@@ -69,7 +69,7 @@ class UiObservingInfoTimerView : public Component {
 
   virtual void StopTimer() { _isStopped = true; }
   virtual void SetTimerText(std::int32_t seconds);
-  // One more than the whole seconds that are left.
+  // The number on the clock: one more than the whole seconds that are left.
   static std::int32_t SecondsLeft(float fullTime, float passed);
 
   void OnFrame() override;

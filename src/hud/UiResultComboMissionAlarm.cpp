@@ -29,7 +29,7 @@ void UiResultComboMissionAlarm::OnStart() {
   });
 }
 
-// The note goes when the player takes the reward.
+// Each mission is announced once. Taking the reward deletes the note of that.
 void UiResultComboMissionAlarm::AddDirectionOnly(std::int32_t order) {
   const std::string told = "LastDirectionKey" + std::to_string(order);
   if (PlayerPrefEx::HasPersonalKey(told)) return;

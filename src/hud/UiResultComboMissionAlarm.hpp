@@ -16,7 +16,7 @@ class UiResultComboMissionAlarm : public SingletonMono<UiResultComboMissionAlarm
   Ref<Label> description;
   FIELDS(topObject, bottomObject, rootObject, description)
 
-  // By the mission's place in its grade. The first one waits for ShowAlarm.
+  // Both take the mission's place in its grade. The first one only keeps the mission for ShowAlarm.
   void AddDirectionOnly(std::int32_t order);
   void AddDirection(std::int32_t order);
   void ShowAlarm();

@@ -14,7 +14,7 @@ namespace PinewickRTNetClass {
 struct ZRPlayerInfo;
 }
 
-// One picture of a reel.
+// One place of the reel, with a player's picture.
 class SlotMachineSlot : public Component {
  public:
   Ref<UiGolfUserProfile> uiGolfUserProfile;
@@ -32,7 +32,7 @@ class UiSlotMachine : public Component {
   Ref<SceneObject> slotParents;
   Template<SlotMachineSlot> slotTemplate;
   Ref<Label> nameText, trophyText;  // of the player
-  Ref<Image> trophyFrame;           // beside his trophies
+  Ref<Image> trophyFrame;           // beside the player's trophies
   Ref<SceneObject> entreeFeeObject;
   Ref<Label> entreeFeeText;
   float rotateSpeed = 1100;  // units a second
@@ -44,9 +44,9 @@ class UiSlotMachine : public Component {
   void StopSlotMachine(const PinewickRTNetClass::ZRPlayerInfo& player);
   void InstantStop();
   void SetEntreeFee(std::int32_t value);
-  void SetRandomProfile();  // another computer player's picture on each slot
+  void SetRandomProfile();  // gives each slot another computer player's picture
   static void ShuffleList(std::vector<Sprite>& faces, std::int32_t seed);
-  // The one that comes down to the middle next.
+  // The slot that comes down to the middle next.
   Ref<SlotMachineSlot> FindNextSlot() const;
 
   State state() const { return _state; }

@@ -20,7 +20,7 @@
 
 COMPONENT(UiStrokeEffectMaker, "InGame/StrokeEffect")
 
-// Who has nothing left to lose pays no more.
+// Pairs each payer with each winner. Players who have nothing left to lose aren't among the payers.
 std::vector<UiStrokeEffectMaker::Debt> UiStrokeEffectMaker::DebtsOf(
     const PinewickRTNetClass::NtStrokeMoneyInfo& money) {
   std::vector<std::int64_t> payers, winners;
@@ -50,7 +50,7 @@ UiStrokeEffectMaker::Stakes UiStrokeEffectMaker::StakesOf(const PinewickRTNetCla
   return gold;
 }
 
-// It goes on while the leaderboard is hidden.
+// Runs on the scene, so that it goes on while the leaderboard is hidden.
 void UiStrokeEffectMaker::StartDirection(const PinewickRTNetClass::NtStrokeMoneyInfo& money, Callback<> whenOver) {
   const auto host = SceneControler::Instance();
   _show.Start(host ? static_cast<Component&>(*host) : *this,
@@ -82,7 +82,7 @@ Routine UiStrokeEffectMaker::play(Stakes stakes, std::vector<Debt> debts, Callba
   scratch->SetActive(mine != stakes.end());
   if (mine != stakes.end()) scratch->UpdateGold(won, mine->second);
   board->ShowLeaderBoard(true);
-  // What the others owe each other goes from row to row; the own panel is none.
+  // Gold between other players goes from row to row. The player himself has a panel in place of a row.
   for (const Debt& debt : debts) {
     const auto row = board->userViewContainer.find(debt.Payer);
     if (row != board->userViewContainer.end()) row->second->ScratchDirectionStart(debt.Payer, debt.Winner);

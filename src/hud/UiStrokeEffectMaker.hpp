@@ -23,21 +23,21 @@ class UiStrokeEffectMaker : public Component {
     std::int64_t Payer = 0, Winner = 0;
   };
 
-  Ref<SceneObject> root;  // on show while it plays
+  Ref<SceneObject> root;  // on show while gold passes
   Ref<Image> descriptionIcon;
   Sprite penaltyIcon{"stroke_penalty"}, prizeIcon{"stroke_prize"};
   Ref<SceneObject> effectStartPos;  // the middle
   Ref<Image> goldIcon;
-  Ref<UiInGameScratch> scratch;  // what all of it has come to
+  Ref<UiInGameScratch> scratch;  // what this player has won or lost in all
   FIELDS(root, descriptionIcon, penaltyIcon, prizeIcon, effectStartPos, goldIcon, scratch)
 
   void StartDirection(const PinewickRTNetClass::NtStrokeMoneyInfo& money, Callback<> directionEndCallBack);
 
   bool IsPlaying() const { return _show.IsRunning(); }
 
-  // Who pays the stake to whom.
+  // Who pays whom for the stroke.
   static std::vector<Debt> DebtsOf(const PinewickRTNetClass::NtStrokeMoneyInfo& money);
-  // What the player himself wins or pays, and the others to him.
+  // The gold that the player and each of the others win (above 0) or pay.
   static Stakes StakesOf(const PinewickRTNetClass::NtStrokeMoneyInfo& money);
 
   void OnWake() override { root->SetActive(false); }

@@ -58,17 +58,17 @@ void letControlsReact(bool react) {
   if (const auto hud = UIInGameBase::Instance()) hud->CantUseInObserveButton(react);
 }
 
-// Or the turn: it is said in the middle of the screen.
+// Whether the middle of the screen says that the hole or a turn is over.
 bool isHoleOver() {
   const auto& words = TimeLineTurnOver::Instance();
   return words && words->IsPlay();
 }
 
-// Who is quick has made the shot by now.
+// Whether the announced shot is still to be made: a quick player may have struck while other words were read.
 bool isStillToCome() {
   const Ptr<Player> player = view() ? view()->CurrentWatchPlayer() : nullptr;
   if (!player || player->HoleIn() || view()->mBallRenderer->IsRender()) return false;
-  const auto marks = UiBallMarkController::Instance();  // it flies there when the view stands above
+  const auto marks = UiBallMarkController::Instance();  // seen from above, the balls fly on the marks
   const auto ball = marks ? marks->RendererOf(player->UserUID) : nullptr;
   return !ball || !ball->IsRender();
 }
@@ -111,11 +111,11 @@ void UiTurnAlarm::hideAll() {
   for (SceneObject* part : parts) part->SetActive(false);
 }
 
-// What is said of a shot makes way for its gauge, and for the word that judges it.
+// The announcement of a shot makes way for the gauge, and for the word that judges the swing.
 void UiTurnAlarm::leaveToSwing() {
   const Ref<golf::Simulator> shown = view();
   if (!shown) return;
-  // Other words came first, and the player hasn't waited for these.
+  // Other words may have come first, and the player may have gone on without waiting for this announcement.
   const auto display = UIInGameBase::Instance();
   const bool isLate = shown->mGaugeImpact->IsDrawn() || shown->mGaugePutting->IsDrawn() || !isStillToCome() ||
                       (display && display->IsBoardOpen());
@@ -187,7 +187,7 @@ float UiTurnAlarm::DisappearTime() const { return isAllAtOnce() ? disappearTimeF
 
 // --- A shot that can decide the match
 
-// It wins only when nobody else can still be in with as few strokes.
+// Holing this shot wins only when no other player can still hole out with as few strokes.
 UiTurnAlarm::TurnInfo UiTurnAlarm::WhatDecides(const Player& player) {
   using enum TurnInfo;
   const std::int32_t shots = player.ShotCount();
@@ -308,13 +308,13 @@ Routine UiTurnAlarm::endTimeOver() {
   banner->SetActive(false);
 }
 
-// The referee knows it before the ball has dropped, and before the score has been read.
+// The referee ends the player's hole before the ball has dropped and the score has been read: this waits for both.
 Routine UiTurnAlarm::showHoleOut() {
   co_await While([] {
     const auto words = ImageFontManager::Instance();
     return (view() && view()->mBallRenderer->IsRender()) || (words && words->ShowsWord());
   });
-  // It makes way for the word that all are done.
+  // The word that the whole hole is over comes in place of this one.
   if (isHoleOver()) co_return;
   ShowHoleOut();
   co_await While([end = Time::SinceStart() + TimeToRead] { return !isHoleOver() && Time::SinceStart() < end; });

@@ -41,7 +41,7 @@ class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
   void StartFreeForAll(std::int32_t shot) { _show.Start(*this, startFreeForAll(shot)); }
   void ShowTimeover();
   void ShowHoleOut();
-  // Whose it is, or what its shot can decide.
+  // Whether the banner says whose turn it is, or what the shot can decide.
   bool IsTellingTurn() const { return mTurnInfo->IsActive() || mChipInAlarm->IsActive(); }
   bool IsTimeOver() const { return TimeOverFlag; }
   bool TimeOverFlag = false;          // the turn is over by time: nothing is shown any more

@@ -27,7 +27,7 @@ void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
   constexpr float halfTurn = 0.25f, timeToRead = 0.4f, leave = 1;
   button->SetInteractable(false);
   selectFrame->SetActive(isChosen);
-  // The other card shows the other lot.
+  // Of the two cards one says "first" and the other "second": the chosen one says what the player has drawn.
   const char* const text = isChosen == isFirstTurn ? "TURN_SELECT_FIRST" : "TURN_SELECT_SECOND";
   cardDescription->SetActive(false);  // letters don't turn with the card
   Sequence turn;
@@ -41,7 +41,7 @@ void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
   });
   turn.AppendInterval(timeToRead);
   if (isChosen) {
-    Object().SetIndex(-1);  // it passes over the other one
+    Object().SetIndex(-1);  // the chosen card passes over the other one
     turn.Append(MoveTo(Object(), {0, Object().LocalPosition().y, 0}, leave));
   } else {
     turn.AppendCallback([self = Ref(*this)] {
@@ -62,7 +62,8 @@ void UiTurnSelectBoard::OnStart() {
   StartRoutine(chooseInTheEnd());
 }
 
-// A generator of its own: the game's dice stay as they are.
+// Chooses for a player who doesn't. The card comes from a generator of its own, so that the game's dice stay as they
+// are.
 Routine UiTurnSelectBoard::chooseInTheEnd() {
   co_await RealSeconds(selectTime);
   Random dice(std::uint64_t(Time::LocalNow().Ticks));

@@ -12,7 +12,7 @@ class UiSelectBoardCard : public Component {
  public:
   Ref<Button> button;
   Ref<Image> selectFrame, cardImage;
-  Ref<Label> cardDescription;  // a picture, until it is turned
+  Ref<Label> cardDescription;  // a picture until the card is turned
   Sprite cardFront{"card"};
   FIELDS(button, selectFrame, cardImage, cardDescription, cardFront)
 

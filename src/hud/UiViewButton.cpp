@@ -31,7 +31,8 @@ void UiViewButton::SetViewButtonLayout(CAMERA_STATE state) {
   clubIcon->SetActive(!isAtBall);
 }
 
-// Another bag may hold another club of the same type.
+// Shows the club of this player's bag, and follows when he takes another bag: that may hold another club of the same
+// type.
 void UiViewButton::follow(std::int64_t uid) {
   equipIndexChangeDisposable.End();
   const MatchManager& match = MatchManager::Instance();

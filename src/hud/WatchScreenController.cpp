@@ -66,7 +66,7 @@ std::int32_t WatchScreenController::Neighbour(std::int32_t slot, int step, std::
   return found == mine ? next(found) : found;
 }
 
-// Over those who are done: there is nothing to see of them.
+// The next player to watch. Those who are done are left out: there is nothing to see of them.
 std::int32_t WatchScreenController::next(int step) const {
   const auto isDone = [](std::int32_t slot) {
     const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(slot));
@@ -105,7 +105,7 @@ Sprite WatchScreenController::faceAt(std::int32_t slot) const {
   return player ? FaceOf(*player) : Sprite();
 }
 
-// Nobody stands there twice.
+// With two or three players to watch, each stands on one panel only.
 void WatchScreenController::showNeighbours() const {
   const std::int32_t above = next(1), below = next(-1);
   _topView->SetActive(above != _nowIndex);
@@ -114,7 +114,7 @@ void WatchScreenController::showNeighbours() const {
   _bottomView->SetSprite(faceAt(below));
 }
 
-// One of them may have holed out.
+// A neighbour may have holed out, and the panels above and below show who is next.
 void WatchScreenController::OnFrame() {
   if (_topView && !_turning) showNeighbours();
 }
@@ -133,7 +133,7 @@ void WatchScreenController::showLive() const {
   noiseObject->ShowNoise(true, 1);
 }
 
-// --- Turning it
+// --- Turning the drum
 
 void WatchScreenController::drag(const PointerEvent& event) {
   const float moved = event.Position.y - _startPoint.y;

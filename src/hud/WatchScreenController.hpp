@@ -37,7 +37,7 @@ class WatchScreenController : public TouchArea {
   FIELDS(viewTemplate, userView, noiseObject, radius, moveTime, activeMoveDistance)
 
   Callback<std::int32_t> selectSlotCallBack;             // after a turn
-  Callback<std::int64_t> leaderBoardViewTargetCallBack;  // with the player whom it turns to
+  Callback<std::int64_t> leaderBoardViewTargetCallBack;  // with the player whom the drum turns to
 
   void WatchPlayer(std::int64_t uid);
   void SetObservingTexture(const Ptr<Texture>& picture);

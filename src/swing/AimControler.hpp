@@ -54,7 +54,7 @@ class AimControler : public SingletonSimulator<AimControler> {
   void Clear();  // the last reserve is gone again
 
   Vector3 DragPosition;                            // the aimed point
-  Vector3 LastScr() const { return last.Source; }  // from where it was last aimed
+  Vector3 LastScr() const { return last.Source; }  // from where the aim was last taken
   Vector3 CarryPosiotion() const;
   Vector3 ArrowPosiotion() const;
   float CircleRadius() const;
@@ -69,7 +69,7 @@ class AimControler : public SingletonSimulator<AimControler> {
   void OnStart() override;
   void OnFrame() override;
   void OnDisable() override {
-    if (criticalNotice) Clear();  // otherwise all of it is being removed
+    if (criticalNotice) Clear();  // otherwise the whole display is being removed
   }
 
  private:

@@ -57,7 +57,8 @@ void GaugeImpact::OnStateEnter() {
     if (doughnutGauge) curlController->curlIndicator = doughnutGauge->baseArrow;
     if (doughnutGauge && mSimulator->IsFocusingSimulator()) {
       doughnutGauge->DrawOver(*mSimulator->mCameraManager->mRealCamera);
-      dragPlaneController->trail->Object().SetLayer(Layers::GAUGE);  // no rising ground cuts it either
+      // So that rising ground doesn't cut the trail either.
+      dragPlaneController->trail->Object().SetLayer(Layers::GAUGE);
     }
   }
   // A club that the table doesn't know keeps the arrow of the one before.
@@ -85,7 +86,7 @@ void GaugeImpact::takeObject() {
     readyClub = SceneObject::Create("ReadyClub", Object().Parent()).Add<ReadyClubMeshView>();
     readyClub->Follow(Ref(*this));
     SceneObject& club = ClubController::MakeModel(nullptr, mSimulator->currentSimulatorClubType());
-    club.SetLocalScale(Vector3::One() * 0.5f);  // it grows as the ball does
+    club.SetLocalScale(Vector3::One() * 0.5f);  // the club grows as the ball does
     mDragBall->SetBallObject(club);
     club.Add<ClubController>().Follow(*this);
   } else if (!isClub && readyClub) {
@@ -97,7 +98,7 @@ void GaugeImpact::takeObject() {
 
 void GaugeImpact::SetForward(Vector3 direction) {
   Object().SetRotation(Quaternion::LookRotation(direction));
-  // What is seen of it lies along the ground, or a slope would hide half.
+  // The rings of the gauge lie along the ground, or a slope would hide half of them.
   const Vector3 normal = mSimulator->mBallRenderer->BallPosNormal;
   const Quaternion along = Quaternion::LookRotation(direction - normal * Dot(normal, direction), normal);
   if (doughnutGauge) doughnutGauge->Object().SetRotation(along);
@@ -269,8 +270,8 @@ void GaugeImpact::showWay(float curl) {
                                      });
 }
 
-// Where the ground rises behind the ball, the ring would vanish in it. It comes nearer to the eye, and so stays around
-// the drawn ball, whose picture lies over everything.
+// Where the ground rises behind the ball, the ring would vanish in it. So the ring comes nearer to the eye, and stays
+// around the drawn ball, whose picture lies over everything.
 Vector3 GaugeImpact::aboveGround(const Camera& camera, Vector3 place) {
   constexpr float above = 0.03f;
   const Vector3 eye = camera.Object().Position(), seen = camera.WorldToScreenPoint(place);
@@ -288,7 +289,7 @@ Vector3 GaugeImpact::circlePlace(const Camera& camera, Vector3 dragBall) const {
   return place;
 }
 
-// It looks as if the finger on the ball trembled, and with it the power.
+// Moves the drag as if the finger on the ball trembled, and with it the power.
 void GaugeImpact::tremble(Vector2 to) {
   const Vector2 pixels = to * Balance().AIM_SHAKE_STRENTH;
   if (drags) {
@@ -304,15 +305,15 @@ void GaugeImpact::tremble(Vector2 to) {
   doughnutGauge->shakeRoot->SetLocalRotation(Quaternion::Euler(0, to.x * rotationShakeStrenth * WhenPowerChanged, 0));
 }
 
-// A tick and a spark each time that the arrow passes the middle. One that stops right there for a moment passes it when
-// it goes on.
+// A tick and a spark each time that the arrow passes the middle. An arrow that stops right there for a moment passes it
+// when it goes on.
 void GaugeImpact::arrowTurned(float shown) {
   const bool passes = shown * std::exchange(arrowBefore, shown) <= 0 && shown != 0;
   if (!passes || !drags || !mSimulator->IsFocusingSimulator()) return;
   SoundManager::Play("AIM_MOVE_01");
   const Ref<ParticleObject> sparks = spark(ParticleType::IMPACT_TIMING_CIRCLE);
   if (!sparks) return;
-  // They are gone before the arrow comes again.
+  // The sparks are gone before the arrow comes again.
   constexpr std::size_t slowest = 6;
   constexpr float share = 0.65f;
   const float pace = BallFactors::Entry(Balance().ARROW_MAX_CONTROL_ROTATE_DURATION, slowest);

@@ -32,12 +32,12 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
 
   struct ImpactInfo {
     golf::IMPACT_TYPE impactType{};
-    float angle = 0;  // of the arrow as it was seen
+    float angle = 0;  // of the arrow as the player saw it
   };
   ENUM_MEMBER(DRAG_OBJECT_TYPE, std::int32_t, BALL, CLUB)
-  // What a finger at one place does.
+  // What a drag means with the finger at one place.
   struct DragStep {
-    bool Cast = false;  // back on the ball or above it: letting go cancels
+    bool Cast = false;  // the finger is back on the ball or above it: letting go cancels
     float Power = 0;
     float Curl = 0;    // degrees
     Vector3 DragBall;  // in the world
@@ -50,7 +50,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   Ref<ImpactDragParticleView> sparks;
   float mWaitDrawGuide = 1;             // seconds of stillness before the guide may be drawn
   float positionShakeStrenth = 0.002f;  // how far the rings tremble, in metres for each of the strength's pixels
-  float rotationShakeStrenth = 0;       // how far they turn with it, in degrees
+  float rotationShakeStrenth = 0;       // how far the rings turn meanwhile, in degrees
   DRAG_OBJECT_TYPE dragObjectType = DRAG_OBJECT_TYPE::BALL;    // what the finger draws back
   Curve arrowSpeed{{{0, 0.9f}, {1, 1, 0.1f, 10}, {1.1f, 2}}};  // of the stripes on arrow and strip, by power
   FIELDS_OF(SwingGauge, mSimulator, powerController, curlController, impactCircleController, sparks, mWaitDrawGuide,
@@ -74,7 +74,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   // A drag to a share of the screen instead of a touch.
   void DragByDistanceRate(const Camera& camera, Vector2 rate);
 
-  // --- Showing it
+  // --- Showing the gauge
   void ShowGauge();
   void ShowDoughnutGauge(bool show);
   bool DoughnutGaugeActive() const;
@@ -82,13 +82,13 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void SetForward(Vector3 direction);
   void ShowTutorialShotFailIcon(bool show);
   void ShowTutorialImpactGuideText(bool show);
-  // Whether the finger rests; `curl` is that of its latest step.
+  // Whether the finger rests; `curl` becomes that of its latest step.
   bool IsDrawImpactGuide(float& curl) const;
   void ResetDrawGuide() { accumDrawGuide = NoDrag; }
 
   // A perfect hit at full over-power. `cast` is a drag that the player has let go over the edge.
   bool IsCritical(bool cast, float angle, float dragRate) const;
-  bool isShot = false;  // from the shot until the camera leaves it
+  bool isShot = false;  // from the shot until the camera leaves the ball
 
   Property<float> WhenAngleChanged;  // the curl
   Signal<Vector3> WhenForwardChanged;

@@ -111,7 +111,7 @@ void GaugePutting::showDisplay(bool drags) {
   drags ? Host<GaugeDisplay>().PuttBegins() : Host<GaugeDisplay>().PuttCancelled();
 }
 
-// Also while the finger is back on the ball; it may draw again.
+// Hides the gauge, also while the finger is back on the ball: it may draw again.
 void GaugePutting::putAway() {
   ++_closes;
   WhenClose.Raise();
@@ -339,7 +339,7 @@ void GaugePutting::showHoleIn(bool show) {
   }
 }
 
-// It stays up while a ball rolls.
+// Raises the flag or puts it back. While a ball rolls the flag stays up.
 void GaugePutting::SetFlagAnim(bool up, bool forced) {
   const Ref<HoleFlag> flag = mSimulator->mWindInfo ? mSimulator->mWindInfo->Flag : nullptr;
   if (flag && (up || forced || !mSimulator->mBallRenderer->IsRender())) flag->Raise(up);

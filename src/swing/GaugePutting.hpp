@@ -24,7 +24,7 @@ class PuttingArrow : public Component {
  public:
   Ref<SceneObject> swings;
   Ref<TwoPointTrailLinker> tip;           // tells by its colour how far off the middle it is
-  OptionalRef<RingScaler> perfectPlane;   // lights up while the arrow is over it
+  OptionalRef<RingScaler> perfectPlane;   // lights up while the arrow passes the middle
   OptionalRef<SceneObject> tutorialText;  // lights up in lessons while the putt would drop
   FIELDS(swings, tip, perfectPlane, tutorialText)
 };
@@ -40,10 +40,10 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   using Swing = Ptr<SwingInfoEx>;
 
   Ref<SceneObject> mRoateteAxis;  // turned by the curl
-  Ref<PuttingArrow> mArrow;       // stands on it
-  Ref<GroundCircle> decal;        // around the ball, through the place where it will rest
-  // By drag rate. Soft at first: most putts are short, and a finger is as wide as some of them. It begins with the
-  // least power that there is, so no part of the way is lost.
+  Ref<PuttingArrow> mArrow;       // stands on the ball's strip
+  Ref<GroundCircle> decal;        // around the ball, through the place where the putt will come to rest
+  // Power by drag rate. Soft at first: most putts are short, and a finger is as wide as some of them. The curve begins
+  // with the least power that there is, so no part of the drag is lost.
   Curve PowerCurve{{{0, 0.03f, 0, 0},
                     {0.25f, 0.076f, 0.4f, 0.4f},
                     {0.5f, 0.241f, 0.93f, 0.93f},
@@ -68,7 +68,7 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
             mArrowAlphaMax, mPerfectPlaneAlphaCurve, mOverPowerMinDistance, mOverPowerTextBlendTime,
             mOverPowerTextHegiht)
 
-  OptionalRef<TrailRenderer> mGuide;  // the ball's, which knows its colours; none before the first putt
+  OptionalRef<TrailRenderer> mGuide;  // the trail of the ball, which knows its colours; none before the first putt
 
   GaugePutting();
   ~GaugePutting() override;
@@ -102,7 +102,7 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   void OnWake() override;
 
  private:
-  // What a finger at one place does.
+  // What a drag means with the finger at one place.
   struct DragStep {
     bool Cast = false;
     float Power = 0;

@@ -88,7 +88,7 @@ void ImpactSoundPlayer::PlayPowerDeltaSound(float power) {
   if (!_stopRoutine.IsRunning()) playAndFade("BALL_PULL_03");
 }
 
-// It goes round until the finger has rested for a while.
+// Repeats a sound of the drag until the finger has rested for a while.
 void ImpactSoundPlayer::playAndFade(const char* sound) {
   PlayEfxSoundSingleSource(sound);
   _dragVolume = SoundManager::Instance() ? SoundManager::Instance()->GetVolume(sound) : 0;

@@ -22,7 +22,7 @@ class ImpactSoundPlayer : public SoundPlayerBase {
   void PlayImpactSound(const GaugeImpact::ImpactInfo& info);
   void PlayClubHitSound(PinewickRTNetClass::CLUB_TYPE club);
   void PlayClubSwingSound(PinewickRTNetClass::CLUB_TYPE club);
-  // What the player tries for; once until another player is watched.
+  // Says as what this shot would hole out, such as a try for a birdie. Once until another player is watched.
   void PlayTrySound(int = 0);
   void PlaySound(float power);
   OPERATIONS(PlayTrySound, PlaySound)

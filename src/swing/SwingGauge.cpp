@@ -46,7 +46,7 @@ void SwingGauge::makeArrow(Ref<SceneObject> target, float start, float end) {
 
 void SwingGauge::placeAtBall() { Object().SetPosition(view().mBallRenderer->BallPos()); }
 
-// Without an arrow, before its camera was ever there, a gauge takes no drag.
+// A gauge without an arrow takes no drag: its camera was never there yet.
 void SwingGauge::begin(const Camera& camera) {
   axis = PullAxis::Seen(camera, mTop->Position(), mBottom->Position(), BallFactors::Instance().Model().BALL_RADIUS);
   drags = HasArrow();

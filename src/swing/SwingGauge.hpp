@@ -42,13 +42,13 @@ class SwingGauge : public Component {
 
   bool IsDrawn() const { return drags; }  // by a finger that hasn't let go yet
   bool HasArrow() const { return mArrowRotate != nullptr; }
-  float GetArrowAngleY() const;  // what travels
+  float GetArrowAngleY() const;  // the running angle, as drags carry it
   float ShownArrow() const;      // in degrees from the middle
   // Whether the arrow still runs to where another player's stopped.
   bool IsWaitEndDrag() const { return endDragWait.IsRunning(); }
   // Puts the picture of the drawn-back ball where that point is seen.
   void ShowPicture(float power, Vector3 dragBall) const;
-  // The ball on its way back, after the shot.
+  // Shows the drawn ball on its way back, after the shot.
   void SetDragInfoWhenEndDrag(float power, Vector3 dragBall);
 
   // Also in the middle of a drag, which then comes to nothing.
@@ -65,9 +65,9 @@ class SwingGauge : public Component {
   void begin(const Camera& camera);
   void setSpeeds(float power, const GaugeShake::Limits& limits);
   void waitForArrow(float angle, std::function<void()> endEvent);
-  // Hides all of it.
+  // Hides the whole gauge.
   virtual void putAway();
-  // The display makes room for a drag that begins, and comes back when it comes to nothing.
+  // Makes the display over the course leave room for a drag, or come back when the drag comes to nothing.
   virtual void showDisplay(bool drags) = 0;
   // A point in a circle of radius 1, when the gauge trembles.
   virtual void tremble(Vector2 to) = 0;

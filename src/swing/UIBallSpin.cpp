@@ -43,7 +43,7 @@ void UIBallSpin::OnWake() {
   pad->Rect().SetSize({size, size});
   RawImage& picture = SceneObject::Create("picture", &pad->Object()).Add<RawImage>();
   picture.Texture = portrait().Picture();
-  picture.Color = {0.66f, 0.72f, 0.79f, 1};  // what club and ball allow stands out
+  picture.Color = {0.66f, 0.72f, 0.79f, 1};  // darker than the part of the pad that club and ball allow
   picture.Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   picture.Rect().SetSize({size, size});
   show(*allowed, "SpinAllowed", size);
@@ -93,7 +93,7 @@ void UIBallSpin::listen() {
     if (IsBallSpinBoardOn()) BoardRelay::Grow(pad->Object());
   });
   if (const Ref<golf::Simulator> view = BoardRelay::View()) {
-    // Every copy of a swing names its club once more.
+    // Copying a swing tells its club once more, so the same club can come again.
     Own(view->WhenCurrentSimulatorClubTypeChanged([this](CLUB_TYPE type) {
       if (type != _shownClub) showClub(type);
     }));
@@ -181,7 +181,7 @@ void UIBallSpin::showPractice() {
 
 // --- The spin
 
-// From the pad's centre, 1 at its edge.
+// Where a point of the screen lies on the pad: from the pad's centre, 1 at its edge.
 Vector2 UIBallSpin::onPad(Vector2 screen) const {
   const Vector3 point = pad->Object().ToLocal(onCanvas(screen));
   const float radius = pad->Rect().Size().x * 0.5f;

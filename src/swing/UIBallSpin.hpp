@@ -29,12 +29,12 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   Ref<SpinScale> topScale, sideScale;
   Ref<Image> clubIcon;
   Ref<Button> swapBallButton;
-  Ref<SceneObject> confirmText, changeBallText;  // its captions
+  Ref<SceneObject> confirmText, changeBallText;  // captions of that button
   Ref<Button> closeButton;
   Ref<UiBallSelectBoard> uiBallSelectBoard;
   Ref<UiBallStatus> uiBallStatus;
-  OptionalRef<SceneObject> hint;        // what the pad is for, while no ball is chosen
-  OptionalRef<SceneObject> limitsHint;  // in its place, where club and ball allow hardly any spin
+  OptionalRef<SceneObject> hint;        // tells what the pad is for, while no ball is chosen
+  OptionalRef<SceneObject> limitsHint;  // in place of the hint, where club and ball allow hardly any spin
   OptionalRef<SceneObject> practiceNotice;
   OptionalRef<SceneObject> freeObject;  // in practice, while balls may be changed for nothing
   int ballSpinDragThreshold = 1;
@@ -47,14 +47,14 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   void ShowSpinUi(bool show, bool activeBallSelect);
   void OnSpinButtonClick() { ShowSpinUi(!IsBallSpinBoardOn(), false); }
   bool IsBallSpinBoardOn() const { return Object().IsActive(); }
-  // There the ball and its mark are seen also while the board is closed.
+  // Shows the ball and the mark of its spin on this button too, where they are seen while the board is closed.
   void ShowOn(RawImage& button);
   Signal<bool> WhenActiveChange;
   Signal<bool> NowSpinDraging;
 
   // --- The spin
   void ResetSpinUi(bool sendUpdate) { setSpin({}, sendUpdate); }
-  Property<Vector3> WhenSpinChanged{SpinPad::Neutral};  // as it travels
+  Property<Vector3> WhenSpinChanged{SpinPad::Neutral};  // as drags carry it
 
   // --- Whose board it is
   void SetTarget(std::int64_t uid);

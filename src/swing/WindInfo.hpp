@@ -14,7 +14,7 @@ class WindInfo : public SingletonSimulator<WindInfo> {
   void SetWindInfo(float power, int direction);
   void SetDefault() { SetWindInfo(0.1f, 90); }  // a breath, so that nothing stands still
 
-  Ref<HoleFlag> Flag;  // that of the course, in the view on the full screen
+  Ref<HoleFlag> Flag;  // the flag in the course's cup, in the view on the full screen
 
   void OnWake() override { SetDefault(); }
 };

@@ -21,7 +21,8 @@ COMPONENT(AimArrowController)
 
 using PinewickRTNetClass::DRAG_STATE;
 
-// Its point stands on the ground; above it is room for a finger. Slim, or it hides where the ball will roll.
+// Builds the arrow: its point stands on the ground, and above is room for a finger. It is slim, or it would hide where
+// the ball will roll.
 void AimArrowController::OnWake() {
   for (Ref<MeshRenderer>& piece : _pieces) {
     piece = BallShapes::Show(arrow.Get(), "AimArrow", BallShapes::Quarter("AimArrow", 0.42f, {0.1f, 1.15f, 1.5f}))
@@ -57,7 +58,7 @@ void AimArrowController::OnLateFrame() {
   move(_aim->IsOverPowerChanged);
 }
 
-// Two and two alike, or nobody would see it turn.
+// Opposite pieces have the same colour, neighbours another one, or nobody would see the arrow turn.
 void AimArrowController::colour(bool isCritical) {
   for (std::size_t i = 0; i < _pieces.size(); ++i) {
     _pieces[i]->OwnMaterial().Name = i % 2 == 1 ? "AimArrowSide" : isCritical ? "AimArrowCritical" : "AimArrow";
@@ -76,7 +77,7 @@ void AimArrowController::move(bool isOverPower) {
 }
 
 void AimArrowController::ShowDropAni() {
-  constexpr float height = 4, seconds = 0.3f;  // heights of its own
+  constexpr float height = 4, seconds = 0.3f;  // the height in arrows
   if (!_size) return;
   _drop.Kill();
   _drop = Tween::Value(*this, height, 0, seconds, [this](float above) {

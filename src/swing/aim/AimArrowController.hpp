@@ -17,7 +17,7 @@ class AimArrowController : public Component {
  public:
   Ref<SceneObject> arrow;
   Ref<AimArrowSoundPlayer> aimArrowSoundPlayer;
-  float normalSize = 0.025f;  // of its distance from the camera
+  float normalSize = 0.025f;  // of the arrow's distance from the camera
   float pressSize = 0.035f;
   float normalRotSpeed = 60;  // degrees a second
   float overPowerRotSpeed = 300;
@@ -28,7 +28,7 @@ class AimArrowController : public Component {
          overPowerTimeScale, deltaArrowAngle)
 
   void Follow(AimControler& aim);
-  // Lets it fall onto its point.
+  // Lets the arrow fall onto its point.
   void ShowDropAni();
 
   // DRAG_TARGET when a finger comes down on the arrow, COUNT when it is gone.
@@ -46,7 +46,7 @@ class AimArrowController : public Component {
 
   Ref<AimControler> _aim;
   std::array<Ref<MeshRenderer>, 4> _pieces;
-  float _swing = 0;  // 1: they are open, 2: closed again
+  float _swing = 0;  // 1: the pieces are open, 2: closed again
   Ref<ScaleRelativeToCamera> _size;
   Tween _drop;
   bool _isDragged = false;

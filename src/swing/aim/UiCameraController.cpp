@@ -19,7 +19,7 @@ static Ref<golf::CameraManager> cameras() {
 }
 
 void UiCameraController::OnStart() {
-  // Only a finger tilts the camera: the slider also follows what else moves it.
+  // Only a finger on the slider tilts the camera: the slider also moves along when something else tilts it.
   const auto tilt = [this](const PointerEvent&) { OnXRotateValueChanged(xRotateSlider->Value()); };
   Listen(xRotateSlider->PointerDown, tilt);
   Listen(xRotateSlider->Dragged, tilt);

@@ -4,10 +4,10 @@
 
 class GroundCircle;
 
-// Tilts the free look over the hole. Nothing else shows it.
+// The slider that tilts the free look over the hole.
 class UiCameraController : public Component {
  public:
-  Ref<SceneObject> board;  // with all of it
+  Ref<SceneObject> board;  // holds the slider and its frame
   Ref<Slider> xRotateSlider;
   float xRotateMin = 0, xRotateMax = 90;  // degrees
   FIELDS(board, xRotateSlider, xRotateMin, xRotateMax)

@@ -22,11 +22,11 @@ struct BoardRelay {
   static Ref<golf::Simulator> View();
   static bool IsMine();
 
-  // What every board does as it appears, and on it what has changed.
+  // Lets a board, or what has changed on one, grow into view.
   static void Grow(SceneObject& board);
   // The button that opens a board also closes it, and shows a cross meanwhile.
   static void Mark(const Button& opener, bool isOpen);
-  // The device's back key closes it.
+  // Lets the device's back key close the board.
   static void TakeBackKey(SceneObject& board);
 };
 

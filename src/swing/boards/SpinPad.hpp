@@ -20,6 +20,6 @@ struct SpinPad {
 
   static float TopSpin(Vector3 angle) { return 2 * angle.x - 1; }
   static float SideSpin(Vector3 angle) { return 1 - 2 * angle.y; }
-  // Nobody can choose an angle of all zeros; it means that the player hasn't chosen yet.
+  // Nobody can choose an angle of all zeros: received, it means that the player hasn't chosen yet.
   static Vector3 Received(Vector3 angle) { return angle.x == 0 && angle.y == 0 ? Neutral : angle; }
 };

@@ -90,7 +90,7 @@ void UiBallSelectBoard::showCounts(const Player& player) {
 
 // Common balls are always there, others only for those who own them.
 void UiBallSelectBoard::SetTarget(const Player& player) {
-  makeCommonButtons();  // they stand first, also when the board hasn't been opened yet
+  makeCommonButtons();  // common balls stand first, also when the board hasn't been opened yet
   for (const auto& [index, owned] : player.invenModel.balls) {
     if (owned && owned->quantity != 0) makeButton(*owned);
   }

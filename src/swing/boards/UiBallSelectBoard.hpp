@@ -38,7 +38,7 @@ class UiBallSelectBoard : public Component {
 
   // The ball that is shown as chosen.
   Property<std::int32_t> WhenCurrentUserBallChanged{TbBallEx::defaultBallIdx};
-  // A ball was chosen since the last shot; whoever counts the shots with special balls takes it back.
+  // Whether a ball was chosen since the last shot. Whoever counts the shots with special balls sets it back.
   bool specialBallSelected = true;
   void SetSpecialBallSelectFlag(bool selected) { specialBallSelected = selected; }
 

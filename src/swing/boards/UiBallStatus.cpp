@@ -62,7 +62,7 @@ void UiBallStatus::OnWake() {
     Listen(view->WhenButtonClicked, [this](UiBallStatusView* touched) {
       descriptionText->SetText(touched->ToolTipText());
       descriptionObject->SetActive(true);
-      // Beside what is touched it would reach over the edge of the screen.
+      // Beside the icon that is touched, the description would reach over the edge of the screen.
       Vector3 place = descriptionObject->Position();
       place.y = touched->Object().Position().y;
       descriptionObject->SetPosition(place);

@@ -6,7 +6,7 @@
 #include "protocol/BallStatusType.hpp"
 #include "tables/rows/Clubs.hpp"
 
-// One thing that a ball does better.
+// One thing that a ball does better than a common one.
 class UiBallStatusView : public Component {
  public:
   Ref<Image> icon;

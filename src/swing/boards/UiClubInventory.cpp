@@ -42,7 +42,7 @@ void UiClubInventoryView::Initialize(const TbClubEx& club, std::int32_t level) {
 
 // --- One bag
 
-// Another player may play with one that this player doesn't have.
+// The chosen bag never shows a lock: a watched player may play with one that this player doesn't have.
 void UiClubInventorySelectBagButton::SelectBag(bool select) {
   const bool isLocked = !select && !button->IsInteractable();
   button->Image().Sprite = select ? selectSprite : isLocked ? lockSprite : normalSprite;
@@ -68,7 +68,7 @@ void UiClubInventory::OnWake() {
   if (selectBagButton) Listen(selectBagButton->Clicked, &UiClubInventory::ClubInventoryUiOnOff);
   BoardRelay::TakeBackKey(Object());
   if (const Ref<golf::Simulator> view = BoardRelay::View()) {
-    // Behind the ball it would lie over it.
+    // With the camera behind the ball, the board would cover the ball.
     Listen(view->mCameraManager->WhenCameraStateChanged, [this](auto) { SetActive(false); });
   }
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();

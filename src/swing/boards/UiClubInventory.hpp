@@ -41,7 +41,7 @@ class UiClubInventory : public Component {
   Ref<SceneObject> clubInventoryParent;
   std::vector<Ref<UiClubInventorySelectBagButton>> buttons{5};
   OptionalRef<Button> selectBagButton;     // opens the board
-  OptionalRef<Label> selectedClubIdxText;  // on it, the number of the bag
+  OptionalRef<Label> selectedClubIdxText;  // the number of the bag, on its button
   FIELDS(clubInventoryTemplate, clubInventoryParent, buttons, selectedClubIdxText, selectBagButton)
 
   void SetTarget(std::int64_t uid);

@@ -35,7 +35,7 @@ class ArrowRotate {
 
   Ref<SceneObject> _target;
   std::function<void(float)> _whenTurned;
-  Vector3 _rest;  // its turn without a swing
+  Vector3 _rest;  // how the arrow is turned before it swings
   ArrowSwing _swing;
   float _share = 0;   // of the cycle's time
   float _angle = 0;   // run in this cycle

@@ -8,7 +8,7 @@ struct ArrowSwing {
   float Cycle() const { return 4 * Half; }
   // How far a cycle has run after that share of its time.
   float RunAfter(float share) const;
-  // What the player sees; the middle for a number that is none.
+  // Where the player sees the arrow for a running angle; in the middle for a number that is none.
   float Shown(float running) const;
   // Where a running arrow stops that must show what another player's arrow showed. Within two cycles, whatever was
   // received.

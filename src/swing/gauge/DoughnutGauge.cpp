@@ -33,7 +33,7 @@ void DoughnutGauge::OnWake() {
   ShowCurl(0);
   if (trail) {
     _trailThickness = trail->InitialThickness;
-    trail->Gap = 0.012f;  // it swings in a small arc
+    trail->Gap = 0.012f;  // close points, since the arrow swings in a small arc
   }
   ShowTutorialImpactGuideText(PersonalUserData::Instance().modeInfo.IsTutorialSingleMode);
 }

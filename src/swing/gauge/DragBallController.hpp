@@ -5,10 +5,10 @@
 // The ball that the finger draws back. It grows with the power.
 class DragBallController : public Component {
  public:
-  Ref<SceneObject> rendererObject;                    // what is seen of it
+  Ref<SceneObject> rendererObject;                    // the visible model of the ball
   float ballSizeFactor = 1.8f;                        // growth for each unit of power above the least one
   float adjustRendererObjectPos = 0;                  // how far the ball is pushed along the pull
-  float adjustRendererObjectPosMaxDragRate = 0.666f;  // at that drag rate it is pushed in full
+  float adjustRendererObjectPosMaxDragRate = 0.666f;  // the drag rate from which on the ball is pushed in full
   FIELDS(rendererObject, ballSizeFactor, adjustRendererObjectPos, adjustRendererObjectPosMaxDragRate)
 
   void Drag(float power, Vector3 dragBall, float dragRate, Vector3 topBottomDir);
@@ -24,9 +24,9 @@ class DragBallController : public Component {
   // For the parts that go along with the ball.
   Signal<bool> WhenRendererEnableChanged;
 
-  // Another model of the ball, in place of the one before.
+  // Takes another model in place of the ball's.
   void SetBallObject(Ref<SceneObject> ball);
-  void TakeBall();  // a plain one
+  void TakeBall();  // takes a plain ball as the model
 
   void OnWake() override;
   void OnEnable() override { WhenRendererEnableChanged.Raise(true); }

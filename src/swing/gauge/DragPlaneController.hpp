@@ -11,9 +11,9 @@ class DragPlaneController : public TwoPointTrailLinker {
   Color arrowOver{1, 0.42f, 0.37f, 1};  // with all over-power
   float opacityValueMin = 0.5f;         // up to full power
   float opacityValueMax = 0.8f;         // with all over-power
-  float scaleFactor = 0.5f;             // how much wider it gets as the ball grows
-  // A putt is too strong or it isn't: its strip changes colour at once, and the longer it gets, the straighter are its
-  // sides.
+  float scaleFactor = 0.5f;             // how much wider the strip gets as the ball grows
+  // A putt is too strong or it isn't: so its strip changes colour at once. And the longer the strip, the straighter are
+  // its sides.
   bool isForPutts = false;
   float curveValueMin = 0.29f;
   float curveValueMax = 3.14f;

@@ -90,9 +90,10 @@ void ClubIconToTexture::SetClub(PinewickRTNetClass::CLUB_TYPE type) {
   icon->SetActive(bool(icon->Sprite));
 }
 
-// At the start of the way it stays as it was.
+// Tilts the icon with the drag. At the start of the way it doesn't tilt yet.
 void ClubIconToTexture::SetDragRate(float rate) {
   if (rate == 0 || maxRotateX == 0) return;
   icon->Object().SetLocalRotation(Quaternion::Euler(0, 0, 5));
-  icon->Object().SetLocalScale({1, Math::Cos(maxRotateX * rate * Math::ToRadians), 1});  // as it looks from above
+  // As the tilted icon looks from above.
+  icon->Object().SetLocalScale({1, Math::Cos(maxRotateX * rate * Math::ToRadians), 1});
 }

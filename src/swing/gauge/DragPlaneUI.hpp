@@ -19,9 +19,9 @@ class DragPlaneUI : public SingletonMono<DragPlaneUI> {
   FIELDS(DragPlane, DragBall, clubIcon, DragBallScale)
 
   void Show(bool show);
-  // Both balls, and how wide the drawn-back one is.
+  // Places the ball at rest and the drawn-back one, with the width of the latter.
   void UpdateDrag(float power, Vector2 ball, Vector2 drawn, float width);
-  // Moves the picture a little away from its place, in pixels.
+  // Moves the picture of the drawn-back ball a little away from its place, in pixels.
   void Shake(Vector2 aside);
   Vector2 GetScreenPos(Vector2 point) const;  // from the middle of the upper edge, in units of the canvas
   Vector2 BallCenterScreenPos() const;

@@ -4,8 +4,8 @@
 
 class SwingInfoEx;
 
-// What lies over the course on the full screen makes room for a drag on the ball, and comes back after it. src/hud does
-// that.
+// What the gauges ask of the display over the course: to make room for a drag on the ball, and to come back after it.
+// src/hud answers.
 class GaugeDisplay {
  public:
   virtual ~GaugeDisplay() = default;

@@ -9,10 +9,10 @@
 class GaugeShake {
  public:
   struct Limits {
-    float Section;      // the power above which it trembles
+    float Section;      // the power above which the gauge trembles
     float Most;         // the most power that there is
     float DurationMin;  // seconds between two moves at first
-    float DurationMax;  // over the one before: how much faster it gets
+    float DurationMax;  // how much faster it trembles than in the section before
   };
 
   void SetPower(float power, const Limits& limits) {

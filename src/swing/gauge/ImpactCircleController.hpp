@@ -13,14 +13,14 @@ class ImpactCircleController : public Component {
   float startScale = 10;
   float perfactScale = 2;
   float maxOverPowerScale = 3;
-  float snapValue = 0.02f;      // how far into full power it closes in
-  bool FollowDragBall = false;  // no further than to full power: there it waits for the ball
-  bool KeepSize = false;        // to the eye, and it leans with the drag
+  float snapValue = 0.02f;      // how far into full power the ring closes in
+  bool FollowDragBall = false;  // the ring goes no further than to full power: there it waits for the ball
+  bool KeepSize = false;        // to the eye, and the ring leans with the drag
   float scaleFactor = 0.4f;     // of such a one, a metre away
   FIELDS(ring, startScale, perfactScale, maxOverPowerScale, snapValue, FollowDragBall, KeepSize, scaleFactor)
 
   void UpdatePos(Vector3 place, float underRate, float power, float dragRate);
-  // After it: `away` is the distance from the camera, `angle` that of the drag.
+  // With KeepSize, after each step of a drag: `away` is the ring's distance from the camera, `angle` that of the drag.
   void Keep(float away, float angle);
 
   float ScaleFor(float underRate, float power, float dragRate) const;

@@ -7,7 +7,7 @@
 // lower edge of the screen, through five bands: low, under, full power, over-power and all of it.
 class PowerController : public Component {
  public:
-  // The times of its keys are where the bands end; the first and the last one are the edges of the way.
+  // The times of the curve's keys are where the bands end; the first and the last one are the edges of the way.
   Curve powerDividedCurve = {{{0}, {0.35f}, {0.6f}, {0.65f}, {0.9f}, {1}}};
   Curve underPowerCurv = Curve::Linear(0, 0, 1, 1);  // the way from low to full power
   FIELDS(powerDividedCurve, underPowerCurv)

@@ -9,9 +9,9 @@ class Camera;
 // are in pixels from its upper left corner: the player is below the ball, so a pull goes to larger heights.
 struct PullAxis {
   Vector3 Pull;        // from the ball towards the player
-  Vector3 Side;        // level, to the right of it
+  Vector3 Side;        // level, to the right of the pull
   Vector2 TopScreen;   // the upper end of the ball
-  Vector2 BallScreen;  // one radius below it
+  Vector2 BallScreen;  // the middle of the ball, one radius below its top
   Vector2 BottomScreen;
 
   static Vector2 OnScreen(const Camera& camera, Vector3 point);
@@ -24,7 +24,8 @@ struct PullAxis {
   Vector2 PointBelow(float height, float angle) const {
     return {TopScreen.x + height * Math::Tan(angle * Math::ToRadians), TopScreen.y + height};
   }
-  // That point on the plane in which the ball is drawn back. False when the camera doesn't see it there.
+  // Finds the point of the screen on the plane in which the ball is drawn back. False when the camera doesn't see the
+  // plane there.
   bool ToPlane(const Camera& camera, Vector2 point, Vector3 top, Vector3& onPlane) const;
   // By how many degrees a point of the plane is aside of the pull.
   float SideAngle(Vector3 top, Vector3 onPlane) const;

@@ -11,7 +11,7 @@ class TwoPointTrailLinker : public Component {
   float thick = 0.05f;
   Curve curve = Curve::EaseInOut(0, 0.1f, 1, 1);  // of the thickness, from the origin on
   int smooth = 8;                                 // points between both ends
-  float stripes = 0;                              // darker ones that run along it; 0: it is plain
+  float stripes = 0;                              // darker ones that run along the band; 0: the band is plain
   FIELDS(origin, trail, color, thick, curve, smooth, stripes)
 
   float Speed = 1;  // of the stripes: how many come in a second

@@ -29,7 +29,7 @@ class CommonModuleYesNoPopup : public Norvik::Dialog {
   void Initialize(const std::string& title, const std::string& message, Callback<> no, Callback<> yes);
 };
 
-// What an account has, for a player who has to choose one.
+// A card with the name, trophies and gold of an account, for a player who has to choose between two.
 class StormleaSelectInfo : public Component {
  public:
   Ref<Label> nickName;
@@ -44,7 +44,7 @@ class StormleaSelectInfo : public Component {
   void Initialize(const NorvikGame::PlayerSummary& player);
 };
 
-// The same with the platform that it belongs to.
+// The same card with the platform that the account belongs to.
 class StormleaSelectInfoLogout : public StormleaSelectInfo {
  public:
   Ref<Label> type;
@@ -69,7 +69,7 @@ class AccountChoiceDialog : public Norvik::Dialog {
   void OnWake() override;
 
  protected:
-  // Both are kept whatever is known of the accounts: somebody waits for the answer.
+  // Keeps both callbacks even when nothing is known of the accounts: somebody waits for the answer.
   void offer(const NorvikGame::PlayerSummaries& accounts, Callback<> current, Callback<> other);
 
  private:
@@ -89,7 +89,7 @@ class StormleaSelectDialog : public AccountChoiceDialog {
   void Initialize(ByteView accounts, const Callback<>& current, const Callback<>& other);
 };
 
-// With the names that the accounts have on their platforms.
+// Offers the accounts with the names that they have on their platforms.
 class UiCommonModuleLinkDialog : public AccountChoiceDialog {
  public:
   Ref<StormleaSelectInfoLogout> currentData;

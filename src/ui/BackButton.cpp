@@ -42,7 +42,7 @@ void BackButtonHandler::OnEnable() {
   if (isPopup) SoundManager::Play(openSoundKey);
 }
 
-// Gives back only what it has taken: whose turn it is may have changed since, and a question opens the next screen
+// Gives the key back only while this screen still has it: a question may open the next screen, which takes the key,
 // before it closes.
 void BackButtonHandler::OnDisable() {
   const Callback<> listener = std::exchange(_listener, {});
@@ -60,7 +60,7 @@ void AndroidLastBackButton::OnEnable() {
   _frames = Runtime::Current().Input.Subscribe([this] { check(); });
 }
 
-// An answer is on its way, and nothing stands above the mask.
+// Whether an answer is on its way and nothing stands above the mask.
 static bool isMasked() {
   return SceneObject::FindFirst<UiMaskSlowActivator>() &&
          std::ranges::none_of(SceneObject::FindAll<Button>(), [](const auto& one) { return Touches::CanReach(*one); });
@@ -70,8 +70,8 @@ static SCENE_TYPE currentScene() {
   return SceneControler::Instance() ? SceneControler::Instance()->curScene() : SCENE_TYPE::COUNT;
 }
 
-// What leaves the window in front, as far as a finger could reach it: its ✕, or else the button that agrees to it.
-// Without a window it is what leaves the screen; a match isn't left by mistake.
+// The button for the back key. With a window in front, as far as a finger could reach it: the window's ✕, or else the
+// button that agrees to it. Without a window: the one that leaves the screen; a match isn't left by mistake.
 static Ref<Button> wayBack() {
   const std::vector<Ref<Button>> buttons = SceneObject::FindAll<Button>();
   const auto reachable = [&](std::initializer_list<std::string_view> names) -> Ref<Button> {

@@ -25,7 +25,7 @@ class BackButtonHandler : public Component {
   void OnDisable() override;
 
  private:
-  Callback<> _listener;  // while it has the key
+  Callback<> _listener;  // set while this screen has the key
 };
 
 // Closes the window in front by its ✕. Takes the back key too when no screen does: leads to the Home tab, asks whether

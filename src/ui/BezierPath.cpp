@@ -5,7 +5,7 @@ Vector3 BezierPath::BezierPathCalculation(Vector3 p0, Vector3 p1, Vector3 p2, Ve
   return p0 * (u * u * u) + p1 * (3 * u * u * t) + p2 * (3 * u * t * t) + p3 * (t * t * t);
 }
 
-// The first point is there twice, and the end of the last curve isn't: what flies along the path relies on it.
+// The first point is there twice, and the end of the last curve isn't: icons that fly along the path rely on that.
 void BezierPath::CreateCurve(const std::vector<Vector3>& controlPoints) {
   pathPoints.clear();
   const int segments = int(controlPoints.size()) / 3;

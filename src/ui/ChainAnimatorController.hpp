@@ -16,7 +16,7 @@ class ChainAnimatorController : public Component {
 
   void PlayRemove();
   void PutBack();
-  // To one side; with 0 it swings until it hangs still.
+  // Lets the chain hang to one side; with 0 it swings until it hangs still.
   void Swing(float degrees);
   OPERATIONS(Swing)
   float RemoveAniPlayTime() const { return animator->LengthOf("Remove"); }  // in seconds

@@ -16,7 +16,7 @@ void Countdown::Start(TimeSpan left, std::function<void(int seconds)> tell) {
       const int seconds = secondsLeft();
       if (seconds == told) return;
       told = seconds;
-      const auto telling = tell;  // it may start this countdown again
+      const auto telling = tell;  // the listener may start this countdown again
       if (seconds == 0) Stop();
       telling(seconds);
     });

@@ -10,12 +10,12 @@ class CountingText : public Component {
   static constexpr int MostSteps = 10;
 
   Ref<Label> target;
-  float startTime = 0.5f;  // before it begins
+  float startTime = 0.5f;  // before the counting begins
   FIELDS(target, startTime)
 
   void Show(std::int64_t amount);
   void Count(std::int64_t before, std::int64_t now);
-  // What counts beats meanwhile, after the same delay.
+  // Lets the icon beside the number beat while the number counts, after the same delay.
   static void Throb(SceneObject& place, float delay, Tween& motion);
 
  private:

@@ -11,7 +11,7 @@ static constexpr const char* Key = "Language";
 
 std::string GameLanguage::Chosen() { return Host<Preferences>().GetText(Key, Host<DeviceFacts>().SystemLanguage); }
 
-// Numbers are written as its texts say.
+// Shows the texts of the language, and writes numbers as it does.
 static void show() {
   const std::string signs = Host<Localization>().Translation("NUMBER_SIGNS").ValueOr(",.");
   if (signs.size() == 2) SetNumberSigns(signs[0], signs[1]);

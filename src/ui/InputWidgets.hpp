@@ -19,7 +19,7 @@ class ToggleSlider : public SwitchArea {
   bool isOn() const { return isOn_; }
   bool IsSwitchedOn() const override { return isOn_; }
   float KnobPlace() const override;
-  void SetIsOn(bool on);    // tells also when it is on already
+  void SetIsOn(bool on);    // tells also when the switch is on already
   void ViewOnOff(bool on);  // tells nobody
   void Toggle() { SetIsOn(!isOn_); }
   void SetCallBack(Callback<> on, Callback<> off);
@@ -91,7 +91,7 @@ class UiSliceTab : public Component {
 // Opens the keyboard again when its field is touched.
 class UiInputFieldOpener : public TouchArea {
  public:
-  OptionalRef<InputField> inputField;  // without one the field that it stands on
+  OptionalRef<InputField> inputField;  // without one the field on the same object
   FIELDS(inputField)
   void OnTap() override;
 };

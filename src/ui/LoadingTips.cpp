@@ -29,7 +29,7 @@ namespace {
 constexpr const char* foreceKey = "foreceKey";  // how many of the tips that everybody sees the player has seen
 constexpr std::int32_t firstTip = 1;
 
-// Of its own, or of the club whose number it names.
+// The tip's own picture, or that of the club whose number it names.
 Sprite pictureOf(const golf::TbGameTip& tip) {
   const auto club = TryParseNumber<std::int32_t>(tip.Resourse.OrEmpty());
   const auto& pictures = CommonResourceContainer::Instance();

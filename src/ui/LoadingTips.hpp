@@ -41,7 +41,7 @@ class UiLoadingTipBoard : public Component {
   FIELDS(titleText, centerImage, layout1Description, clubInfoView, clubInfoBg, normalTipObject, tutorialTipObject)
 
   void ActiveTipBoard(SCENE_TYPE scene);
-  // Ends when a tip that comes only once has been there long enough, or its reader taps.
+  // Ends when a tip that comes only once has been there long enough, or the player taps.
   Routine LetRead() const;
 
   // `share` is how far along all weights the choice falls, 0 to 1.

@@ -20,7 +20,7 @@ static SCENE_TYPE scene() {
 
 bool NewsPlace::IsQuiet() {
   if (*guide && (*guide)->IsActive()) return false;
-  if (scene() == SCENE_TYPE::REPLAY) return false;  // it is watched, and perhaps filmed
+  if (scene() == SCENE_TYPE::REPLAY) return false;  // a replay is watched, and perhaps filmed
   if (scene() == SCENE_TYPE::HOME) return Host<ScreensHost>().HasRoomForNews();
   return scene() != SCENE_TYPE::GAME || !Host<MatchHost>().IsShotPlayed();
 }
@@ -45,7 +45,8 @@ bool NewsPlace::IsTaken() { return *holder != nullptr; }
 void NewsPlace::Put(SceneObject& card) {
   const float height = RectTransform::Of(card).Size().y;
   if (scene() == SCENE_TYPE::GAME) {
-    // Wide, the ball flies through the middle, and beside it stands how a shot was: below that is room for a low card.
+    // On a wide screen the ball flies through the middle, and the judgement of a shot stands beside it: below that is
+    // room for a low card.
     const bool isHigh = height > 100, isAbove = *below && (*below)->IsActive();
     Layout::Place(card, FormatText(isHigh ? "bottom 0 158 344 {0} | top right 80 70 310 {0}"
                                           : "bottom 0 {1} 344 {0} | bottom right 126 158 344 {0}",

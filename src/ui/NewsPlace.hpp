@@ -15,11 +15,11 @@ class NewsPlace {
   static void WaitWhileActive(Ref<SceneObject> guideOrBoard);
   // In an upright match, while that is there, which takes the lower right corner.
   static void StandAbove(Ref<SceneObject> board);
-  // False while another card has it, or when it isn't quiet.
+  // Takes the place for a card. False while another card has it, or when the player must not be disturbed.
   bool Take();
   void Leave();
   static bool IsTaken();
 
-  // Stands a card there, where neither scores nor buttons are. At home it keeps the place that its template gave it.
+  // Puts a card at the place, where neither scores nor buttons are. At home a card stays where its template has put it.
   static void Put(SceneObject& card);
 };

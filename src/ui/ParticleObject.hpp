@@ -20,7 +20,7 @@ class ParticleObject : public PoolItem {
   FIELDS_OF(PoolItem, ParticleType, particles)
 
   void PlayParticles(bool startAtFirstFrame, bool usePlayFunc);
-  // Plays it below a parent, or where it is without one.
+  // Plays the effect below a parent, or where it stands without one.
   void ActivateParticle(bool startAtFirstFrame, const Ref<SceneObject>& parent);
   void TurnOffParticle();
   void StopParticles();
@@ -29,6 +29,6 @@ class ParticleObject : public PoolItem {
   void PlayParticlesByObject() { SetActive(true); }
   void TurnOffParticlesByObject() { SetActive(false); }
 
-  // One that plays once goes back to its pool when nothing of it plays any more.
+  // An effect that plays once goes back to its pool when nothing of it plays any more.
   void OnFrame() override;
 };

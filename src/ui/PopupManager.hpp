@@ -64,7 +64,7 @@ class PopupManager : public SingletonMono<PopupManager> {
   void ShowYesNoPopUpOnEndFrame(std::string title, std::string message, Callback<> noCallBack, Callback<> yesCallBack,
                                 bool touchMaksOn = true);
 
-  // There is at most one of each type, behind all other popups.
+  // A notice that something is awaited. There is at most one of each type, behind all other popups.
   void ShowWaitPopUp(const std::string& title, const std::string& message, WaitPopUpType type, WaitPopupState state,
                      Callback<> okButtonCallBack, bool touchMaksOn = true);
   void UpdateWaitPopUp(const std::string& title, const std::string& message, WaitPopUpType type, WaitPopupState state,
@@ -76,7 +76,7 @@ class PopupManager : public SingletonMono<PopupManager> {
   void ShowClubInfo(std::int32_t clubIndex, std::int32_t count, std::int32_t level);
   void ShowClubInfo(std::int32_t clubIndex, std::int32_t count, std::int32_t level,
                     const std::vector<PinewickCommon::ClubFittingOption>& options);
-  // Once for each achievement, until its reward is taken.
+  // Tells of a completed achievement, once until its reward is taken.
   void AddAchievementCompleteDirection(const Ptr<AchievementData>& achievement);
   void ShowClubAbilityInfoPopup(bool show);
   void ShowReviewRequestPopup();

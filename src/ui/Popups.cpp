@@ -64,7 +64,7 @@ void ConfirmPopup::Initialize(const std::string& title, const std::string& messa
   });
 }
 
-// Its callback may take this very popup out of the pool again, for the next notice.
+// The callback runs last: it may take this very popup out of the pool again, for the next notice.
 void ConfirmPopup::ClosePopup() {
   const Callback<> confirm = std::exchange(confirmCallBack, {});
   const Subscription closeSignal = std::move(disposable);
@@ -73,14 +73,14 @@ void ConfirmPopup::ClosePopup() {
 }
 
 Routine ConfirmPopup::AllRead() {
-  co_await NextFrame();  // one may be on its way
+  co_await NextFrame();  // the next notice may be about to open
   co_await While([] { return bool(SceneObject::FindFirst<ConfirmPopup>()); });
 }
 
 // --- WaitPopup
 
 void WaitPopup::Initialize(const std::string& title, const std::string& message, WaitPopupState state, Callback<> ok) {
-  if (!title.empty()) titleText->SetText(title);  // else it says by itself what it waits for
+  if (!title.empty()) titleText->SetText(title);  // without a title the template says what is awaited
   if (!message.empty()) messageText->SetText(message);
   button->Clicked.RemoveAllListeners();
   if (state == WaitPopupState::FirstWait && ok) {

@@ -15,7 +15,7 @@ class YesNoPopup : public PopupBase {
  public:
   Ref<Label> titleText;
   Ref<Label> message_Styled;
-  Ref<Label> message_Text;  // shown instead where tags are to be read as they are
+  Ref<Label> message_Text;  // in place of the other label where tags are to be read as they are
   Ref<Button> noButton;
   Ref<Button> yesButton;
   Ref<Button> closeButton;  // answers no
@@ -48,7 +48,7 @@ class ConfirmPopup : public PopupBase {
   void Initialize(const std::string& title, const std::string& message, Callback<> confirm, const Stream<>& observable);
   void ClosePopup() override;
   void BackButtonCallBack() { confirmButton->Clicked.Raise(); }
-  // Waits for whatever stands there now to be read: a show behind it would go unseen.
+  // Waits until the player has closed all notices that are open: a show behind them would go unseen.
   static Routine AllRead();
 
   void OnWake() override;

@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::uint64_t mostBytes = 8 * 1024 * 1024;
 
-// On the web: other players say where their pictures are.
+// Whether the picture is on the web. Other players say where theirs are, so only safe addresses count.
 bool isAddress(std::string_view url) {
   const std::size_t host = url.starts_with("https://") ? 8 : url.starts_with("http://") ? 7 : url.size();
   return host < url.size() && std::isalnum(std::uint8_t(url[host]));

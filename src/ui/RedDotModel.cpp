@@ -75,7 +75,7 @@ int RedDotModel::GetInventoryRedDotNum(std::vector<UserItem> items) {
   return GetInvenRedDotNum();
 }
 
-// They are as new when the game is started again.
+// Saves what is new, so that it still is when the game is started again.
 void RedDotModel::saveNewItems() const {
   for (std::size_t i = 0; i < _showRedDotIdxList.size(); ++i) {
     const std::string text = toText(_showRedDotIdxList[i]);

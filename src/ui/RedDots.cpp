@@ -15,7 +15,7 @@ void UiBasicRedDot::Initialize(int count, bool useNew, bool isGreenDot) {
   numText->SetTerm(useNew ? "REDDOT_NEW" : "");
   if (!useNew) numText->SetText(std::to_string(count));
   SetRedDotBg(isGreenDot);
-  // Where there is room for a word, a number needs less of it.
+  // A badge that is wide enough for a word is made narrower for a number.
   const Vector2 room = RectTransform::Of(*this).Size();
   const float needed = room.y + 9 * float(std::to_string(count).size() - 1);
   const float spare = useNew ? 0 : std::max(room.x - needed, 0.0f) / 2;

@@ -18,7 +18,7 @@ class UiBasicRedDot : public Component {
   const Property<int>& whenCurrentRedDotNumChanged() const { return currentRedDotNum; }
   int reddotNum = 0;
 
-  void OnWake() override { bgFrame->TakesTouches = false; }  // it lies on a button
+  void OnWake() override { bgFrame->TakesTouches = false; }  // the button below the badge takes them
   void OnStart() override { ActiveCheck(); }
 
  private:

@@ -29,7 +29,7 @@ void RenderText::ready() {
   cleanUp();
   SceneObject& root = SceneObject::Create("RenderTextRoot");
   _root = root;
-  root.Add<Canvas>().SetEnabled(false);  // the screen doesn't show it
+  root.Add<Canvas>().SetEnabled(false);  // the text is drawn for the texture only
 
   Label& label = SceneObject::Create("RenderChild", &root).Add<Label>();
   write(label);

@@ -16,7 +16,7 @@ class RenderText : public Component {
   std::string Text;
   float FontSize = 14;
   bool IsBold = false;
-  bool RichText = true;  // otherwise its tags are shown
+  bool RichText = true;  // otherwise the text's tags are shown
   TextAnchor Alignment = TextAnchor::MiddleCenter;
   TextFit HorizonalOverflow = TextFit::Wrap;
   TextFit VerticalOverflow = TextFit::Wrap;

@@ -39,7 +39,7 @@ class SceneBase {
   virtual void OnFinishReady() { WhenOnReadyFinished.Raise(); }
   virtual void OnExit();
 
-  // Whether its screen stands already, so that nothing has to be covered on the way.
+  // Whether the state's screen stands already, so that nothing has to be covered on the way.
   virtual bool HasScreen() const { return true; }
   // The back key, when no screen has taken it. False when the state has no use for it either.
   virtual bool OnBackKey() { return false; }
@@ -73,7 +73,7 @@ class SceneBase {
   // The battle server lets the player back into his match: first what its tour lacks is downloaded.
   static void PatchMatchToRejoin(const Ptr<PinewickRTNetClass::GolfDataBase>& packet);
 
-  // Set while the state loads, it hears of them from OnReady on.
+  // Hears of answers from OnReady on, also when it is set while the state loads.
   Ptr<golf::ISceneWebProcessor> mWebProcessor;
 
  private:

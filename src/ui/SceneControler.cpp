@@ -100,13 +100,13 @@ Routine SceneControler::ChangeScene(SCENE_TYPE type, std::string sceneName, SCEN
   if (isMasked) {
     co_await cover(true, type);
   } else if (type != SCENE_TYPE::EMPTY) {
-    co_await before;  // its mask may still be dissolving, and would take the picture along
+    co_await before;  // the mask of the last change may still dissolve, and would be in the picture
     co_await capture();
     dimPicture(type);
   }
 
   MatchHost& match = Host<MatchHost>();
-  // Whoever comes back into a match finds the hole as it is now.
+  // A player who comes back into a match loads the hole anew, to find it as it is now.
   if (curScene() != type || IsAllAtOnce(match.Mode()) || match.IsRejoining()) {
     co_await LoadAsync(mCurSceneHolder, loadType, SceneMode::Alone, "");
     co_await NextFrame();

@@ -16,7 +16,7 @@ class SceneControler : public SingletonMono<SceneControler> {
  public:
   struct SceneHolder {
     SCENE_TYPE mType = SCENE_TYPE::COUNT;  // COUNT: none
-    std::string mName;                     // of the scene that belongs to it
+    std::string mName;                     // of the loaded scene in which the state plays
     Ptr<SceneBase> mScene;
     bool mComplete = false;  // entered and loaded
   };
@@ -79,5 +79,5 @@ class SceneControler : public SingletonMono<SceneControler> {
   std::map<SCENE_TYPE, Ptr<SceneBase>> mScenes;
   SceneHolder mReserveSceneHolder;
   bool _isChanging = false;
-  RoutineHandle _change;  // of the last change, which goes on until its cover is gone
+  RoutineHandle _change;  // the last change; runs on until the mask is gone
 };

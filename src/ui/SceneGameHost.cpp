@@ -4,7 +4,7 @@
 #include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
-// What the player's connections learn from scenes and popups, and what they want of them.
+// Answers what the lines to the servers ask of scenes and popups.
 
 namespace {
 
@@ -31,7 +31,7 @@ class SceneGameHost : public GameHost {
 
   void UncoverScreen() override {
     const Ref<SceneControler>& scenes = SceneControler::Instance();
-    if (!scenes || scenes->IsChangeProcess()) return;  // the next scene uncovers it
+    if (!scenes || scenes->IsChangeProcess()) return;  // the next scene takes the mask away by itself
     if (const auto& picture = UISceneChangeEffectMaker::Instance()) picture->OffCapturedTexture();
     const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
     if (!mask || !mask->MaskObject().IsActive()) return;
@@ -39,7 +39,7 @@ class SceneGameHost : public GameHost {
   }
 
   bool HasPopups() override { return bool(PopupManager::Instance()); }
-  // Who is told something sees it, also on his way into a match.
+  // The mask goes first, so that the player sees the notice also on his way into a match.
   void Tell(const std::string& title, const std::string& message, Callback<> then) override {
     UncoverScreen();
     if (const auto& popups = PopupManager::Instance()) popups->ShowConfirmPopUp(title, message, std::move(then));

@@ -32,7 +32,7 @@ class SceneParts {
 
   static void BindHome();
   static std::vector<Ptr<IView>> MakeHome(SceneObject& root, SceneObject& packages);
-  static void LeaveHome();  // what lasts is hidden
+  static void LeaveHome();  // hides the popups that last longer than the lobby
 
   enum class Stay { WhenNamed, AtHome, Lasting };
   struct Model {

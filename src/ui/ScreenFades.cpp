@@ -77,7 +77,8 @@ void FadeScreen::hide() {
 
 // --- UIIntroCameraFade
 
-// The camera may be switched off before the frame is drawn, so that a second one in its place takes the picture.
+// Takes the picture with a second camera in the same place: the first one may be switched off before the frame is
+// drawn.
 void UIIntroCameraFade::Capture(Camera& camera) {
   SceneObject& place = SceneObject::Create("TempCamera");
   place.SetPosition(camera.Object().Position());

@@ -49,7 +49,7 @@ class UIIntroCameraFade : public SingletonMono<UIIntroCameraFade> {
   void Capture(Camera& camera);
   // In.
   Routine StartEffect(Ref<Camera> camera, float fadeTime);
-  // Out, while the picture grows by `targetSize` times its size.
+  // Fades the picture out while it grows by `targetSize` times its size.
   Routine FadeOut(Ref<Camera> camera, float fadeTime, float targetSize);
 
  private:

@@ -33,7 +33,7 @@ void ServerConnectingMask::add(ProtocolId id) {
   update();
 }
 
-// The end of a request counts also when it went out without the mask.
+// Counts a request as ended, or all of its kind; also one that was sent without the mask.
 void ServerConnectingMask::remove(ProtocolId id, bool all) {
   const auto waiting = waitingPacketData.find(id);
   if (waiting == waitingPacketData.end()) return;

@@ -5,7 +5,7 @@
 
 #include "engine/ui/Layout.hpp"
 
-// Past the right edge of what holds it, with its shadow.
+// How far the card moves to be past the right edge of its parent, with its shadow.
 static Vector2 wayOut(const RectTransform& card) {
   constexpr float shadow = 12;
   SceneObject* holder = card.Object().Parent();
@@ -20,7 +20,8 @@ void SlidingCard::Start(Component& card) {
   _card->SetActive(false);
 }
 
-// Where it belongs is asked as late as this: the screen may have been turned, or the card been given another place.
+// Slides the card to its place. The place is asked for only now: the screen may have been turned, or the card been
+// given another place.
 void SlidingCard::comeBack() {
   _card->SetActive(true);
   if (!std::exchange(_isOut, false)) return;

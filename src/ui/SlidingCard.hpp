@@ -12,7 +12,8 @@ class SlidingCard {
 
   // Puts the card out of sight.
   void Start(Component& card);
-  // From wherever it is now; `seconds` for the whole way. An inactive card is shown, and one that is out is hidden.
+  // Starts where the card is now; `seconds` are for the whole way. An inactive card is shown, and one that is out is
+  // hidden.
   void Slide(bool isIn, float seconds, std::function<void()> then = {});
 
  private:

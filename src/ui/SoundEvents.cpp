@@ -24,7 +24,7 @@ void SoundTrigger::OnWake() {
          [](const AnimationEvent& event) { SoundManager::Play(event.Text); });
 }
 
-// Before its first picture: nobody sees it in full size yet.
+// Popups begin to grow before their first picture, so that nobody sees them in full size yet.
 void PopupOpenings::OnWake() { Listen(Layout::WhenArranged(), &PopupOpenings::follow); }
 
 void PopupOpenings::follow() {
@@ -51,6 +51,6 @@ void PopupOpenings::follow() {
 
 void UiButtonSound::OnWake() {
   if (!button) button = Object().Get<Button>();
-  // Not by Listen: a press that takes its own popup away is heard, too.
+  // Without Listen, which ends with this component: a press that takes its own popup away is heard, too.
   if (button) _click = button->Clicked.Subscribe([this] { SoundManager::Play(soundName); });
 }

@@ -8,7 +8,7 @@
 #include "engine/ui/Button.hpp"
 #include "ui/SoundKeys.hpp"
 
-// Hands on the timed events of the animations of its object.
+// Hands the timed events of this object's animations on.
 class AnimationEventHandler : public Component {
  public:
   const Signal<AnimationEvent>& WhenEventOccur() const { return _whenEventOccur; }
@@ -23,7 +23,7 @@ class AnimationEventHandler : public Component {
   Signal<AnimationEvent> _whenSoundOccur;
 };
 
-// Plays the sounds that the animations of its object ask for.
+// Plays the sounds that this object's animations ask for.
 class SoundTrigger : public Component {
  public:
   void OnWake() override;
@@ -43,7 +43,7 @@ class PopupOpenings : public Component {
 class UiButtonSound : public Component {
  public:
   std::string soundName;
-  OptionalRef<Button> button;  // without one the button of its own object
+  OptionalRef<Button> button;  // without one the button on the same object
   FIELDS(soundName, button)
   void OnWake() override;
 

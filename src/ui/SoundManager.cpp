@@ -30,7 +30,7 @@ void SoundManager::OnStart() {
 
 // --- Clips
 
-// Loaded when it is first asked for, and kept; also a sound without any clip.
+// Loads a sound when it is first asked for, and keeps it; one without any clip too.
 const AudioClips* SoundManager::load(const std::string& key) {
   if (const auto known = soundContainer.find(key); known != soundContainer.end()) return &known->second;
   const auto sounds = TableManager::Instance().TbSounds();
@@ -102,7 +102,7 @@ void SoundManager::Play(SoundKeys key) {
 
 // --- Music
 
-// From one hole to the next the same piece goes on. False when it has to begin.
+// Whether the same piece of music goes on, as from one hole to the next. False when it has to begin.
 static bool goesOn(AudioSource& source, AudioClip next) {
   const bool isSame = source.IsPlaying() && source.Clip == next;
   source.Clip = std::move(next);

@@ -24,7 +24,7 @@ class SoundManager : public SingletonMono<SoundManager> {
  public:
   Ref<AudioSource> mTimeLineSource;  // of cut scenes
   Ref<AudioSource> bgmSource;
-  Ref<AudioSource> bgmSource2;  // what is heard around a course
+  Ref<AudioSource> bgmSource2;  // plays the sounds around a course
   Template<SoundObject> soundObjectTemplate;
   float bgmSoundUpTime = 2;
   FIELDS(mTimeLineSource, bgmSource, bgmSource2, soundObjectTemplate, bgmSoundUpTime)
@@ -45,7 +45,7 @@ class SoundManager : public SingletonMono<SoundManager> {
   void StopBgm1() { bgmSource->Stop(); }
   void StopBgm2() { bgmSource2->Stop(); }
   void StopBgmSlow();
-  void SetBgmNotExist() { isBgmNotExist = true; }  // this scene has no music
+  void SetBgmNotExist() { isBgmNotExist = true; }  // for a scene without music
 
   // --- Clips
   // All that the table names, so that none is late when it is first heard.

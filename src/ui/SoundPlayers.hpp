@@ -20,8 +20,9 @@ class SoundPlayerBase : public Component {
 
  protected:
   void PlayEfxSoundSingleSource(const std::string& key);
-  void PlayEfxSoundSingleSourceContinue(const std::string& key);  // unless it is playing
-  void PlayEfxSoundEachSource(const std::string& key);            // beside others, unless it is playing
+  void PlayEfxSoundSingleSourceContinue(const std::string& key);  // nothing when the sound is playing already
+  // Beside other sounds; nothing when it is playing already.
+  void PlayEfxSoundEachSource(const std::string& key);
   void StopSound();
   void SetAudioSourceLoop(bool loop) { audioSource->Loop = loop; }
   void SetAudioSourcePitch(float pitch) { audioSource->Pitch = pitch; }
@@ -41,7 +42,7 @@ class AimArrowSoundPlayer : public SoundPlayerBase {
   bool _isQuiet = true;
 };
 
-// What the ball hits.
+// The sounds of a ball that hits the ground, a thing on the course, or the cup.
 class BallPositSoundPlayer : public SoundPlayerBase {
  public:
   void PlayTerrainBoundSound(PinewickRTNetClass::TERRAIN_TYPE terrain, bool holein, std::int64_t targetPlayerUid);

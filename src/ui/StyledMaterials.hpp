@@ -29,7 +29,7 @@ class UiStyledMaterialPool {
     TextStyle Style;
 
     std::string ToString() const;
-    // What isn't used doesn't count, except the colour and offsets of the drop shadow.
+    // Parts of the style that are switched off aren't compared, except the colour and offsets of the drop shadow.
     friend bool operator==(const MaterailInfo& a, const MaterailInfo& b);
   };
 
@@ -41,7 +41,7 @@ class UiStyledMaterialPool {
 class UiStyledMaterialPreset : public Component {
  public:
   TextStyle Style;
-  bool usePool = true;  // or a material of its own
+  bool usePool = true;  // false: the label gets a material of its own
   FIELDS(Style, usePool)
   void OnStart() override;
 };

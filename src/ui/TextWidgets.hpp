@@ -14,7 +14,7 @@ class LocalizeText : public Component {
  public:
   using StringTag = Norvik::TextManager::StringTag;
 
-  OptionalRef<Label> textMesh;  // without one the label of its own object
+  OptionalRef<Label> textMesh;  // without one the label on the same object
   StringTag key = StringTag::Max;
   std::string stringKey;  // the name of the tag; counts before `key`
   FIELDS(textMesh, key, stringKey)
@@ -36,7 +36,7 @@ class UITextEllipsis : public Component {
  public:
   static constexpr std::string_view ELLIPSIS = "...";
 
-  OptionalRef<Label> m_Text;  // without one the label of its own object
+  OptionalRef<Label> m_Text;  // without one the label on the same object
   bool updateWhenEnabled = false;
   FIELDS(m_Text, updateWhenEnabled)
 

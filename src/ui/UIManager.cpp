@@ -8,7 +8,7 @@ COMPONENT(UIManager)
 
 void UIManager::OnWake() {
   SingletonMono::OnWake();
-  mCamera->IsOrthographic = true;  // it sees screens, never the course
+  mCamera->IsOrthographic = true;  // this camera sees screens, never the course
 }
 
 Ref<RectTransform> UIManager::LoadSceneBase(std::string_view templateName, bool usePopupCanvas) {

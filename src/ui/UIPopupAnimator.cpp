@@ -11,7 +11,7 @@ void UIPopupAnimator::OnEnable() {
 }
 
 void UIPopupAnimator::Grow() const {
-  if (animator || !(Object().LocalScale() == Vector3::One())) return;  // it has an opening or a size of its own
+  if (animator || !(Object().LocalScale() == Vector3::One())) return;  // the popup has an opening or a size of its own
   Object().SetLocalScale(Vector3::One() * 0.9f);
   ScaleTo(Object(), Vector3::One(), 0.2f);
 }

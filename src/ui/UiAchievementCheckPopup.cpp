@@ -7,7 +7,7 @@
 COMPONENT(UiAchievementCheckPopup)
 
 void UiAchievementCheckPopup::OnWake() {
-  Object().SetName("AchievementNotice");  // it is no dialog: what is behind it can be touched
+  Object().SetName("AchievementNotice");  // not named a popup: what is behind the card can be touched
   _card.Start(*banner);
 }
 
@@ -19,7 +19,7 @@ void UiAchievementCheckPopup::OnFrame() {
 }
 
 Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
-  // Not again before its reward was taken.
+  // told once until the reward is taken
   PlayerPrefEx::SetPersonalInt("DirectedAchievement" + std::to_string(achievement->Index()), 0);
   const TbAchievementEx& row = *achievement->tableData;
   const std::int32_t step = achievement->originRewardStepForDirection;

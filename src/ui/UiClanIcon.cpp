@@ -17,7 +17,7 @@
 COMPONENT(UiClanIcon, "Clan/Badge")
 COMPONENT(UiClanIconView, "Clan/BadgeWithName")
 
-// --- Its text
+// --- The badge as text
 
 std::string SelectedClanIconInfo::ToText(Color color) {
   const auto part = [](float share) { return unsigned(Math::RoundEven(Math::Clamp01(share) * 255)); };
@@ -60,7 +60,7 @@ bool SelectedClanIconInfo::Read(std::string_view text) {
   return true;
 }
 
-// --- Its layers
+// --- The badge's layers
 
 namespace {
 
@@ -120,5 +120,5 @@ void UiClanIconView::Initiailze(const Maybe<PinewickCommon::ClanSimpleInfo>& cla
 void UiClanIconView::Initiailze(std::string_view icon, const std::string& name) {
   SetActive(true);
   uiClanIcon->InitByString(icon);
-  if (clanName) clanName->SetText(Verbatim(name));  // narrow rows have no room for it
+  if (clanName) clanName->SetText(Verbatim(name));  // narrow rows have no label for the name
 }

@@ -14,7 +14,7 @@ class UiDescriptionBubble : public Component {
   Ref<SceneObject> rootObject;
   Ref<Label> descriptionText;
   std::string stringKey;
-  OptionalRef<Button> sign;  // shows it
+  OptionalRef<Button> sign;  // a tap on it shows the bubble
   FIELDS(rootObject, descriptionText, stringKey, sign)
 
   void ShowBubble() { rootObject->SetActive(true); }

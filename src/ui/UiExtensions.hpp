@@ -26,7 +26,7 @@ const Detail& CheckSafeData(const Maybe<Detail>& detail) {
 }  // namespace Vector3Extention
 
 namespace RectTransformExtension {
-// Fills its parent exactly.
+// Makes an object as large as its parent.
 void StrechAllAnchorCenter(Ref<RectTransform> rect);
 // Distances inward from the parent's edges.
 void SetLeft(RectTransform& rect, float left);

@@ -111,7 +111,7 @@ std::int32_t UiGolfUserProfile::GetSelectedProfileIndex(std::string_view url) {
   return IsSelectedProfile(url) ? TryParseNumber<std::int32_t>(G::Util::StringEx::Split(',', url)[2]).ValueOr(0) : 0;
 }
 
-// --- What stands around it
+// --- What stands around the picture
 
 void UiGolfUserProfile::SetUserSocialDetail(const PinewickCommon::UserSocialDetail& detail) {
   SetNationIcon(detail.Nation.OrEmpty());

@@ -24,14 +24,14 @@ class UiGolfUserProfile : public Component {
   Ref<Image> defaultGoogleName;  // the letter on a picture that is one
   // A template may do without any of these.
   Ref<Image> profileFrame;
-  Ref<Image> nationIcon;  // over the frame, whose leaves would hide it
+  Ref<Image> nationIcon;  // above the frame, whose leaves would hide the flag
   Ref<Image> trophyFrame;
   Ref<Label> trophyText;
   Ref<Button> button;
   bool useFrame = true;
   FIELDS(profile, defaultGoogleName, profileFrame, nationIcon, trophyFrame, trophyText, button, useFrame)
 
-  // Nobody, with id 0 and an empty text.
+  // Id 0 and an empty text show nobody.
   void SetProfile(std::int64_t suid, const std::string& url);
   void SetUserSocialDetail(const PinewickCommon::UserSocialDetail& detail);
   void SetProfileFrame(std::int32_t index);
@@ -43,7 +43,7 @@ class UiGolfUserProfile : public Component {
 
   // Hidden for a nation without one.
   static void ShowFlag(Image& icon, std::string_view nation);
-  // Whether it names a picture of the table, and which; 0 for none.
+  // Whether the text names a picture of the table, and the number of that picture; 0 for none.
   static bool IsSelectedProfile(std::string_view url);
   static std::int32_t GetSelectedProfileIndex(std::string_view url);
 

@@ -11,8 +11,8 @@
 // How a flying object moves, over 0 to 1.
 struct UICurveSet {
   float duration = 1;
-  Curve curve_default = Curve::Linear(0, 0, 1, 1);  // along its way
-  Curve curve_x, curve_y, curve_z;                  // beside it
+  Curve curve_default = Curve::Linear(0, 0, 1, 1);  // along the icon's way
+  Curve curve_x, curve_y, curve_z;                  // beside the way
   FIELDS(duration, curve_default, curve_x, curve_y, curve_z)
 };
 
@@ -24,7 +24,7 @@ class HomingObjectUI : public ParticleObject {
 
   void Initialize(Vector3 start, Vector3 end, float duration);
   void Ready();
-  // Those without keys stay as they are.
+  // Curves without keys leave the template's as they are.
   void SetCurves(const Curve& x, const Curve& y, const Curve& z);
   void SetEndEffect(Callback<Vector3> effect) { _endEffect = std::move(effect); }
 

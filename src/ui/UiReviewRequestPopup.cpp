@@ -22,7 +22,7 @@ void UiReviewRequestPopup::OpenPopup() {
   SetActive(true);
 }
 
-// Who has been to the store is never asked again.
+// Opens the store, and notes on the server that this player needn't be asked again.
 void UiReviewRequestPopup::OnClickReviewButton() {
   Host<Application>().OpenUrl(Host<Norvik::ProjectSettings>().storePage);
   PersonalUserData::Instance().AddBitMaskFlag(ServerBitMaskFlagType::REVIEWPOPUP);

@@ -55,7 +55,7 @@ void UISceneChangeEffectMaker::show(float alpha) {
 
 // --- UiSceneChangeMask
 
-// What the mask shows comes and goes with it.
+// Puts the gauge, the tip and the boards below the mask, so that they come and go with it.
 void UiSceneChangeMask::OnWake() {
   for (SceneObject* part : {&gauge->Object(), &gaugeText->Object(), &loadingTipBoard->Object(), loadingTipText.Get(),
                             freeForAllRank.Get(), nearPinBoard()}) {
@@ -140,7 +140,7 @@ void UiSceneChangeMask::layOut(SCENE_TYPE scene) {
   }
 }
 
-// Who goes on to the stage near the pin.
+// On the way to the next stage of a near-pin match: a board with those who go on.
 void UiSceneChangeMask::showNearPinBoard() {
   if (nearPinBoard() == nullptr || IsNearPinChallenge(Host<MatchHost>().Mode())) return;
   if (Host<ScreensHost>().ShowWhoGoesOn(*nearPinBoard())) {

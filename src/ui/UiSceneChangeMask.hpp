@@ -19,9 +19,9 @@ class UISceneChangeEffectMaker : public SingletonMono<UISceneChangeEffectMaker> 
   float fadeSpeed = 0.05f;  // a frame; the picture is gone after as many frames on every device
   FIELDS(prefSceneImage, fadeSecond, fadeSpeed)
 
-  // All three end when they are done; a second one takes the place of the first.
+  // These three end when the picture is done; starting another one stops the first.
   Routine CaptureScreen();
-  Routine CaptureTextureRoutine();  // without showing it
+  Routine CaptureTextureRoutine();  // keeps the picture without showing it
   Routine StartSceneFadeDirection();
 
   void ShowImmediately() { show(1); }
@@ -50,7 +50,8 @@ class UiSceneChangeMask : public SingletonMono<UiSceneChangeMask> {
   Ref<UiFreeForAllResult> uiFreeForAllResult;
   float freeForAllRankVisibleMinimumTime = 3;
   float fakeGaugeUpTime = 1;
-  float fakeGaugeMax = 0.5f;  // the gauge can't know more than that the next scene is on its way
+  // As far as the gauge fills by itself, as long as nothing more is known than that the next scene is on its way.
+  float fakeGaugeMax = 0.5f;
   Ref<UISceneChangeEffectMaker> sceneChangeEffectMaker;
   Ref<SceneObject> loadingTipText;
   FIELDS(sceneChangeMask, gauge, gaugeText, loadingTipBoard, freeForAllRank, uiFreeForAllResult,
@@ -63,7 +64,7 @@ class UiSceneChangeMask : public SingletonMono<UiSceneChangeMask> {
   void StopFadeEvent() { fadeInFinished.Raise(); }
   SceneObject& MaskObject() const { return sceneChangeMask->Object(); }
 
-  Signal<> WhenCovers;                                                     // it is about to come
+  Signal<> WhenCovers;                                                     // the mask is about to come
   Signal<> WhenUncovers;                                                   // the mask is about to go
   const Signal<>& WhenFadeOutFinished() const { return fadeOutFinished; }  // the mask is gone
   const Signal<>& WhenFadeInFinished() const { return fadeInFinished; }    // the new scene is there

@@ -13,5 +13,5 @@ void UiScrollRectInitializer::OnEnable() {
   Object().SetLocalPosition(start(Object().LocalPosition()));
   if (!scrollRect) return;
   if (useScrollRectVelocityReset) scrollRect->Velocity = {};
-  scrollRect->SetNormalizedPosition({0, 1});  // the list knows by itself where its start is
+  scrollRect->SetNormalizedPosition({0, 1});  // the start, whichever way the list scrolls
 }

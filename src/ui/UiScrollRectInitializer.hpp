@@ -6,7 +6,7 @@
 class UiScrollRectInitializer : public Component {
  public:
   bool isHorizontal = false;                // only that way; otherwise only up and down
-  bool useScrollRectVelocityReset = false;  // both ways, and stops it
+  bool useScrollRectVelocityReset = false;  // back in both directions, and a list that still rolls stops
   Ref<ScrollView> scrollRect;
   FIELDS(isHorizontal, useScrollRectVelocityReset, scrollRect)
 

@@ -7,7 +7,7 @@
 
 COMPONENT(UiUserResources)
 
-// Nobody has asked yet what a newcomer has when he looks for his first match.
+// Hides the gold of a newcomer on his way into his first match: his data hasn't been asked for yet.
 void UiUserResources::OnWake() {
   goldStartPosit->Parent()->SetActive(PersonalUserData::Instance().ReceivedUserDataLoadRes);
   Listen(PersonalUserData::Instance().Gold, &UiUserResources::show);

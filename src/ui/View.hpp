@@ -47,8 +47,8 @@ class View : public IView {
     _isShown = value;
     if (value && !frame) load();
     if (!frame) return;
-    frame->SetActive(_isShown);         // loading may have closed it again
-    if (_isShown) frame->SetIndex(-1);  // what was opened last is in front
+    frame->SetActive(_isShown);         // loading may have closed the screen again
+    if (_isShown) frame->SetIndex(-1);  // the screen opened last is in front
   }
 
   void FrameDestroy() override {
@@ -70,7 +70,7 @@ class View : public IView {
   virtual void OnFrameUnloaded() {}
 
  private:
-  // Without a template there is nothing to be seen; the next time it may be there.
+  // Without a template there is nothing to show; the next time it may be there.
   void load() {
     const Ref<SceneObject> original = Templates::Find(path);
     if (!original || !parent) return;
@@ -137,7 +137,7 @@ template <class T, class V>
 class ViewLinker : public Component {
  public:
   Template<V> originTemplate;
-  OptionalRef<SceneObject> parent;  // without one its own object
+  OptionalRef<SceneObject> parent;  // without one the same object
   FIELDS(originTemplate, parent)
 
   void OnWake() override {
@@ -154,7 +154,7 @@ class ViewLinker : public Component {
       frame = originTemplate.Make(&under).Object();
       _isMaking = false;
     }
-    (&under == &Object() ? under : *frame).SetIndex(-1);  // what was opened last is in front
+    (&under == &Object() ? under : *frame).SetIndex(-1);  // the screen opened last is in front
   }
   void SetParent(SceneObject& under) { parent = Ref<SceneObject>(under); }
 

@@ -33,7 +33,7 @@ void Component::refresh() {
     guarded("BeforeWake", [this] { BeforeWake(); });
     guarded("OnWake", [this] { OnWake(); });
   }
-  // OnWake may have destroyed or switched it.
+  // OnWake may have destroyed the component or switched it off.
   const bool on = _awake && IsActive() && !IsDestroyed();
   if (on == _on) return;
   _on = on;

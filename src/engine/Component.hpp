@@ -23,7 +23,7 @@ class SceneObject;
 class Component : public Living {
  public:
   ~Component() override;
-  // Each component is made here, so that a frame passes by those that have nothing to do in it.
+  // Makes a component, and notes whether its class overrides a step of the frame: a frame passes by those that don't.
   template <class T>
   static std::unique_ptr<Component> Create() {
     static const int kind = newKind();
@@ -98,11 +98,11 @@ class Component : public Living {
     }
   }
   RoutineHandle startTask(std::shared_ptr<RoutineTask> task);
-  void refresh();  // wakes it, enables or disables it, as its object and its own switch say
+  void refresh();  // wakes, enables or disables this component, as its object and its own switch say
   void remove();
 
   SceneObject* _object = nullptr;
-  int _kind = 0;  // the same for all of one class
+  int _kind = 0;  // equal for all components of one class
   bool _enabled = true;
   bool _awake = false;
   bool _on = false;

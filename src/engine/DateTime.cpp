@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int DaysPer400Years = 146'097;
-constexpr int DaysBeforeMarch = 306;  // of a year that starts in March, so that the leap day is its last
+constexpr int DaysBeforeMarch = 306;  // of a year that starts in March, so that the leap day is the year's last
 
 struct Civil {
   int Year, Month, Day;

@@ -13,7 +13,7 @@ class Event : public Signal<T...> {
     Signal<T...>::RaiseWhile(goOn, values...);
   }
 
-  // For screens in the place of their template.
+  // Adds a listener in the name of the template, for screens that take the place of one.
   void Wire(typename Signal<T...>::Handler handler) { _wires += _wired.Subscribe(std::move(handler)); }
 
   void AddListener(const Callback<T...>& callback) {
@@ -22,7 +22,7 @@ class Event : public Signal<T...> {
   void RemoveListener(const Callback<T...>& callback) {
     std::erase_if(_listeners, [&](const auto& one) { return one.first == callback; });
   }
-  // Those of code; the template's stay.
+  // Removes the listeners that code has added; those of the template stay.
   void RemoveAllListeners() {
     _listeners.clear();
     this->Clear();

@@ -4,7 +4,7 @@
 
 namespace {
 
-// "1 2.5 -3"; fewer numbers leave the others as they are.
+// Reads numbers such as "1 2.5 -3"; where there are fewer, the last ones stay as they are.
 bool readNumbers(std::string_view text, std::initializer_list<float*> numbers) {
   text = Trim(text);
   if (text.empty()) return false;

@@ -8,7 +8,7 @@ template <class K, class V>
 class ReactiveMap {
  public:
   Signal<K, V> Added;
-  Signal<K, V> Changed;  // another value for a key that is there
+  Signal<K, V> Changed;  // a key that is there got another value
   Signal<K, V> Removed;  // one by one; clearing tells only Cleared
   Signal<> Cleared;
 

@@ -46,7 +46,7 @@ bool RoutineTask::Step() {
 
 void RoutineTask::Stop() {
   _stopped = true;
-  if (_running) return;  // it stops itself: its frame is still in use
+  if (_running) return;  // a routine that stops itself still uses its frame
   while (!_stack.empty()) _stack.pop_back();
   _owner.reset();
 }
@@ -80,7 +80,7 @@ bool RoutineTask::isResting(FramePart part) {
   if (wait.AtEndOfFrame != (part == FramePart::EndOfFrame)) return true;
   if (Time::Frame() == _restFrame && part == _restPart) return true;
   bool over = true;  // a question that fails ends the wait
-  _running = true;   // the question may stop its own routine
+  _running = true;   // the question may stop the routine that asks it
   Guarded(_place, [&] { over = wait.IsOver(); });
   _running = false;
   if (_stopped) Stop();

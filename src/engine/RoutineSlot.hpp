@@ -15,7 +15,7 @@ class RoutineSlot {
     RoutineHandle started = host.StartRoutine(std::move(routine));
     if (change == _change) {
       _held = started;
-    } else {  // its first step stopped or replaced it
+    } else {  // the routine's first step has stopped or replaced it
       started.Stop();
     }
     return started;

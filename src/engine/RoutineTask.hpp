@@ -11,7 +11,7 @@
 // A running routine with the routines that it waits for in turn, innermost last.
 class RoutineTask : public Task {
  public:
-  // It rests once its host is destroyed, who stops it later. `owner` keeps alive what the routine's function captured.
+  // Once `host` is destroyed the routine does nothing more. `owner` keeps alive what the routine's function captured.
   RoutineTask(Routine routine, std::string place, const Living* host = nullptr,
               std::shared_ptr<const void> owner = nullptr);
 

@@ -121,8 +121,8 @@ void Runtime::runPosted() {
 }
 
 void Runtime::removeDestroyed() {
-  // What is destroyed by a farewell goes in the same sweep. Until its end nothing leaves the memory, since one may
-  // stand below another.
+  // Objects that are destroyed in a farewell go in the same sweep. Until its end nothing leaves the memory, since one
+  // object may stand below another.
   std::vector<std::unique_ptr<SceneObject>> gone;
   std::vector<std::unique_ptr<Component>> goneComponents;
   while (!_destroyedObjects.empty() || !_destroyedComponents.empty()) {

@@ -65,8 +65,8 @@ class Runtime {
   Scene* sceneForRoots() const { return _building != nullptr && !_building->_leaving ? _building : _active; }
 
   std::vector<Component*> _components;  // in order of creation
-  std::vector<Component*> _lively;      // those of them that have something to do in each frame
-  bool _hasNew = false;                 // that haven't started
+  std::vector<Component*> _lively;      // those that override a step of the frame
+  bool _hasNew = false;                 // whether a component hasn't started yet
   std::vector<SceneObject*> _destroyedObjects;
   std::vector<Component*> _destroyedComponents;
   std::vector<std::function<void()>> _hostEvents;

@@ -41,7 +41,7 @@ void SceneObject::markDestroyed() {
   treeChanged();
   for (const auto& component : _components) {
     component->MarkDestroyed();
-    component->_subscriptions.Clear();  // what they would use may be gone as well
+    component->_subscriptions.Clear();  // the objects that the handlers use may be gone as well
   }
   for (const auto& child : _children) child->markDestroyed();
 }
@@ -57,7 +57,7 @@ void SceneObject::remove() {
   };
   removeChildren();
   for (std::size_t i = 0; i < _components.size(); ++i) _components[i]->remove();
-  removeChildren();  // that were made by a farewell
+  removeChildren();  // those that were made in a farewell
 }
 
 void SceneObject::SetActive(bool active) {
@@ -68,7 +68,8 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::refreshActive() {
-  // What is made while the tree above it is being activated doesn't wait for its turn: whoever made it fills it now.
+  // An object that is made while the tree above it is being activated doesn't wait for its turn: whoever made it fills
+  // it now.
   if (_activeSelf && _parent != nullptr && !_parent->_active) _parent->refreshActive();
   const bool active = _activeSelf && (_parent == nullptr || _parent->_active);
   if (active == _active) return;
@@ -82,7 +83,7 @@ void SceneObject::refreshActive() {
   for (std::size_t i = 0; i < _children.size() && _active == active;) {
     const SceneObject* child = _children[i].get();
     _children[i]->refreshActive();
-    // One that moves to the front when it is shown lets the others close up.
+    // A child that moves to the front when it is shown lets the others close up.
     i = i < _children.size() && _children[i].get() == child ? i + 1 : 0;
   }
 }

@@ -31,9 +31,9 @@ class SceneObject : public Living {
   void SetLayer(int layer);
 
   bool IsActiveSelf() const { return _activeSelf; }
-  bool IsActive() const { return _active; }  // it and all above it
+  bool IsActive() const { return _active; }  // the object and all above it
   void SetActive(bool active);
-  // It comes and goes: a mark, a mask, a popup.
+  // Whether the object was ever switched off: a mark, a mask or a popup comes and goes.
   bool WasHidden() const { return _wasHidden; }
 
   // --- The tree
@@ -136,7 +136,7 @@ class SceneObject : public Living {
   void SetLocalScale(Vector3 scale);
   Vector3 Position() const;
   Quaternion Rotation() const;
-  Vector3 Scale() const;  // of all above it together
+  Vector3 Scale() const;  // of the object and all above it together
   void SetPosition(Vector3 position);
   void SetRotation(Quaternion rotation);
   Vector3 Forward() const;
@@ -182,7 +182,7 @@ class SceneObject : public Living {
     if constexpr (std::is_same_v<T, Component>) {
       return &component;
     } else if constexpr (std::is_base_of_v<Component, T>) {
-      // Whether it is a T is the same for all of its kind, and a cast that asks takes long.
+      // Whether a component is a T is the same for all of its class, and a cast that asks takes long.
       static std::vector<signed char> answers;
       if (component._kind == 0) return dynamic_cast<T*>(&component);
       if (std::size_t(component._kind) >= answers.size()) answers.resize(std::size_t(component._kind) + 1);

@@ -41,7 +41,7 @@ std::vector<Ref<SceneObject>> Scene::Roots() const {
   return list;
 }
 
-// Its objects go at the end of the frame, and the scene with the last of them.
+// Destroys the scene's objects. They go at the end of the frame, and the scene with the last of them.
 void Scene::leave() {
   _leaving = true;
   for (const Ref<SceneObject>& root : Roots()) {
@@ -98,7 +98,7 @@ bool Scenes::LoadNow(std::string_view name, SceneMode mode) {
   Runtime& runtime = Runtime::Current();
   const auto recipe = findNamed(runtime._recipes, name);
   if (recipe == runtime._recipes.end()) return false;
-  const auto build = recipe->Build;  // it may define further scenes
+  const auto build = recipe->Build;  // building may define further scenes
   if (mode == SceneMode::Alone) {
     for (const auto& scene : runtime._scenes) scene->leave();
     runtime._active = nullptr;

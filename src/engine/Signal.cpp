@@ -72,7 +72,7 @@ bool Subscribers::HasAny() const {
 void Subscribers::remove() {
   _hasDead = _deliveries > 0;
   if (_hasDead) return;
-  std::vector<std::shared_ptr<Entry>> dead;  // its handlers may end further subscriptions when they go
+  std::vector<std::shared_ptr<Entry>> dead;  // a handler that goes may end further subscriptions
   for (auto& entry : _entries) {
     if (!entry->Live) dead.push_back(std::move(entry));
   }

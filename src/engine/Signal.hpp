@@ -78,11 +78,11 @@ class Subscribers {
 
  private:
   struct Delivery;
-  void remove();  // those that are dead
+  void remove();  // takes the ended subscriptions out
 
   std::vector<std::shared_ptr<Entry>> _entries;
   std::uint64_t _latest = 0;
-  int _deliveries = 0;  // while there are any, the entries keep their places
+  int _deliveries = 0;  // how many are under way; the entries keep their places until the last one is over
   bool _hasDead = false;
 };
 

@@ -22,7 +22,7 @@ class Timer : public Task {
     const std::int64_t now = _clock();
     if (part != FramePart::Tasks || Time::Frame() == _made || now - _start < _span) return true;
     _start += _span;
-    if (now - _start >= _span) _start = now;  // what a long frame or a pause has swallowed doesn't follow
+    if (now - _start >= _span) _start = now;  // ticks that a long frame or a pause has swallowed aren't made up for
     Guarded("timer", _action);
     return _repeats && !_stopped;
   }

@@ -246,7 +246,7 @@ class Drawing {
     const ComponentKind* kind = ComponentKind::Find(type);
     for (const auto& component : target->Components()) {
       if (kind != nullptr && kind->Matches(*component)) reference = AnyRef(component.get());
-      // Where any kind will do it is the first one, but not the place that every object on a screen has.
+      // A member that takes any component gets the first one, but not the rectangle that every object on a screen has.
       const bool isAnyOf = type == "Component" && !reference && !dynamic_cast<RectTransform*>(component.get());
       if (isAnyOf) reference = AnyRef(component.get());
     }
@@ -269,7 +269,7 @@ void build(std::string_view path, Ref<SceneObject>& made) {
   const std::string name(nameOf(path));
   SceneObject& object = isRegistered ? Templates::MakeBlank(*known->second, &Templates::Shelf(), name)
                                      : SceneObject::Create(name, &Templates::Shelf());
-  made = object;  // its drawing may name it: a folder that shows folders
+  made = object;  // a template may name itself in its file: a folder that shows folders
   if (!draw(object, path) && !isRegistered) object.Destroy();
 }
 

@@ -59,7 +59,7 @@ Ptr<AssetBundle> Assets::OpenBundle(const std::string& place, const Hash128& has
   if (hash.IsValid()) {
     if (Maybe<Bytes> cached = _cache.Load(name, hash)) {
       if (const Ptr<AssetBundle> bundle = AssetBundle::Open(std::move(*cached))) return bundle;
-      _cache.DropOtherVersions(name, {});  // damaged: the next patch brings it again
+      _cache.DropOtherVersions(name, {});  // the bundle is damaged: the next patch brings it again
     }
   }
   ++Requested.Files;

@@ -58,7 +58,7 @@ Maybe<Bytes> BundleCache::Load(std::string_view name, const Hash128& hash) {
   Maybe<Bytes> bundle;
   Guarded("bundle cache", [&] { bundle = ReadFile(file); });
   std::error_code ignored;
-  fs::last_write_time(file, fs::file_time_type::clock::now(), ignored);  // the time of its last use
+  fs::last_write_time(file, fs::file_time_type::clock::now(), ignored);  // the file's time is that of its last use
   return bundle;
 }
 

@@ -100,7 +100,7 @@ Bytes WriteZip(std::span<const ZipFile> files) {
   for (const ZipFile& file : files) {
     const std::uint32_t offset = std::uint32_t(archive.size());
     const Bytes packed = Deflate(file.Data, DeflateFormat::Raw);
-    Bytes common;  // what both heads say, from the version on
+    Bytes common;  // the fields that the head of the file and its line in the directory share
     put(common, 20, 2);
     put(common, 1 << 11, 2);  // names are UTF-8
     put(common, Deflated, 2);

@@ -87,7 +87,7 @@ void StateDrivenCamera::activate(CameraView& next) {
   if (_blend.Style == BlendStyle::Cut) _blend.Time = 0;
   _blendTime = 0;
   _live = next;
-  _live->Refresh(AtOnce);  // another view, not a movement
+  _live->Refresh(AtOnce);  // without damping, since the view jumps and doesn't travel
   const Ref<SceneObject> target = _live->Target();
   _keepsTarget = target && isSameSide(target->Position(), _from, _live->Pose());
   if (_keepsTarget) _fromAim = aim(_from, *target);
@@ -114,7 +114,8 @@ CameraPose StateDrivenCamera::Pose() const {
   const float share = _blend.Share(_blendTime);
   CameraPose mixed = CameraPose::Between(_from, next, share);
   const Ref<SceneObject> target = _keepsTarget ? _live->Target() : nullptr;
-  // On the way the camera keeps an eye on what both ends of it show; one that flies over it would whirl around.
+  // While it changes over, the camera keeps looking at what both ends of the way show; a camera that flies over its
+  // target would whirl around.
   mixed.Rotation = target ? wayTo(target->Position(), mixed) * Quaternion::Slerp(_fromAim, aim(next, *target), share)
                           : upright(_from.Rotation, next.Rotation, share);
   return mixed;

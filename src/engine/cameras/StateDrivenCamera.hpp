@@ -62,8 +62,8 @@ class StateDrivenCamera : public CameraView {
   BlendDefinition blendTo(CameraView& next) const;
 
   Ref<CameraView> _live;
-  CameraPose _from;     // what was seen when the blend began
-  Quaternion _fromAim;  // how it looked past what the new camera looks at
+  CameraPose _from;     // the view when the blend began
+  Quaternion _fromAim;  // how far that view looked past the new camera's target
   bool _keepsTarget = false;
   BlendDefinition _blend;
   float _blendTime = 0;

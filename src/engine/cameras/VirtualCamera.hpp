@@ -34,7 +34,7 @@ class CameraView : public Component {
   // Takes its place, `seconds` after the last time. AtOnce does without damping.
   virtual void Refresh(float seconds) = 0;
   virtual CameraPose Pose() const = 0;
-  // What it keeps in the picture, or none.
+  // The thing that the camera keeps in the picture, or none.
   virtual Ref<SceneObject> Target() const { return nullptr; }
 };
 

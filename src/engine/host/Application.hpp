@@ -7,7 +7,7 @@ class Application {
  public:
   virtual ~Application() = default;
 
-  // Both end the process at once and don't return. Relaunch starts it again with the same arguments.
+  // Quit and Relaunch end the process at once and don't return. Relaunch starts it again with the same arguments.
   virtual void Quit();
   virtual void Relaunch();
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the program asks of the screen. Held for whoever draws.
+// What the program asks of the screen. The code that draws reads it.
 struct Display {
   int TargetFrameRate = 60;  // until the player's options count
   bool VerticalSync = true;
@@ -8,14 +8,15 @@ struct Display {
   float FrameWork = 0;    // milliseconds that the program was busy with the last frame; 0 where nobody measures
   float RenderScale = 1;  // of each side of the screen: how finely the course is drawn
   float FogEnd = 1370;    // metres to where the haze hides nearly everything
-  float FogFactor = 1;    // of that: it makes way for whoever looks over the course
+  float FogFactor = 1;    // part of FogEnd: the haze makes way for a look over the whole course
 
-  // What is brighter than the threshold shines over what is around it. The knee is how softly that begins.
+  // Parts of the picture brighter than the threshold shine over what is around them. The knee is how softly that
+  // begins.
   struct Glow {
     float Intensity = 0, Threshold = 0.8f, SoftKnee = 0.5f;
   } Bloom;
 
-  // What a frame may bring to the graphics chip of meshes that are new to it, the rest comes with the next ones.
+  // How much of new meshes a frame may bring to the graphics chip; the rest comes with the next frames.
   struct Loading {
     int TimeSlice = 0;      // milliseconds; 0 for all at once
     int BufferSize = 0;     // megabytes; the same

@@ -21,7 +21,7 @@ namespace {
 
 constexpr long MostConnectionsToOneServer = 10;
 
-// Not this device, and nothing in the network that it stands in.
+// Whether an address is neither this device nor in the network that it stands in.
 bool isPublic(const asio::ip::address& address) {
   if (address.is_v6() && address.to_v6().is_v4_mapped()) {
     return isPublic(asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6()));
@@ -268,7 +268,7 @@ class Http::Worker {
     }
   }
 
-  // One that writes the same file as another waits for its end.
+  // Starts the exchanges that are new. One that writes the same file as another waits for the other's end.
   void begin() {
     const std::scoped_lock lock(_lock);
     std::erase_if(_fresh, [this](const std::shared_ptr<Exchange>& exchange) {
@@ -306,7 +306,7 @@ class Http::Worker {
     _running.erase(_running.begin() + index);
     curl_multi_remove_handle(_multi.get(), exchange->Easy());
     exchange->Finish(code);
-    curl_multi_wakeup(_multi.get());  // another one may have waited for this
+    curl_multi_wakeup(_multi.get());  // another exchange may have waited for this file
   }
 
   std::shared_ptr<CURLM> _multi;
@@ -323,7 +323,7 @@ Http::~Http() = default;
 Ptr<HttpCall> Http::Send(HttpRequest request, Done done) {
   if (!_worker || _worker->IsStopped()) {
     _worker = std::make_shared<Worker>();
-    // Whoever asked is gone with the runtime, and must not hear an answer in the next one.
+    // The code that asked is gone with the runtime, and the next runtime must not hear the answer.
     Runtime::AtEnd([weak = std::weak_ptr<Worker>(_worker)] {
       if (const auto worker = weak.lock()) worker->Stop();
     });

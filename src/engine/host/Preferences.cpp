@@ -17,8 +17,8 @@ static std::size_t endOfText(std::string_view all, std::size_t start) {
   return std::string_view::npos;
 }
 
-// Whatever still reads as a name with its value, wherever it stands in a damaged file: so a wrong byte takes no other
-// value with it.
+// All names with their values that can still be read, wherever they stand in a damaged file: so a wrong byte takes no
+// other value with it.
 static std::vector<std::string> entriesIn(std::string_view all) {
   std::vector<std::string> entries;
   for (std::size_t start = all.find('"'); start != std::string_view::npos; start = all.find('"', start)) {
@@ -46,7 +46,7 @@ Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
     return;
   }
   for (const std::string& entry : entriesIn(AsText(stored))) read(entry);
-  // Somebody may still want to rescue what is in it.
+  // The damaged file is kept, for somebody who wants to rescue what is in it.
   std::error_code ignored;
   std::filesystem::rename(_file, _file.string() + ".damaged", ignored);
 }

@@ -30,7 +30,7 @@ struct Placement {
     back.Origin = -back.Turn(Origin);
     return back;
   }
-  // Its axes as rows, without its origin.
+  // The axes as rows, without the origin.
   Placement Transposed() const {
     return {Lanes{X[0], Y[0], Z[0], 0}, Lanes{X[1], Y[1], Z[1], 0}, Lanes{X[2], Y[2], Z[2], 0}};
   }

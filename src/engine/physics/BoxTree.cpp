@@ -45,7 +45,7 @@ int BoxTree::build(std::span<const Box> boxes, std::span<int> items) {
     std::copy(items.begin(), items.end(), _leaves.back().begin());
     return ~static_cast<int>(_leaves.size() - 1);
   }
-  // What a full child holds. All children but the last one are full.
+  // How many items a full child holds. All children but the last one are full.
   std::size_t full = _itemsPerLeaf;
   while (full * Width < items.size()) full *= Width;
   part(boxes, items, full * 2);

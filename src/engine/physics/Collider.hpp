@@ -19,7 +19,7 @@ class Collider {
   bool Raycast(Vector3 origin, Vector3 direction, float length, RaycastHit& hit) const;
 
   int Layer = 0;
-  MeshCollider* Component = nullptr;  // the scene's end of it, if there is one
+  MeshCollider* Component = nullptr;  // the component that stands for it in the scene, if there is one
 
  private:
   friend class CollisionWorld;
@@ -29,7 +29,7 @@ class Collider {
   Placement _placement;
   Placement _inverse;
   Placement _ofNormals;
-  bool _isMoved = false;  // most ground is modelled where it stands
+  bool _isMoved = false;  // whether the mesh stands elsewhere than it was modelled, which most ground doesn't
   Box _around;
-  int _order = 0;  // in the world that it was added to
+  int _order = 0;  // the place in the order in which the world got its colliders
 };

@@ -31,7 +31,7 @@ class CollisionWorld {
   };
 
   std::vector<Collider*> _colliders;
-  std::vector<Layer> _layers;  // those in use: a ray after the ground has nothing to do with the trees above
+  std::vector<Layer> _layers;  // only layers in use: a ray after the ground has nothing to do with the trees above
   bool _isStale = false;
   int _lastOrder = 0;
 };

@@ -36,7 +36,7 @@ GroundMap::GroundMap(std::span<const Box> boxes) {
           square.Boxes[0] = Crowded;
           continue;
         }
-        // A step larger on each side than it is.
+        // The box counts as a step larger on each side, so that rounding loses no hit.
         const Lanes corner = alongGround(Lanes{static_cast<float>(column), 0, static_cast<float>(row), 0});
         const LaneBytes from = share(Max(low - corner, Lanes{} - Rim)),
                         to = share(Min(high - corner, Lanes{} + 1 + Rim));

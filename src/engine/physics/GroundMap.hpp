@@ -20,7 +20,7 @@ class GroundMap {
   bool Cast(Lanes origin, Lanes direction, float reach, Visit visit) const {
     const Lanes way = alongGround(direction) * (reach * _perMetre);
     if (LanesThatHold((way > Rim) | (way < -Rim)) != 0) return false;
-    // What lies outside counts to the outermost squares.
+    // A ray that begins outside the map looks into the outermost squares.
     const Lanes place = Min(Max((alongGround(origin) - _low) * _perMetre, Lanes{}), _last);
     const LaneBits at = __builtin_convertvector(place, LaneBits);
     const Square& square = _squares[static_cast<std::size_t>(at[1] * _width + at[0])];
@@ -36,13 +36,13 @@ class GroundMap {
  private:
   // How far around a square its boxes are known, in squares.
   static constexpr float Rim = 0.125f;
-  // How finely a square knows where they stand; the rim included, a place fits into a byte.
+  // How finely a square knows where its boxes stand; the rim included, a place fits into a byte.
   static constexpr float StepsPerSquare = 200;
   static constexpr int Most = 8, Free = -1, Crowded = -2;
 
-  // One line of the processor's cache.
+  // A square fills one line of the processor's cache.
   struct alignas(64) Square {
-    LaneBytes Low = LaneBytes{} + 255, High{};  // of its boxes along x, then along z
+    LaneBytes Low = LaneBytes{} + 255, High{};  // edges of the boxes along x, then along z
     std::array<int, Most> Boxes{Free, Free, Free, Free, Free, Free, Free, Free};
   };
 

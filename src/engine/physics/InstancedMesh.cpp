@@ -42,7 +42,7 @@ void InstancedMeshRenderer::OnStart() {
       }
       for (const int corner : batch.Mesh->SubMeshes.front()) all->SubMeshes.front().push_back(first + corner);
     }
-    SceneObject& object = SceneObject::Create(batch.Kind);  // its corners are in the world
+    SceneObject& object = SceneObject::Create(batch.Kind);  // at the origin, since the corners are in the world
     object.SetParent(&Object(), true);
     object.Add<MeshFilter>().Mesh = all;
     object.Add<MeshRenderer>().SharedMaterials = {batch.Look};

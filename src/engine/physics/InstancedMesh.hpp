@@ -9,7 +9,7 @@
 // Draws all copies of a mesh at once.
 class InstancedMeshRenderer : public Component {
  public:
-  // Before it starts.
+  // Adds a copy of a mesh. Only before OnStart, which joins the copies.
   void Add(const std::string& kind, const Ptr<const Mesh>& mesh, const Ptr<Material>& look, const Placement& place);
 
   void OnStart() override;

@@ -21,7 +21,7 @@ class MeshCollider : public Component {
   const Ptr<const Mesh>& SharedMesh() const { return _mesh; }
   void SetSharedMesh(Ptr<const Mesh> mesh);
 
-  // What hits name; none without a mesh.
+  // The collider that a RaycastHit names; none without a mesh.
   const ::Collider* Collider();
 
   // A ray against this collider alone.

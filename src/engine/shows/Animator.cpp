@@ -57,7 +57,7 @@ void Animator::tellOfStates() {
 void Animator::advance(float seconds) {
   const State* found = Find(_current);
   if (seconds == 0 || _finished) return;
-  const State state = found ? *found : State{_current};  // what it calls may change the states
+  const State state = found ? *found : State{_current};  // a copy, since the events may change the states
   const float from = _time;
   _time = state.Length > 0 ? from + seconds / state.Length : seconds > 0;
   if (!state.Loops) _time = std::clamp(_time, 0.0f, 1.0f);
@@ -69,7 +69,7 @@ void Animator::advance(float seconds) {
   if (self && _finished && !state.Next.empty()) Play(state.Next);
 }
 
-// Those from `from` on and before `to`; the very end of a state belongs to it.
+// Fires the events from `from` on and before `to`. An event at the very end of a state still belongs to it.
 void Animator::fireEvents(const State& state, float from, float to) {
   const int rounds = state.Loops && state.Length > 0 ? Math::FloorToInt(to / state.Length) : 0;
   const int first = state.Loops && state.Length > 0 ? Math::FloorToInt(from / state.Length) : 0;

@@ -47,7 +47,7 @@ class Animator : public Component {
 
   // Goes to a state at once, from `normalizedTime` on: 0 its start, 1 its end.
   void Play(std::string_view state, float normalizedTime = 0);
-  // Leads to the state that it belongs to, or to the one of its name, in the coming animation step.
+  // Leads to the state that names this trigger, or to the one called like it, in the coming animation step.
   void SetTrigger(std::string trigger);
   void ResetTrigger(std::string_view trigger);
 

@@ -9,7 +9,7 @@ class Breeze {
   // Once in each frame.
   void Blow(bool mayRest);
   float Strength() const { return _strength; }
-  // The time by which it moves things.
+  // The time that moving things go by: it stands still with them.
   float Seconds() const { return float(Time::Game().TotalSeconds() - _missed); }
 
  private:

@@ -64,7 +64,7 @@ void Director::Evaluate(float seconds) {
 
 void Director::reach(const Mark& mark) {
   for (std::size_t i = 0; i < _actions.size(); ++i) {
-    if (_actions[i].Mark == mark.Name) std::function(_actions[i].Do)();  // it may hook in more
+    if (_actions[i].Mark == mark.Name) std::function(_actions[i].Do)();  // a copy, since the action may add others
   }
 }
 

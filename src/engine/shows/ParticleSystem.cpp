@@ -20,7 +20,7 @@ float ParticleSystem::Age() const {
   return Loops && Duration > 0 ? std::fmod(age, Duration) : age;
 }
 
-// One that was turned off stays so when what it hangs on comes back.
+// A spray that was turned off stays off when the object that it belongs to is shown again.
 void ParticleSystem::OnEnable() {
   if (PlaysOnWake && Emits) Play();
 }

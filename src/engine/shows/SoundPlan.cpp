@@ -58,7 +58,7 @@ bool readNumbers(std::span<const std::string_view> words, std::span<float> numbe
   return true;
 }
 
-// What a wave is at a place of its round, from 0 to 1.
+// The height of a wave at a place of its round, from 0 to 1.
 float valueOf(Wave wave, float turn) {
   const auto sine = [&](float times) { return std::sin(2 * std::numbers::pi_v<float> * turn * times); };
   switch (wave) {

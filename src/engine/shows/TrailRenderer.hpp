@@ -20,18 +20,18 @@ class TrailRenderer : public Component {
     ::Color Color{1, 1, 1, 1};
     float Thickness = 1;
     float Life = 9999;     // seconds that are left
-    bool IsBreak = false;  // not joined to the point before it
+    bool IsBreak = false;  // no ribbon between this point and the one before
   };
   std::vector<Point> Points;
 
   bool Emits = true;
-  ::Color Color{1, 1, 1, 1};   // of the points that it leaves behind
-  float Life = 1;              // theirs
-  float InitialThickness = 1;  // theirs
-  float Gap = 0.1f;            // between two of them
-  float Thickness = 1;         // of the whole ribbon, on top of that of its points
-  float Lengthwise = 1;        // how much of its colour is left where it runs away from the eye
-  Curve ThicknessOverLength;   // from its first point (0) to its last one (1); even without keys
+  ::Color Color{1, 1, 1, 1};   // of the points that the object leaves behind
+  float Life = 1;              // of those points, in seconds
+  float InitialThickness = 1;  // of those points
+  float Gap = 0.1f;            // between two of those points
+  float Thickness = 1;         // of the whole ribbon, multiplied with that of each point
+  float Lengthwise = 1;        // how much of the colour is left where the ribbon runs away from the eye
+  Curve ThicknessOverLength;   // from the first point (0) to the last one (1); the same everywhere without keys
   Texturing TextureMode = Texturing::Stretch;
   float UvFactor = 1;  // how often the texture repeats
   float TimeScale = 1;

@@ -122,7 +122,8 @@ class Tween::State : public Task, public std::enable_shared_from_this<State> {
   }
 
  private:
-  bool isLost() const { return HasTarget && !Target; }  // what it moved is gone; others of its sequence go on
+  // The object that it moves is gone; the other tweens of a sequence go on.
+  bool isLost() const { return HasTarget && !Target; }
 
   Apply _apply;
   std::int64_t _elapsed = 0;
@@ -227,7 +228,8 @@ Sequence& Sequence::add(std::int64_t start, Tween tween, Callback<> callback) {
   _last = start;
   if (tween._state) {
     tween._state->InSequence = true;
-    tween._state->Loops = std::max(tween._state->Loops, 1);  // what comes after it must have its turn
+    // A tween without end would keep the next one from its turn.
+    tween._state->Loops = std::max(tween._state->Loops, 1);
     _end = std::max(_end, start + tween._state->Length());
   }
   _parts.push_back({start, std::move(tween), std::move(callback)});
@@ -245,7 +247,7 @@ Sequence& Sequence::AppendCallback(Callback<> callback) { return add(_end, {}, s
 Tween Sequence::Run() {
   const auto apply = [parts = _parts, length = _end, before = std::int64_t(0)](float share) mutable {
     const std::int64_t time = share == 1 ? length : std::llround(double(share) * double(length));
-    if (time < before) {  // another round
+    if (time < before) {  // the sequence begins another round
       for (Part& part : parts) {
         part.IsOver = false;
         if (part.Moves._state) part.Moves._state->Rewind();

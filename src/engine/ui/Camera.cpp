@@ -6,7 +6,7 @@
 
 COMPONENT(Camera)
 
-// What it sees at that distance, in the world's units.
+// Half the height of the picture at that distance, in the world's units.
 float Camera::halfHeight(float distance) const {
   if (!IsOrthographic) return distance * Math::Tan(FieldOfView * 0.5f * Math::ToRadians);
   return OrthographicSize > 0 ? OrthographicSize : Canvas::ScreenSize().y * 0.5f;

@@ -12,17 +12,17 @@ struct Texture;
 class Camera : public Component {
  public:
   bool IsOrthographic = false;
-  float OrthographicSize = 0;  // half the height that it sees; 0: a unit is a pixel
+  float OrthographicSize = 0;  // half the height of the picture; 0: a unit is a pixel
   float FieldOfView = 60;      // up and down, in degrees
   float NearClip = 0.3f;
   float FarClip = 1000;
   Color Background;
-  Vector2 Oblique;                // moves what it sees aside without a turn, in halves of the picture
-  unsigned Mask = ~0U;            // of the layers that it sees
-  bool DrawsOver = false;         // what was drawn before, which hides nothing of it
+  Vector2 Oblique;                // moves the picture aside without a turn, in halves of it
+  unsigned Mask = ~0U;            // the layers to draw, one bit each
+  bool DrawsOver = false;         // draws in front of all that is in the picture already
   bool UsesAllLights = false;     // also those that are switched off for the others
-  Ptr<Texture> Target;            // draws into it in the place of the screen
-  OptionalRef<SceneObject> Only;  // then it sees nothing else, and nothing behind it
+  Ptr<Texture> Target;            // a picture to draw into in place of the screen
+  OptionalRef<SceneObject> Only;  // the one object to draw, with nothing behind it
   FIELDS(IsOrthographic, OrthographicSize, FieldOfView, NearClip, FarClip, Background)
 
   bool Sees(int layer) const { return (Mask >> layer & 1) != 0; }

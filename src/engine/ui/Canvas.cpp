@@ -22,7 +22,7 @@ float Canvas::ScaleFactor() const {
   return Math::Pow(byWidth, 1 - _matchHeight) * Math::Pow(byHeight, _matchHeight);
 }
 
-// One that stands on another canvas only lets a part of the screen be switched off.
+// The size of the outermost canvas. A canvas on another one only lets a part of the screen be switched off.
 Vector2 Canvas::SizeFor(const SceneObject& object) {
   Ref<Canvas> outermost;
   for (const SceneObject* one = &object; one != nullptr; one = one->Parent()) {

@@ -10,10 +10,10 @@ class Canvas : public Component {
   int SortingOrder = 0;
   // The size that the screen was designed for, in units; without one a unit is a pixel.
   Vector2 ReferenceResolution;
-  // Which side of it fits the screen: 0 its width, 1 its height.
+  // Which side of the reference resolution fits the screen: 0 its width, 1 its height.
   float MatchHeight() const { return _matchHeight; }
   void SetMatchHeight(float share);
-  void MatchScarcerSide();  // so that all of that size is seen
+  void MatchScarcerSide();  // so that the whole reference resolution is seen
   FIELDS(SortingOrder, ReferenceResolution, _matchHeight)
 
   static Vector2 ScreenSize();  // in pixels

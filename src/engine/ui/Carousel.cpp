@@ -21,7 +21,7 @@ void ScrollPositionController::OnWake() {
   Listen(DragEnded, [this](const PointerEvent&) {
     constexpr double rest = 0.05;
     if (Time::SinceStart() - _lastMove > rest) Velocity = 0;
-    _release = AfterFrames(1, [this] { snap(); });  // by then whoever measures fingers has said how fast it was
+    _release = AfterFrames(1, [this] { snap(); });  // by then the code that measures fingers has set the velocity
   });
 }
 

@@ -12,7 +12,7 @@
 class ScrollPositionController : public TouchArea {
  public:
   Event<float> PositionChanged;
-  Event<int> ItemSelected;  // it has come to rest on one
+  Event<int> ItemSelected;  // the carousel has come to rest on this item
 
   // The item next to the middle.
   const Property<int>& FocusedIndex() const { return _focused; }

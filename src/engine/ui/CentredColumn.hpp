@@ -2,8 +2,7 @@
 
 #include "engine/Component.hpp"
 
-// Those of its parts that are to be seen stand below each other in the middle of its height, so that a row with one
-// line looks as good as one with three.
+// Stacks its visible children in the middle of its height, so that a row with one line looks as good as one with three.
 class CentredColumn : public Component {
  public:
   void OnEnable() override { arrange(); }

@@ -17,12 +17,12 @@ class GestureRecognizer {
   static float PixelsPerCm();
 
   Signal<> Recognized;  // and again with every step of the gesture
-  Signal<> Completed;   // one that was recognized has ended
+  Signal<> Completed;   // a recognized gesture has ended
 
   void Update();
   // Lets go of the fingers that it follows; only a new touch begins again.
   void Reset();
-  // Its fingers are down, recognized or not.
+  // Whether all fingers of the gesture are down, recognized or not.
   bool IsUnderWay() const { return _fingers.size() == _needed; }
   bool IsRecognized() const { return _recognized; }
 

@@ -15,7 +15,7 @@ class Graphic : public Widget {
   float Alpha() const { return Color.a; }
   void SetAlpha(float alpha) { Color.a = alpha; }
 
-  // Shared with others, until its own copy is asked for.
+  // Several graphics may share a material. OwnMaterial makes a copy for this one alone.
   const Ptr<Material>& SharedMaterial() const { return _material; }
   void SetMaterial(Ptr<Material> material);
   Material& OwnMaterial();

@@ -14,15 +14,15 @@ class InputField : public Control {
   void SetText(std::string text);
   // In UTF-16 units; 0 for no limit.
   int CharacterLimit = 0;
-  std::string Hint;  // key of the text that it says while it is empty
+  std::string Hint;  // key of the text to show while the field is empty
 
-  // The one that has the keyboard.
+  // The field that has the keyboard.
   static Ref<InputField> Focused();
   bool IsFocused() const { return _focused; }
   void Focus();
   void End();  // closes the keyboard
 
-  // What the player does on the keyboard.
+  // Types a text, as the player would on the keyboard.
   void Write(std::string_view text) { SetText(_text + std::string(text)); }
   void EraseLast();
 

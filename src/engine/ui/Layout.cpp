@@ -56,12 +56,12 @@ bool Layout::Place(SceneObject& object, std::string_view words) {
   const std::size_t bar = words.find('|');
   const bool hasTwo = bar != words.npos;
   const Ref<PlaceByShape> both = hasTwo ? Ref(object.GetOrAdd<PlaceByShape>()) : object.Get<PlaceByShape>();
-  if (both) {  // or it would go back to where another template had it
+  if (both) {  // else the next frame would bring back the places of before
     both->Upright = words.substr(0, bar);
     both->Wide = hasTwo ? words.substr(bar + 1) : words;
   }
   const bool isUnderstood = place(object, words.substr(0, bar));
-  if (both) both->PlaceAgain();  // also to where it was said to stand before
+  if (both) both->PlaceAgain();  // places it even when the words are those of before
   return isUnderstood;
 }
 

@@ -32,7 +32,7 @@ class PlaceByShape : public Component {
   FIELDS(Upright, Wide)
 
   void OnWake() override { apply(); }
-  void OnEnable() override { apply(); }  // it may have been turned meanwhile
+  void OnEnable() override { apply(); }  // the screen may have been turned meanwhile
   void OnFrame() override { apply(); }
   void PlaceAgain() { _shown.clear(), apply(); }
 
@@ -61,7 +61,7 @@ bool Place(SceneObject& object, std::string_view words);
 // An image that is drawn as a gauge: one that isn't full, or is called one.
 bool IsGauge(const Image& image);
 
-// Arranges everything below again, now. Whoever draws arranges all in every frame, so it is only counted.
+// Counts that somebody wants everything below arranged again: the code that draws arranges all in every frame anyway.
 void Rebuild(SceneObject& object);
 int Rebuilds();
 
@@ -89,12 +89,12 @@ bool IsPopup(const SceneObject& object);
 // A root that lies above the popups that are open: notices, and what covers the way to another scene.
 bool IsAbovePopups(const SceneObject& root);
 
-// Several alike, each on a card of its own.
+// Whether the object is one of several alike, each on a card of its own.
 bool IsCard(const SceneObject& object);
 
-// The one in the corner of a popup.
+// Whether the object is the ✕ in the corner of a popup.
 bool IsCross(const SceneObject& object);
 
-// What a button says that has no text: the one of BUTTON_BUY_NOW for one that is called buyNowButton, or "Buy now".
+// The text of a button without a label: that of BUTTON_BUY_NOW for one that is called buyNowButton, or "Buy now".
 std::string CaptionOf(std::string_view name);
 }  // namespace Layout

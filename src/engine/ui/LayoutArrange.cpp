@@ -91,7 +91,7 @@ const SceneObject* popupAbove(const SceneObject& object) {
   return above;
 }
 
-// It closes a popup, and nobody has said what is written on it.
+// Whether a control is the ✕ of a popup: it closes the popup and has no text.
 bool isCross(const SceneObject& object) {
   const std::string name = ToLower(object.Name());
   if (!object.Get<Control>() || object.Get<InputField>()) return false;
@@ -287,7 +287,7 @@ class Arranger {
     while (first > 0 && block.Parts[first - 1].Kind == Sort::Press) --first;
     if (first == block.Parts.size() && first > 0 && block.Parts.back().Kind == Sort::Group &&
         !block.Parts.back().IsCard) {
-      return Stretch(block.Parts.back(), extra);  // they may stand in a part of their own
+      return Stretch(block.Parts.back(), extra);  // the buttons may stand in a part of their own
     }
     for (std::size_t i = first; i < block.Parts.size(); ++i) block.Parts[i].Offset.y += extra;
   }
@@ -307,7 +307,7 @@ class Arranger {
     return size * (std::clamp(largest, SmallestPicture, LargestPicture) / largest * _squeeze);
   }
 
-  // What it needs to stand in one line.
+  // The width that a block needs to stand in one line.
   float naturalWidth(const Block& block) const {
     if (block.Kind == Sort::Text) return textSize(block, Endless).x;
     if (block.Kind == Sort::Picture) return pictureSize(block).x;
@@ -421,7 +421,7 @@ class Arranger {
     return isInGrid && !isFirst ? cardsInRow(one, width) : int(row.End - row.First);
   }
 
-  // Answers its height.
+  // Places a row of parts and answers its height.
   float layOutRow(Block& block, Block::Row row, Vector2 start, float width) const {
     Block& one = block.Parts[row.First];
     const float wanted = one.Kind == Sort::Tile ? wantedWidth(one) : 0;
@@ -520,7 +520,7 @@ void placeList(Block& block) {
   placeParts(content);
 }
 
-// Their rooms count from `corner`, which is that of the block itself or, inside a frame, a bit away from it.
+// Gives all parts their rooms. They count from `corner`, the block's own one or, inside a frame, a bit away from it.
 void placeParts(Block& block, Vector2 corner) {
   if (block.Kind == Sort::List) return placeList(block);
   for (Block& part : block.Parts) {
@@ -583,7 +583,7 @@ void fillPlaced(SceneObject& object, const Canvas& canvas) {
 
 // A title has the cross beside it; a longer one, and anything else, stands below it.
 float roomForCross(const Finder& finder, const Block& block, float width) {
-  constexpr float cross = 48;  // that much of it lies over what is in the popup
+  constexpr float cross = 48;  // how far the cross reaches over what is in the popup
   const auto isCross = [&](const SceneObject* placed) {
     return placed->Parent() == block.Object && placed->Get<Control>() && ToLower(placed->Name()).starts_with("close");
   };
@@ -605,7 +605,8 @@ void trim(SceneObject& popup, const Canvas& canvas) {
   if (rect.AnchorMin().y != 0.5f || rect.AnchorMax().y != 0.5f) return;
   const float needed = NeededHeight(popup), spare = rect.OffsetMax().y - rect.OffsetMin().y - needed;
   const float before = rect.Spare();
-  // What is between tabs and what they show changes; the tabs stay under the finger.
+  // Between tabs and lower edge the content changes with the tab: only the lower edge moves, and the tabs stay under
+  // the finger.
   const auto isTab = [](const Ref<SceneObject>& child) {
     return child->IsActive() && child->Get<Control>() && ToLower(child->Name()).starts_with("tab");
   };
@@ -660,7 +661,7 @@ void placeRest(const Finder& finder, const Canvas& canvas) {
   for (SceneObject* popup : finder.Popups) placePopup(*popup, canvas);
 }
 
-// In the upper right corner of its popup, whatever it stands on there.
+// Puts the cross into the upper right corner of its popup, whichever object it stands on.
 void placeCross(SceneObject& cross, const Canvas& canvas) {
   const SceneObject& popup = *popupAbove(cross);
   const Vector2 size{CrossSize, CrossSize},
@@ -668,7 +669,8 @@ void placeCross(SceneObject& cross, const Canvas& canvas) {
   give(cross, corner - size - Vector2{ToCross, ToCross} - cornerOf(*cross.Parent(), canvas), size);
 }
 
-// Again each time, since the screen may have turned. A canvas with a size of its own keeps it.
+// Sets the size that a canvas is drawn for, in each frame, since the screen may have turned. A canvas with a size of
+// its own keeps it.
 void fitToScreen(Canvas& canvas) {
   Vector2& size = canvas.ReferenceResolution;
   if (size.x > 0 && !(size == Upright) && !(size == Wide)) return;
@@ -679,7 +681,7 @@ void fitToScreen(Canvas& canvas) {
 
 void arrange(Canvas& canvas) {
   fitToScreen(canvas);
-  RectTransform::Of(canvas);  // the rooms on it are counted from its corner
+  RectTransform::Of(canvas);  // makes a rectangle, from whose corner the rooms are counted
   Finder finder;
   Block block;
   if (finder.Find(canvas.Object(), block)) {

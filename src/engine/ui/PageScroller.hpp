@@ -29,7 +29,8 @@ class PageScroller : public TouchArea {
   std::vector<Ref<SceneObject>> RemoveAllPages();
 
   bool IsPointerDown() const { return _pressed; }
-  bool IsMoving() const { return Content && Content->LocalPosition().x != 0; }  // then what sticks out is cut off
+  // Meanwhile the pages are cut off at the edge.
+  bool IsMoving() const { return Content && Content->LocalPosition().x != 0; }
 
   void OnWake() override;
   bool TakesTaps() const override { return false; }

@@ -77,7 +77,7 @@ float NeededHeight(const SceneObject& object) {
       if (inside <= 0) return 0;
       whole = std::max(whole, rect->OffsetMin().y - rect->OffsetMax().y + inside);
     } else if (!Layout::IsPopup(*child)) {
-      return 0;  // it keeps its place in the middle
+      return 0;  // a part in the middle keeps its place, and the popup its height
     }
   }
   return std::max(above + below + (above > 0 ? Below : 0), whole);

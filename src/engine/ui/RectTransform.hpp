@@ -35,7 +35,7 @@ class RectTransform : public Component {
   std::array<Vector3, 4> Corners() const;
   bool Contains(Vector3 worldPoint) const;
 
-  // It is so much less high than it was placed, on both sides or only below.
+  // Makes the rectangle so much less high than it was placed, on both sides or only below.
   void SetSpare(float height, bool onlyBelow);
   float Spare() const { return _spare; }
 
@@ -48,7 +48,7 @@ class RectTransform : public Component {
   void ClearRoom() { _hasRoom = false; }
   bool HasRoom() const { return _hasRoom && !_placed; }
   bool IsOnScreen() const { return _hasRoom || IsPlaced(); }
-  // Somebody has said where it stands, and not only how large it is.
+  // Whether somebody has said where the rectangle stands, and not only how large it is.
   bool HasPlace() const { return _placed; }
   bool HasSize() const { return _wish.x > 0 || _wish.y > 0; }
   Vector2 WantedSize() const { return _wish; }
@@ -69,7 +69,7 @@ class RectTransform : public Component {
   Vector2 _pivot{0.5f, 0.5f};
   Vector2 _sizeDelta;  // how much larger than the space between the anchors
   bool _placed = false;
-  Vector2 _wish;  // the size that it was given without a place
+  Vector2 _wish;  // the size that was set without a place
   float _spare = 0;
   bool _isSpareBelow = false;
   bool _hasRoom = false;

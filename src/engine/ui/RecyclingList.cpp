@@ -34,10 +34,11 @@ void RecyclingList::Refresh() {
   if (Content && RowHeight > 0) {
     if (!Content->HasPlace()) Content->SetAnchors({0, 0.5f}, {1, 0.5f});
     Content->SetSize({Content->Size().x, std::max(RowHeight * float(Count()), _height)});
-    if (HiddenSize().y == 0) Content->SetAnchoredPosition({Content->AnchoredPosition().x, 0});  // it may have scrolled
+    // Back from where a longer list had scrolled.
+    if (HiddenSize().y == 0) Content->SetAnchoredPosition({Content->AnchoredPosition().x, 0});
     SetNormalizedPosition(NormalizedPosition());
   }
-  // Who looks at the end stays there when the list grows.
+  // A player who looks at the end of the list stays there when it grows.
   _first = std::clamp(RowHeight > 0 ? firstInSight(*this) : _first, 0, std::max(Count() - 1, 0));
   const auto visible = std::size_t(visibleRows());
   while (_make && _rows.size() < visible) _rows.push_back(_make(Content ? &Content->Object() : &Object()));
@@ -63,13 +64,14 @@ void RecyclingList::place(ListRow& row, int index) const {
 
 void RecyclingList::JumpTo(int index) {
   StopMovement();
-  if (RowHeight <= 0) _first = std::min(index, std::max(Count() - MostRows, 0));  // nobody can scroll to those before
+  // So the list begins here: nobody can scroll to the rows before.
+  if (RowHeight <= 0) _first = std::min(index, std::max(Count() - MostRows, 0));
   Refresh();
   const float hidden = HiddenSize().y;
   if (hidden > 0) SetVerticalPosition(1 - RowHeight * float(index) / hidden);
 }
 
-// Other items come into sight.
+// Shows other items when scrolling brings them into sight.
 void RecyclingList::follow() {
   if (RowHeight > 0 && firstInSight(*this) != _first) Refresh();
 }

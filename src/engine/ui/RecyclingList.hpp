@@ -13,7 +13,7 @@ class ListRow : public Component {
  public:
   // `item` holds a Ptr to the item.
   virtual void ShowItem(const std::any& item) = 0;
-  // There is no item for it.
+  // Called when there is no item for the row.
   virtual void Hide() { Object().SetActive(false); }
 };
 
@@ -28,7 +28,7 @@ class ListRowOf : public ListRow {
  public:
   using Item = T;
   virtual void UpdateItemData(const Ptr<T>& item) = 0;
-  // The list holds something else; the row stays as it was.
+  // Called for an item of another type, which the row can't show.
   virtual void OnOtherItem() { Log::Error(Name() + " got an item of another kind"); }
 
   void ShowItem(const std::any& item) final {

@@ -54,7 +54,7 @@ void ScrollView::move(Vector2 way) {
                          hidden.y > 0 ? _position.y - way.y / hidden.y : _position.y});
 }
 
-// What was thrown rolls on until it has lost its swing or a finger stops it.
+// Lets the content roll on after a flick until it has lost its speed or a finger stops it.
 void ScrollView::OnFrame() {
   constexpr float keptInSecond = 0.1f, keptWhileHeld = 1e-4f, slowest = 10;
   if (Velocity == Vector2{} || _movedIn == Time::Frame()) return;

@@ -22,7 +22,7 @@ class ScrollView : public TouchArea {
   float HorizontalPosition() const { return _position.x; }
   void SetHorizontalPosition(float position) { SetNormalizedPosition({position, _position.y}); }
 
-  // What it shows it through: its viewport, or itself.
+  // The rectangle through which the content is seen: the viewport, or the view itself.
   RectTransform& Window() const { return Viewport ? *Viewport : Rect(); }
   // How much larger the content is than the window; 0 when it fits.
   virtual Vector2 HiddenSize() const;

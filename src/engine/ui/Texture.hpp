@@ -11,7 +11,7 @@ struct Texture {
   int Width = 0;
   int Height = 0;
   Bytes File;             // a PNG or JPEG, as it came; whoever draws reads it
-  bool IsStill = false;   // what the screen showed before this was first drawn
+  bool IsStill = false;   // a picture of what the screen showed before this texture was first drawn
   bool IsOpaque = false;  // nothing shines through
   bool IsDepth = false;   // how far away what a camera sees is, in place of its colours
 

@@ -9,7 +9,7 @@ class ToggleGroup;
 // A switch. In a group at most one is on.
 class Toggle : public Control {
  public:
-  // Not told for a value that it has already. The others of its group are off by then.
+  // Tells a new value only. The other toggles of the group are off by then.
   Event<bool> Changed;
 
   bool IsOn() const { return _on; }
@@ -29,13 +29,13 @@ class Toggle : public Control {
   void set(bool on);
 
   bool _on = false;
-  OptionalRef<ToggleGroup> _group;  // without one it is a box that can be ticked and unticked
+  OptionalRef<ToggleGroup> _group;  // without a group the toggle is a box that can be ticked and unticked
   OptionalRef<SceneObject> _mark;   // shown while it is on
 };
 
 class ToggleGroup : public Component {
  public:
-  bool AllowNone = false;  // the one that is on may be switched off
+  bool AllowNone = false;  // whether the toggle that is on may be switched off
 
   const std::vector<Ref<Toggle>>& Toggles() const { return _toggles; }
   FIELDS(AllowNone)

@@ -27,7 +27,7 @@ namespace {
 // What a finger that went down has to do with the screen.
 struct Grip {
   Ref<TouchArea> Area;
-  Ref<TouchArea> DragArea;  // set once it drags
+  Ref<TouchArea> DragArea;  // set once the finger drags
   Vector2 Start;
   bool IsInside = true;
 };
@@ -109,7 +109,7 @@ void tell(const Touch& touch) {
   }
   const auto held = state.Grips.find(touch.Finger);
   if (held == state.Grips.end()) return;
-  Grip grip = held->second;  // the screen may end with what it hears
+  Grip grip = held->second;  // a copy, since a listener may end the screen
   if (touch.Delta.SqrMagnitude() > 0) drag(grip, touch);
   if (touch.Ended) release(grip, touch);
   if (touch.Ended) {
@@ -146,7 +146,8 @@ Ref<SceneObject> front(SceneObject& object, Vector3 point) {
   if (!object.IsActive()) return nullptr;
   if (const Ref<Canvas> canvas = object.Get<Canvas>(); canvas && !canvas->IsEnabled()) return nullptr;
   if (const Ref<ScrollView> list = object.Get<ScrollView>()) {
-    if (list->Rect().IsOnScreen() && !list->Rect().Contains(point)) return nullptr;  // what sticks out is cut off
+    // What sticks out of the list is cut off.
+    if (list->Rect().IsOnScreen() && !list->Rect().Contains(point)) return nullptr;
   }
   const auto children = object.Children();
   for (auto child = children.rbegin(); child != children.rend(); ++child) {
@@ -157,7 +158,7 @@ Ref<SceneObject> front(SceneObject& object, Vector3 point) {
   if (!isThere || !rect->Contains(point) || isClearAt(object, point)) return nullptr;
   const Ref<Graphic> graphic = object.Get<Graphic>();
   const bool isButton(object.Get<TouchArea>());
-  if (object.Get<Label>() && !isButton) return nullptr;  // whoever taps a text means what it stands on
+  if (object.Get<Label>() && !isButton) return nullptr;  // a tap on a text means the button that the text stands on
   const bool takes = graphic ? graphic->IsEnabled() && graphic->TakesTouches : isButton;
   return takes ? Ref<SceneObject>(object) : nullptr;
 }

@@ -21,7 +21,7 @@ struct Touch {
 class Touches {
  public:
   static const std::vector<Touch>& All();
-  // Of the first finger on the screen; where it was last, when there is none.
+  // These four tell of the first finger on the screen; Position is the last one when there is none.
   static bool IsPressed();
   static bool WentDown();
   static bool WentUp();
@@ -29,7 +29,7 @@ class Touches {
   // Any finger or key.
   static bool AnythingWentDown();
 
-  // Whether a finger is on it that went down there, and doesn't drag something behind it.
+  // Whether a finger that went down on the area is still on it, and doesn't drag something behind it.
   static bool Holds(const TouchArea& area);
 
   // The thing in front at a point of the screen that takes touches. Things that have neither a place nor a room are
@@ -37,7 +37,7 @@ class Touches {
   static Ref<SceneObject> At(Vector2 position);
   static bool IsOverUi(Vector2 position) { return bool(At(position)); }
 
-  // Whether a tap in its middle means this one.
+  // Whether a tap in the middle of the area reaches it, and nothing in front of it.
   static bool CanReach(const TouchArea& area);
   static Vector2 MiddleOf(const Component& thing);
 
@@ -45,7 +45,7 @@ class Touches {
   static int DragThreshold();
   static void SetDragThreshold(int pixels);
 
-  // From the host; they count from the next frame on.
+  // Called by the host; they count from the next frame on.
   static void Press(Vector2 position, int finger = 0);
   static void Move(Vector2 position, int finger = 0);
   static void Release(int finger = 0);

@@ -123,7 +123,7 @@ void BattleClient::begin(std::int64_t suid, std::int64_t authToken) {
   _isRunning = true;
 }
 
-// --- Out of it
+// --- Out of the match
 
 void BattleClient::Disconnect() {
   if (_isRunning) _netProcess.EndNetProcess();

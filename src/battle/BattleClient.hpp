@@ -40,14 +40,14 @@ class BattleClient : public Component {
   // To where the last match was, as the player who was in it.
   bool ReconnectMatch();
 
-  // True when the request could not be sent; nobody will answer it then.
+  // Tells the server that the player wants out. True when that could not be sent; nobody will answer then.
   bool CancelMatch();
   bool SendForceStartGame();
   void Disconnect();
 
   bool Send(const Ptr<GolfDataBase>& packet) { return _netProcess.SendPacket(packet); }
   void SetPhysicsVersion(PinewickRTNetClass::PHSYSICS_VERSION type, std::int32_t version);
-  // Tells the log server of an error, when it shall know.
+  // Logs an error, and with `writeWebLog` tells the log server too.
   static void Log(const std::string& message, const std::string& callStack, bool writeWebLog);
   bool EnableDebugEngineLog = false;  // it shall know of errors that end the connection
   double LastPacketRecvSecond() const { return _netProcess.LastPacketRecvSecond(); }

@@ -34,7 +34,7 @@ std::size_t FrameSize(ByteView bytes) {
 
 Ptr<Protocol> DecodeFrame(ByteView frame, const G::Util::KeyChain& keys) {
   const ByteView payload = frame.subspan(FrameHeaderSize);
-  // What can't be deciphered was never enciphered.
+  // A frame that can't be deciphered was never enciphered.
   const Maybe<Bytes> plain = keys.Decrypt(KeyIndex(frame[2]), payload, 0, std::int64_t(payload.size()));
   return Decode<Ptr<Protocol>>(plain ? ByteView(*plain) : payload);
 }

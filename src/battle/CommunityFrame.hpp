@@ -14,7 +14,7 @@ namespace NorvikCommonNetwork {
 constexpr std::size_t FrameHeaderSize = 3;
 constexpr std::size_t MaxFrameSize = FrameHeaderSize + 4'096;
 
-// With the common key of this installation, if it has one.
+// Keys with the common one of this installation, if it has one.
 G::Util::KeyChain FrameKeys();
 
 Bytes EncodeFrame(const Ptr<PinewickCommon::Communication::Protocol>& message, const G::Util::KeyChain& keys);

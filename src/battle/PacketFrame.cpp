@@ -34,7 +34,7 @@ T get(const std::uint8_t* bytes) {
   return value;
 }
 
-// Every fourth byte, and none of what is left after the last whole four. Its own inverse.
+// Changes every fourth byte, and none of what is left after the last whole four. Doing it twice gives the body back.
 void scramble(Bytes& body) {
   const auto key = std::uint8_t(Host<ServerKeys>().Battle);
   for (std::size_t i = 0; i + 4 <= body.size(); i += 4) body[i] ^= key;

@@ -13,7 +13,8 @@ namespace PinewickRTNetClass {
 namespace PacketConstant {
 constexpr std::uint16_t PACKET_OPTION_NONE = 0;
 constexpr std::uint16_t PACKET_OPTION_DATA_CRC = 1;
-constexpr std::uint16_t PACKET_OPTION_COMPRESS = 2;  // this one and the last two are known but change nothing
+// Compression and the last two options are known but change nothing.
+constexpr std::uint16_t PACKET_OPTION_COMPRESS = 2;
 constexpr std::uint16_t PACKET_OPTION_ENCRYPTION = 4;
 constexpr std::uint16_t PACKET_OPTION_CRC_DEFAULT = 8;
 constexpr std::uint16_t PACKET_OPTION_CRC_MD5 = 16;
@@ -26,7 +27,7 @@ struct C2SPacketHeader {
 
   std::int32_t mCode = 0;  // the packet's id; the packet itself says what it is
   std::uint16_t mOption = 0;
-  std::uint32_t mCRC = 0;  // of the body as it travels
+  std::uint32_t mCRC = 0;  // of the packet's body as it travels
   std::int32_t mBodySize = 0;
 
   void Write(std::uint8_t* bytes) const;

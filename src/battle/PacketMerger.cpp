@@ -24,7 +24,7 @@ bool isDrag(PinewickRTNetClass::GOLF_DATA_ID id) {
          id == CAMERA_IMPACT_DRAG || id == CAMERA_PUTTING_DRAG;
 }
 
-// A scene that was loaded since then has set its clock back.
+// Whether fewer seconds have passed. Loading a scene sets this clock back; then they count as over.
 bool isWithin(float start, float seconds) {
   const float passed = Time::SinceSceneLoad() - start;
   return passed >= 0 && passed < seconds;

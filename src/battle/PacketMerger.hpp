@@ -14,7 +14,7 @@ class PacketMerger {
 
   // True when the packet is held here, in place of older ones of its kind.
   bool Merge(const Packet& packet);
-  // Lets go of what is held. With `checkTime` it keeps everything when the last time was a moment ago.
+  // Lets go of the packets held. With `checkTime` all are kept when the last time was a moment ago.
   std::vector<Packet> Clear(bool checkTime);
 
   // Clocks go past the merger.

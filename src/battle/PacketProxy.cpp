@@ -84,7 +84,7 @@ std::int32_t PacketProxy::HolePastTime() const {
 // --- In
 
 void PacketProxy::ReceivePacket(const Packet& packet) {
-  // Another player may have sent it. Only a false room is passed on, for the match to report.
+  // A packet may come from another player and be false. Only a false room is passed on, for the match to report.
   if (!IsWhatItSays(*packet) && packet->mID != RsGameRoomInfo::Id) return LogPacketMismatch(*packet);
   _last.RecvPacket(*packet);
   if (isOwnEnd(packet)) _disconnected.End();
@@ -103,7 +103,7 @@ bool PacketProxy::isOwnEnd(const Packet& packet) {
   return packet->mID == CMD_PacketCSRsLeaveGameRoom;
 }
 
-// The match learns of it in its turn, like of everything else.
+// The match learns of the lost connection in its turn, like of everything else.
 void PacketProxy::onDisconnected() { _received = {Ptr<NtDisconnectFromBattleServer>::Make()}; }
 
 void PacketProxy::StartBroadcastPacketRoutine() {
@@ -133,7 +133,7 @@ void PacketProxy::deliver(const Packet& packet) {
   startHoleClock(packet);
 }
 
-// There are no players yet that it could be for.
+// Reports a packet that came before the players it could be for.
 void PacketProxy::dropStrayPacket(const Packet& packet) {
   Host<BattleHost>().ReportFailure(packet,
                                    "UID:" + std::to_string(packet->PlayerUID()) + " PACKET:" + EnumName(packet->mID),
@@ -159,7 +159,7 @@ void PacketProxy::ProcessEndGamePacket() {
 }
 
 void PacketProxy::process() {
-  // A scene that was loaded since then has set its clock back.
+  // Loading a scene sets this clock back: the wait is below 0 then, and over.
   const float waited = Time::SinceSceneLoad() - _endGameTime;
   if (_endGameSequence != 0 && _endGameTime > 0 && (waited > EndGameMaxDelay || waited < 0)) {
     ProcessEndGamePacket();

@@ -15,11 +15,11 @@
 
 namespace golf {
 
-// What is known of the packet that came last. Numbers packets in order of arrival.
+// The packet that came last. Also numbers the packets in order of arrival.
 struct PreviousRecvPacketInfo {
-  std::int64_t mPlayerID = 0;  // whom it was about
+  std::int64_t mPlayerID = 0;  // the player whom the packet is about
   PinewickRTNetClass::GOLF_DATA_ID mID{};
-  std::uint32_t mRecvSequence = 0;  // of the next one
+  std::uint32_t mRecvSequence = 0;  // number of the next packet
   double mRecvTime = 0;             // in seconds since the start of the app
 
   void Clear();

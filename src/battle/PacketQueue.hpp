@@ -17,7 +17,7 @@ class PacketQueue {
   explicit PacketQueue(bool keepLastDuplicated = false) : _keepLastDuplicated(keepLastDuplicated) {}
 
   void Enqueue(const Packet& packet);
-  // These give nothing when the queue is empty.
+  // All three answer an empty packet when the queue is empty.
   Packet Dequeue();
   Packet Peek() const { return _packets.empty() ? nullptr : _packets.front(); }
   Packet GetLast() const { return _packets.empty() ? nullptr : _packets.back(); }

@@ -52,7 +52,7 @@ class RTTCPSocket {
 
  private:
   void init();
-  // 0 when it has not arrived whole.
+  // 0 when the next frame has not arrived whole.
   int nextFrameSize(int start) const;
   void fail(const std::string& why);
 
@@ -63,7 +63,7 @@ class RTTCPSocket {
 
   Bytes _sendBuffer;
   G::Network::LinearBufferStream _recvBuffer{RECV_BUFFER_SIZE};
-  int _wholeFrames = 0;  // bytes of it that are complete frames
+  int _wholeFrames = 0;  // how many of the received bytes are complete frames
 
   std::int64_t _lastReceiveTime = 0;
   std::int64_t _sendStartTime = 0;

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-// What this installation shares with its servers: Host<ServerKeys>(). The app fills it in from its settings; never log
-// it.
+// Secrets that this installation shares with its servers: Host<ServerKeys>(). The app fills them in from its settings;
+// never log them.
 struct ServerKeys {
   std::uint32_t Battle = 0;  // only its lowest byte counts
   std::string Community;     // 22 characters of Base62; without it everything travels in the clear

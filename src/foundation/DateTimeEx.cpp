@@ -28,7 +28,7 @@ DateTime parse(std::string_view text, std::string_view pattern) {
   return *date;
 }
 
-// From the one that begins with `start`, as long as they begin before the end.
+// The periods from the one that begins with `start`, as long as they begin before the end.
 Periods periods(DateTime start, DateTime end, DateTime (*next)(DateTime)) {
   Periods list;
   while (start <= end) {

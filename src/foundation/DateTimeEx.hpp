@@ -28,7 +28,7 @@ std::string ToDbFormat(DateTime x);  // 2024-02-29 18:00:00
 std::string ToRfc3339(DateTime x);   // 2024-02-29T18:00:00Z, in UTC
 inline std::string ToRfc3339Modified(DateTime x) { return ToRfc3339(x); }
 std::string ToRfc3339fff(DateTime x);  // with milliseconds
-// These throw std::invalid_argument for a text in any other form.
+// All four throw std::invalid_argument for a text in another form.
 DateTime FromRfc3339(std::string_view text);
 DateTime FromRfc3339fff(std::string_view text);
 DateTime ParseYYYYMMDD(std::string_view text);

@@ -13,13 +13,13 @@ struct FileInfoEx {
   std::string Directory() const { return std::filesystem::absolute(Info).parent_path(); }
   std::string Name() const { return Info.filename(); }
   std::string AbsolutePath() const { return std::filesystem::absolute(Info); }
-  std::string RelativePath() const { return Info; }  // as it was given
+  std::string RelativePath() const { return Info; }  // the path as it was given
 };
 
 namespace DirectoryEx {
 
 std::filesystem::path Create(const std::filesystem::path& path, bool deleteIfExists);
-bool Delete(const std::filesystem::path& path);  // with all that is in it; false when there is no such folder
+bool Delete(const std::filesystem::path& path);  // with all that is in the folder; false when there is none
 
 // By a pattern such as "*.bytes"; GetAllFiles also looks into the folders below.
 std::vector<FileInfoEx> GetFiles(const std::filesystem::path& dir, const std::string& pattern = "*");

@@ -10,7 +10,7 @@ namespace EncryptedPrefEx {
 std::string GetString(const std::string& key, std::string defaultValue);
 void SetString(const std::string& key, std::string_view value);
 
-// As PlayerPrefEx has them.
+// The same per player, as in PlayerPrefEx.
 std::string GetPersonalString(std::string_view key, std::string defaultValue);
 void SetPersonalString(std::string_view key, std::string_view value);
 

@@ -28,7 +28,7 @@ class GLogger {
   void Send(const std::string& fullTag, std::string_view json);
 
  private:
-  // Tags that the server refused. They are not sent again.
+  // Tags that the server refused: records with them aren't sent any more.
   struct BlackCheckSet {
     std::mutex Lock;
     std::set<std::string> Tags;
@@ -53,7 +53,7 @@ class GolfClientLogger {
   static void WebLog(const std::string& tag, const Record& record) {
     StorageLog(tag, record);
   }
-  // Under the name of its kind.
+  // Sends a record under the name of its type.
   template <class Record>
   static void WebLog(const Record& record) {
     WebLog(EnumName(record.LogId), record);

@@ -61,7 +61,7 @@ class JobLoop {
     mJobQueue.pop_front();
     return job;
   }
-  // After the last step of a job: it is complete, or the loop was stopped.
+  // Ends a job: its last step is done, or the loop was stopped.
   void end(const Job& job) {
     if (!mBreak.Break) return job.Finish();
     if (mBreak.RunFinish) job.Finish();

@@ -19,7 +19,7 @@ class JobUpdater {
 class WaitJobStop {
  public:
   bool Break = false;
-  bool RunFinish = false;  // the stopped jobs still get their callbacks
+  bool RunFinish = false;  // whether stopped jobs still get their callbacks
 
   void Stop(bool runFinish) {
     RunFinish = runFinish;

@@ -18,7 +18,7 @@ class KeyChain {
   const Maybe<XXTea>& Get(KeyIndex index) const;  // nothing for an index outside the chain, too
   Maybe<KeyWords> GetKey(KeyIndex index) const { return Get(index) ? Get(index)->Key() : Maybe<KeyWords>(); }
 
-  // These throw std::out_of_range for an index outside the chain.
+  // All of these throw std::out_of_range for an index outside the chain.
   void Set(KeyIndex index, XXTea cipher) { slot(index) = std::move(cipher); }
   void Set(KeyIndex index) { Set(index, XXTea()); }
   void Set(KeyIndex index, std::span<const std::uint32_t> words) { Set(index, XXTea(words)); }

@@ -34,7 +34,7 @@ struct Measurement : Singleton<Measurement> {
 
   std::int32_t startSeq = 0, endSeq = 0;
   std::int64_t StartedAt = 0;
-  LoadingTimeInfo Info;  // used again: what a report doesn't set stays as the last one left it
+  LoadingTimeInfo Info;  // one record for all reports: what a report doesn't set stays as the last one left it
 };
 
 }  // namespace

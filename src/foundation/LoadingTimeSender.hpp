@@ -9,7 +9,7 @@ namespace LoadingTimeSender {
 
 // The battle server announced the start of a game.
 void DoOnReceiveStartGame();
-// The client has loaded it; `room` is the room of the match, or null.
+// Reports that a match is loaded; `room` is its room, or null.
 void DoOnLoadingDone(const PinewickRTNetClass::RsGameRoomInfo* room);
 // Reports that starts and ends don't match, and counts anew.
 void ResetSeq();

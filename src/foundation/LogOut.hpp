@@ -29,7 +29,7 @@ requires(!std::convertible_to<const First&, std::string_view>) void LogFormatCol
   LogFormatColor("red", format, first, rest...);
 }
 
-// Traces of states that nobody expects. They are switched off: neither writes anything.
+// Traces of unexpected states. They are switched off: neither function writes anything.
 inline void LogAlwaysError(std::string_view) {}
 void LogAssertFormat(bool, std::string_view, const auto&...) {}
 

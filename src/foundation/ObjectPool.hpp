@@ -13,7 +13,7 @@
 
 ENUM(PoolReturnType, std::int32_t,
      ByDisable,  // the item goes back when it is deactivated
-     PlayOnce,   // it sends itself back when its work is done
+     PlayOnce,   // the item sends itself back when its work is done
      None, End)
 
 // A component that is used again instead of being destroyed. One that overrides OnDisable calls ReturnToPool itself.
@@ -84,7 +84,7 @@ class ObjectPool {
     std::map<int, Ref<T>> Used;
 
     void Return(PoolItem& item) {
-      item.Object().SetActive(false);  // which may bring it back already
+      item.Object().SetActive(false);  // an item with ByDisable may come back in this very call
       const auto used = Used.extract(item.Object().Id());
       if (!used.empty()) Free.push_back(used.mapped());
     }

@@ -31,7 +31,7 @@ class Singleton : AnySingleton {
     return *mInstance;
   }
   static bool IsInstance() { return mInstance != nullptr; }
-  // The next access makes a new one. The old one may be at work: it goes with the coming frame.
+  // The next access makes a new manager. The old one may be at work: it goes with the coming frame.
   static void Forget() { dropLater(std::shared_ptr<T>(std::move(mInstance))); }
 
  protected:

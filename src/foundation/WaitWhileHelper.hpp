@@ -18,7 +18,7 @@ class WaitWhileHelper {
   void Init(float waitTime) { Init(waitTime, nullptr); }  // 0 seconds: without end
   void Init(Condition wait) { Init(0, std::move(wait)); }
   void Init(float waitTime, Condition wait);
-  // Ends the wait when it says so. Stays when the wait is armed again.
+  // Ends the wait once `skip` answers true. Stays when the wait is armed again.
   void SetSkipFunc(Condition skip) { _state->Skip = std::move(skip); }
 
   bool keepWaiting() const { return _state->KeepWaiting(); }

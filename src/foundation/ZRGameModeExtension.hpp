@@ -7,10 +7,10 @@ namespace PinewickCommon {
 
 bool IsFourBalls(ZRGameMode mode);       // four players, turn by turn
 bool IsOneVsOne(ZRGameMode mode);        // two players
-bool IsSelectTurnMode(ZRGameMode mode);  // whose turn it is first is shown
+bool IsSelectTurnMode(ZRGameMode mode);  // a board shows who begins
 bool IsFreeForAll(ZRGameMode mode);      // all at once, without a time limit
 bool IsMaxTime(ZRGameMode mode);         // against the clock
-bool IsAllAtOnce(ZRGameMode mode);       // either of these two: nobody waits for his turn
+bool IsAllAtOnce(ZRGameMode mode);       // one of the last two: nobody waits for his turn
 bool IsFriends(ZRGameMode mode);         // in a friends' room
 bool IsTournament(ZRGameMode mode);
 bool IsTutorial(ZRGameMode mode);
@@ -22,8 +22,8 @@ bool IsClassicOneHolePlay(ZRGameMode mode);
 bool IsUseObservingUi(ZRGameMode mode);  // other players' shots are shown in a view of their own
 bool IsMultyPlayer(ZRGameMode mode);
 bool IsNeedEntryFee(ZRGameMode mode);
-bool IsNoTrophy(ZRGameMode mode);     // neither gives nor takes trophies
-bool IsSpecialGold(ZRGameMode mode);  // its end counts for the special-gold offer
+bool IsNoTrophy(ZRGameMode mode);     // players neither win nor lose trophies
+bool IsSpecialGold(ZRGameMode mode);  // the end of a match counts for the special-gold offer
 bool IsSaveLastTour(ZRGameMode mode);
 
 // The first match counts and pays like the mode that it teaches.

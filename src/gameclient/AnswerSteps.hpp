@@ -16,8 +16,8 @@ using ChestItem = Maybe<PinewickCommon::ChestItem>;
 bool IsRefused(const PinewickGame::ProtocolRes& answer, std::string_view titleKey = "COMMON_NOTICE_POPUP_TITLE",
                const Callback<>& then = {});
 
-// What the player owns now. Who listens for an inventory still finds the old one in the player's state. An answer
-// without one leaves it alone.
+// Tells all screens what the player owns now, and then updates his state: a listener still finds the old inventory
+// there. An answer without an inventory changes nothing.
 void TakeInventory(const Inventory& inventory);
 void TakeGoods(const Inventory& inventory, std::int64_t gold, std::int32_t gems);
 template <class Answer>
@@ -27,7 +27,7 @@ void TakeGoods(const Answer& answer) {
 
 // Shows a chest that is being opened.
 void ShowChest(const ChestItem& contents, std::int32_t grade);
-// Its keys count at once, and all its tickets are kept.
+// The keys in the chest count at once, and all of its tickets are kept.
 void TakeTickets(const ChestItem& contents);
 
 }  // namespace AnswerSteps

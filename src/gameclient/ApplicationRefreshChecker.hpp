@@ -9,7 +9,7 @@ class ApplicationRefreshChecker : public SingletonMono<ApplicationRefreshChecker
   float userDataRefreshMinute = 10;
   FIELDS(refreshMinute, userDataRefreshMinute)
 
-  // With how many seconds he was away.
+  // With the seconds for which the player was away.
   Signal<double> WhenApplicationRecovered;
 
   void OnPause(bool paused) override;

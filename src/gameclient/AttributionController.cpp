@@ -35,7 +35,7 @@ constexpr std::int32_t MostTrophiesOfABeginner = 10;
 
 void sendMilestone(const std::string& name) { Host<Attribution>().Send(name, {{"af_success", "yes"}}); }
 
-// What the store calls the goods of a shop index; empty when it doesn't have them.
+// The store's name for the goods of a shop index; empty when it doesn't sell them.
 std::string productNameOf(std::int32_t shopIndex) {
   const auto products = TableManager::Instance().MarketProduct();
   if (!products) return "";
@@ -78,7 +78,7 @@ void trackProduct(std::int32_t shopIndex) {
   }
 }
 
-// Packages are listed in the store by their goods.
+// A package is reported under the store's names of its goods.
 void trackPackage(std::int32_t shopIndex) {
   if (const auto item = boughtForMoney(shopIndex)) sendPurchase(item->GoodsIndex(), categoryOf(*item));
 }
@@ -91,7 +91,7 @@ void trackPremiumPass() {
 
 }  // namespace
 
-// It stands in a scene that comes after the first sign-in.
+// This component's scene comes after the first sign-in, whose signal it has missed.
 void AttributionController::OnWake() {
   if (const std::int64_t player = PersonalUserData::Instance().UID()) Init(player);
 }

@@ -193,7 +193,7 @@ void ClientNetworkManager::MatchToGameServer(const BattleConnectRes& answer, con
 bool ClientNetworkManager::MatchStart(const BattleConnectRes& answer, const BattleConnectReq& request) {
   if (IsFriends(answer.GameMode)) {
     Host<ScreensHost>().EnterFriendsRoom(answer, request.TourIdx);
-    return false;  // there is no end of a search: the waiting room changes the scene itself
+    return false;  // no search has to be ended: the waiting room changes the scene itself
   }
   const auto& choice = PersonalUserData::Instance().modeInfo;
   BattleConnectReq login = request;
@@ -203,7 +203,7 @@ bool ClientNetworkManager::MatchStart(const BattleConnectRes& answer, const Batt
                                    Number(ZRGameMode::DEV_MODE), Number(choice.selectedMode));
   }
   const bool choosesHole = gameMode == ZRGameMode::PRACTICE || gameMode == ZRGameMode::STANDALONE;
-  // The battle server itself decides whose turn it is, so that it's told no play mode.
+  // The battle server decides itself whose turn it is, so it gets no play mode.
   return Host<MatchHost>().Start(answer, login, choosesHole ? choice.selectedHoleNo : 0, 0, Number(gameMode), -1);
 }
 

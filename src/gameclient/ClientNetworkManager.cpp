@@ -27,7 +27,7 @@ ClientNetworkManager::~ClientNetworkManager() = default;
 // --- The line
 
 void ClientNetworkManager::InitializeGameServer(Callback<> onReady) {
-  if (golfClient) golfClient->SetEnabled(false);  // whoever still waits on the old line hears of its end
+  if (golfClient) golfClient->SetEnabled(false);  // ends the requests that still wait on the old line
   Pinewick::ServiceGolf::CheckStatusV2([this, onReady](bool isLive) {
     if (!isLive) return Log::Error("GolfClient is not live...");
     connect(onReady);
@@ -71,8 +71,8 @@ void ClientNetworkManager::SetPlayerStatus(PinewickGame::PlayState state) {
 
 // --- Asking
 
-// What screens look up as they open, or from time to time. Nobody has asked for it: the player can go on meanwhile, and
-// one answer is enough for all. Only before his first data came he can't do anything.
+// Requests that screens send as they open, or from time to time. No player waits for them, so he can go on meanwhile,
+// and one answer is enough for all. The player's data counts only once it has come for the first time.
 static bool isLookedUp(ProtocolId request) {
   using enum ProtocolId;
   static const std::set<ProtocolId> all{FriendList,       FriendPlayState,         MailList,
@@ -90,7 +90,7 @@ void ClientNetworkManager::RequestProtocolToGameServer(const PinewickGame::Proto
   if (isUnasked && _onTheirWay.contains(request.ProtocolId)) return;
   _onTheirWay.insert(request.ProtocolId);
   if (!golfClient || !golfClient->IsActive()) {
-    // Not inside this call: the sender may still be about to note that it waits.
+    // After this call, since the sender may still be about to note that it waits.
     return Runtime::Post([this, copy = PinewickGame::Protocol::Members().Copy(request)] { drop(copy); });
   }
   if (!isRetry) WhenAsked.Raise();
@@ -123,7 +123,8 @@ void ClientNetworkManager::OnProcessing(const Ptr<Pinewick::ReqAndRes>& exchange
   Guarded("an answer to " + EnumName(request->ProtocolId), [&] { process(exchange); });
   _answered.Raise(exchange);
   WhenRequestEnded.Raise({request, exchange->Res});
-  // What such an answer says of gold and goods was true when it was first given.
+  // The answer to a repeated request may be an old one: what it says of gold and goods was true when it was first
+  // given.
   const bool isAtHome = Host<GameHost>().Scene() == SCENE_TYPE::HOME;
   if (exchange->IsRetry && isAtHome && request->ProtocolId != ProtocolId::UserDataLoad) RequestUserDataLoad();
 }
@@ -154,7 +155,7 @@ void ClientNetworkManager::drop(const Ptr<PinewickGame::Protocol>& request) {
   WhenRequestEnded.Raise({request, nullptr});
 }
 
-// Before anybody hears of the end: he may want to ask again at once.
+// Takes the request off the list before anybody hears of its end: whoever does may ask again at once.
 void ClientNetworkManager::release(ProtocolId request) {
   if (const auto found = _onTheirWay.find(request); found != _onTheirWay.end()) _onTheirWay.erase(found);
   _awaited.erase(request);

@@ -56,7 +56,7 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
   // Switches it on or off. What was on its way then is dropped.
   void Enable(bool enabled);
   void StopAlivePing();
-  void SetPlayerStatus(PinewickGame::PlayState state);  // what the server is told with every sign of life
+  void SetPlayerStatus(PinewickGame::PlayState state);  // told to the server with every sign of life
 
   // --- Asking. The request is copied, so the sender can use it again at once. With the connecting mask the player
   // can't touch anything until it has ended. Without a line, or while it is switched off, the request is dropped.
@@ -65,12 +65,12 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
                                    bool isRetry = false);
   // Does nothing while a request of the same kind is on its way.
   void RequestOnce(const PinewickGame::Protocol& request);
-  // The player has opened what the answer to this fills. So the connecting mask stays until then, though the request is
-  // one of those that go out without it.
+  // For a request that goes out without the connecting mask: the player has opened the screen that its answer fills, so
+  // the mask stays until then.
   void Await(ProtocolId request);
   ServerSignal<RequestEnd> WhenRequestEnded;
   ServerSignal<> WhenAsked;  // for something new
-  // Until a scene does it, this hears of failures and tells the player.
+  // Tells the player of failures itself, until a scene does that.
   void ResetLoginWebProcess();
   void ClearLoginWebProcess();
   // Holds the connecting mask without a request.
@@ -108,7 +108,7 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
 
   void MoveMatchingScene();
   void MoveHomeScene();
-  // To where it is sold. Only from the home screen.
+  // Leads to the place where gold is sold. Only from the home screen.
   void GotoShopAndGold();
   void GotoShopAndGem();
 

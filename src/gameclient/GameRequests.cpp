@@ -39,7 +39,7 @@ static void set(Request& request, Value Request::*member, const std::type_identi
   set(request, more...);
 }
 
-// Members of a request, each with its value.
+// Sets members of a request, each to its value.
 template <class Request, class Value, class... More>
 static Request make(Value Request::*member, const std::type_identity_t<Value>& value, const More&... more) {
   Request request;

@@ -18,7 +18,7 @@ enum class REWARD_TYPE : std::int32_t;
 class GameRequests {
  public:
   // The player
-  static void RequestShortUserDataLoadReq(bool useConnectingMask, bool isRetry);  // what is needed before the lobby
+  static void RequestShortUserDataLoadReq(bool useConnectingMask, bool isRetry);  // all that the way home needs
   static void RequestUserDataLoad();
   static void RequestCurrencyDetail();
   static void RequestSaveModeOpenDisplayReq(std::int32_t displayNo);  // see PersonalUserData::AddBitMaskFlag
@@ -38,7 +38,7 @@ class GameRequests {
   // Shop packages and the premium pass
   static void RequestWeeklyPackageReq();
   static void RequestGetRewardShopWeeklyGemPackageReq(std::int32_t shopProductId, std::int32_t dailyStep);
-  static Ptr<PinewickGame::BuyShopWeeklyPackageReq> RequestGemPackageBuyReq(std::int32_t shopIdx);  // what was sent
+  static Ptr<PinewickGame::BuyShopWeeklyPackageReq> RequestGemPackageBuyReq(std::int32_t shopIdx);  // returns it
   static void RequestPremiumPassDataReq();
   static void RequestPremiumPassPointBuyReq(std::int32_t passPointIdx);
   static void RequestPremiumPassBuy(std::int32_t shopIdx);

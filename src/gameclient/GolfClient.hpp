@@ -53,8 +53,8 @@ class GolfClient : public Component {
   RoutineHandle _alive;
 
  public:
-  PinewickGame::PlayState playState{};  // what the server is told with every sign of life
-  float aliveDuration = 5;              // seconds between two of them
+  PinewickGame::PlayState playState{};  // told to the server with every sign of life
+  float aliveDuration = 5;              // seconds between two signs of life
 
   std::uint32_t& TimeOut = _client.TimeOut;
   std::int64_t& Suid = _client.Suid;

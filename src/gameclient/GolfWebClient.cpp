@@ -12,7 +12,7 @@ using PinewickGame::ProtocolId;
 namespace Pinewick {
 namespace {
 
-// Nobody misses an answer to these: the next one is sent soon anyway.
+// Whether nobody misses the answer: the next sign of life is sent soon anyway.
 bool isSilent(const PinewickGame::Protocol& message) { return message.ProtocolId == ProtocolId::Alive; }
 
 std::uint8_t levelOf(ProtocolId id) { return id == ProtocolId::Error || id == ProtocolId::Handshake ? 0 : 2; }
@@ -26,7 +26,7 @@ ReqAndRes::ReqAndRes(std::int64_t suid, const PinewickGame::Protocol& message, s
 
 Bytes ReqAndRes::EncodeRequest() const { return Encode(Req); }
 void ReqAndRes::DecodeAnswer(ByteView bytes) { Res = Decode<Ptr<PinewickGame::ProtocolRes>>(bytes); }
-// By its class: not every answer of the server names its protocol.
+// Compares the classes: not every answer of the server names its protocol.
 bool ReqAndRes::IsAnswered() const {
   const auto key = PinewickGame::ProtocolRes::Members().KeyOf(*Res);
   return key == Number(Req.Protocol->ProtocolId) || key == PinewickGame::ErrorRes::UnionKey;
@@ -40,7 +40,7 @@ GolfWebClient::GolfWebClient(std::string url)
 void GolfWebClient::Request(const PinewickGame::Protocol& message, bool isRetry) {
   const auto exchange = Ptr<ReqAndRes>::Make(Suid, message, DefaultRetryCount);
   if (isRetry) {
-    // Two of one kind may have failed, such as two purchases: each goes on with its own stamp.
+    // Two requests of one kind may have failed, such as two purchases: each goes on with its own stamp.
     const auto failed =
         std::find_if(_failed.rbegin(), _failed.rend(),
                      [bytes = Encode(exchange->Req.Protocol)](const auto& one) { return one.Message == bytes; });

@@ -20,7 +20,7 @@ struct ReqAndRes : WebExchange {
   PinewickGame::ProtocolReq Req;
   Ptr<PinewickGame::ProtocolRes> Res;
   bool IsRetry = false;     // the player has asked for this before, so the answer may be as old
-  std::uint8_t RetryCount;  // how often it may still be sent again
+  std::uint8_t RetryCount;  // how often the request may still be sent again
 };
 
 // The line to the game server. Whatever it tells, it tells from Process.
@@ -33,7 +33,7 @@ class GolfWebClient : public WebTransport {
   void Request(const PinewickGame::Protocol& message, bool isRetry = false);
   // After the login id or hash has changed.
   void OnMakeEncrypted2Key() { deriveSessionKey(); }
-  // Gives up what is on its way and what waits.
+  // Gives up the request that is on its way, and those that wait.
   void Disconnect();
   void CallErrorOccurred(std::int32_t code) { raiseError(code); }
 
@@ -44,7 +44,7 @@ class GolfWebClient : public WebTransport {
   Signal<Ptr<PinewickGame::Protocol>, std::int32_t>
       RetryOccurred;  // with the number of further attempts, this included
   Signal<Ptr<PinewickGame::Protocol>> RetryFailed;
-  // A request that ends without any of these: it was dropped.
+  // A request was dropped, and none of the other signals tells its end.
   Signal<Ptr<PinewickGame::Protocol>> Lost;
 
  private:

@@ -14,13 +14,13 @@ class LeagueModel {
 
   PinewickGame::LeagueGrade LGrade;
   Maybe<PinewickGame::LeagueSeason> LSeason;
-  PinewickGame::LeagueView LViewRank;  // what the player was shown last
+  PinewickGame::LeagueView LViewRank;  // the places that the player was shown last
   PinewickGame::LeagueDivision LDivisionRank;
-  Maybe<std::vector<Maybe<PinewickGame::LeaguePlayerRank>>> rankData;  // of his division
+  Maybe<std::vector<Maybe<PinewickGame::LeaguePlayerRank>>> rankData;  // of the player's division
 
   std::int32_t GetLeagueGrade() const { return LGrade.Grade; }
   std::int32_t GetLeagueMaxGrade() const { return LGrade.MaxGrade; }
-  // Its seconds count from now on.
+  // The season's remaining seconds count from this call on.
   void SetSeason(const Maybe<PinewickGame::LeagueSeason>& season);
   std::int64_t GetLeagueRemainSecond() const;
   // How his rank has changed since he looked last.

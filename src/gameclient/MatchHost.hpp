@@ -22,7 +22,7 @@ class MatchHost {
   virtual ZRGameMode Mode() { return ZRGameMode::NONE; }  // NONE outside a match
   virtual std::int32_t Tour() { return 0; }
   virtual std::int32_t Round() { return 0; }       // from 1 on; 0 outside a match
-  virtual bool IsNearPin() { return false; }       // who comes nearest to the pin wins
+  virtual bool IsNearPin() { return false; }       // the ball nearest to the pin wins
   virtual bool IsRejoining() { return false; }     // the match is being restored
   virtual bool IsShotPlayed() { return false; }    // from the aim until the ball lies; nothing may cover that
   virtual bool IsOtherWatched() { return false; }  // the shot of another player
@@ -38,6 +38,6 @@ class MatchHost {
   }
   virtual void Rejoin(const std::string& /*host*/, std::int32_t /*port*/) {}
   virtual void Rejoin() {}     // where the last match was
-  virtual void PatchTour() {}  // what a tour lacks, on the way back into a match
-  virtual void StartGame() {}  // its scene has been asked for
+  virtual void PatchTour() {}  // downloads what a tour lacks, on the way back into a match
+  virtual void StartGame() {}  // the match's scene has been asked for
 };

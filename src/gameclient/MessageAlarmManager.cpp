@@ -40,7 +40,8 @@ void MessageAlarmManager::handOutLater(float seconds) {
   _handOut = After(seconds, [this] { handOut(); });
 }
 
-// During the login and in a match nobody shows it, and the ones after it mustn't wait for ever.
+// Hands out the next message. During the login and in a match nobody shows it, and the ones after it mustn't wait for
+// ever.
 void MessageAlarmManager::handOut() {
   if (const Message message = next()) {
     WhenNewAllMessage.HasSubscribers() ? WhenNewAllMessage.Raise(message) : CompleteMessage(UnseenTime);

@@ -28,7 +28,7 @@ class MessageAlarmManager : public Singleton<MessageAlarmManager> {
 
   ~MessageAlarmManager() override;
   Signal<Message> WhenNewAllMessage;
-  // Whoever shows a message calls this when he is done. The next one follows after so many seconds.
+  // The screen that shows a message calls this when it is done. The next message follows after so many seconds.
   void CompleteMessage(float remainSeconds);
 
  protected:

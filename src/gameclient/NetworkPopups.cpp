@@ -13,7 +13,7 @@ using PinewickGame::ProtocolId;
 using PinewickGame::Result;
 
 static void show(const std::string& title, const std::string& message, Callback<> then) {
-  ClientNetworkManager::Instance().MaskForcedOnOff(false);  // it would lie over the answer
+  ClientNetworkManager::Instance().MaskForcedOnOff(false);  // the mask would lie over the popup's buttons
   Host<GameHost>().Tell(title, message, std::move(then));
 }
 

@@ -13,7 +13,7 @@ namespace {
 
 using OptionKey = OptionData::OptionKey;
 
-// Those that somebody follows.
+// The options that other code follows.
 struct Switches : Singleton<Switches> {
   Property<bool> Bgm{OptionData::GetBoolValue(OptionKey::Bgm)};
   Property<bool> Efx{OptionData::GetBoolValue(OptionKey::SoundEfx)};
@@ -26,7 +26,7 @@ struct Switches : Singleton<Switches> {
   }
 };
 
-// What a table says of this device; -1 when it doesn't know it.
+// The level of detail that a table has for this device; -1 for a device that it doesn't know.
 std::int32_t levelOf(auto& table, const std::string& device) {
   const auto row = table.Find(device);
   return row ? row->Option : -1;

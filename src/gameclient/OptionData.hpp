@@ -21,7 +21,7 @@ class OptionData {
   // 0 and 1 for a switch. Another frame rate counts at once, another resolution from the next start on.
   static void SetOption(OptionKey key, std::int32_t value);
 
-  // Another player has signed in.
+  // Takes the options of another player who has signed in.
   static void LoadSavedOption();
   // Chooses the resolution for a device that the tables know, unless there is a choice. True when there was none.
   static bool MakeGraphicOption();

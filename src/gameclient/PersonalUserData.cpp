@@ -146,7 +146,7 @@ void PersonalUserData::UpdateUserSocialDetail(const Maybe<UserSocialDetail>& det
   SetMyClanGrade(clan.Grade);
 }
 
-// --- Who it is
+// --- Who the player is
 
 bool PersonalUserData::IsMyProfileUrl(std::string_view url) const {
   return ProfileUrl && ToLower(*ProfileUrl) == ToLower(url);

@@ -76,7 +76,7 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   bool ReceivedUserDataLoadRes = false;
   Signal<> WhenUpdateUserData;  // everything is new
 
-  // --- Who it is
+  // --- Who the player is
   std::int64_t UID() const { return LocalPlayer::Instance().UID; }  // 0 before sign-in
   const Maybe<std::string>& Nickname() const { return LocalPlayer::Instance().Nickname; }
   bool IsMyID(std::int64_t id) const { return LocalPlayer::Instance().Is(id); }
@@ -102,7 +102,7 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   static void SetLoginLinkFlag(NorvikAccountType type);
   static bool IsLinkedPlatform(NorvikAccountType type);
   static bool HasLinkedData();
-  bool HasFacebookLinkReward() const;  // it was taken
+  bool HasFacebookLinkReward() const;  // whether the reward was taken
   static bool CanGetFacebookLinkReward(const Ptr<PinewickGame::FreeRewardCountRes>& counts);
   Ptr<PinewickGame::FreeRewardCountRes> rewardCount;
 
@@ -133,16 +133,16 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   bool AddTicketItem(const Maybe<PinewickCommon::TicketItem>& ticket);
   bool AddTicketItems(const Maybe<std::vector<Maybe<PinewickCommon::TicketItem>>>& tickets);
   Maybe<PinewickCommon::PinChest> PinChest;
-  // Which chest the reward display shows next, when only the sender knows.
+  // The chests that the reward display shows next, where the answer doesn't name them.
   std::int32_t NearpinChallengeRewardBoxGrade = 0;
   std::int32_t ClanLeagueChangeRewardBoxGrade = 0;
 
   // --- Bags. Those above the third belong to the clan.
   static constexpr std::int32_t OwnBags = 3;
-  static constexpr std::int32_t BagShopIndex = 16001;              // another one
+  static constexpr std::int32_t BagShopIndex = 16001;              // the shop item that is another bag
   Maybe<std::vector<Maybe<PinewickCommon::GolfBagItem>>> GolfBag;  // every club in every bag
   std::int32_t ChoiceBall = 0;
-  const PinewickCommon::GolfBagSlot& BagSlot() const { return _bagSlot; }  // its count without the clan's
+  const PinewickCommon::GolfBagSlot& BagSlot() const { return _bagSlot; }  // counts the player's own bags only
   Property<std::uint8_t> ClanSlot;                                         // bags that the clan lends
   void SetSelectedBag(std::int32_t bag) { _bagSlot.SelectedSlot = bag; }
   void SetGolfBagSlot(const Maybe<PinewickCommon::GolfBagSlot>& slot);
@@ -161,7 +161,7 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   const PinewickCommon::ClubFittingOption* GetClubFittingOption(std::int32_t club, std::int32_t index) const;
   // -1 for an ability that no fitting improves.
   static std::int32_t GetClubAbilTypeToFittingOptionType(CLUB_ABIL_TYPE ability);
-  // What the options of one type add up to, at most as much as counts.
+  // The sum of the options of one type, at most as much as counts.
   static float SumOfFittingOptions(const FittingOptions& options, std::int32_t type);
   // How to write a value, for FormatText. Empty for what is none of the types.
   static std::string_view GetClubFittingOptionTypeDecimalPoint(std::int32_t type);
@@ -175,7 +175,7 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   static std::int32_t GetMaxTourIdx(std::int32_t trophyMax);
   void UpdateTotalTourTrophy();
   void UpdateTrophyData(std::int32_t tour, std::int32_t change);  // leaves the total alone
-  void UpdateTourTrophysReward(std::int32_t tour);                // it was taken
+  void UpdateTourTrophysReward(std::int32_t tour);                // notes that the reward was taken
   bool IsReceiveTourTrophyReward(std::int32_t tour) const;
   bool IsMaxTourTrophyReward(std::int32_t tour) const;
   bool IsTourPracticeOpen(std::int32_t tour) const;
@@ -184,7 +184,7 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   void AddTourStar(std::int32_t tour, std::int32_t stars);
   bool CanOpenTourChest(std::int32_t tour) const;
 
-  // Whose roulette shows a badge.
+  // The tours whose roulette shows a badge.
   Maybe<PinewickCommon::TourRouletteRedDotInfo>& TourRouletteRedDotInfo;
   bool IsTourRouletteRedDot(std::int32_t tour) const;
   bool SetTourRouletteRedDot(std::int32_t tour, bool on);  // whether that was new
@@ -207,7 +207,7 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   Ptr<TournamentEx> tournamentData;
   Ptr<PinewickGame::TournamentPlayInfoRes> tournamentPlayInfo;
   bool HasTournamentReward = false;
-  // What a match tells of its tournament, for a player whose own record hasn't come yet.
+  // Takes what a match tells of its tournament, for a player whose own record hasn't come yet.
   void SetTournamentParam(const Maybe<PinewickRTNetClass::TournamentParams>& params);
   Maybe<PinewickGame::Challenge>& Challenge;
   Ptr<PinewickGame::NearpinChallengeInfoRes> NearpinChallengeInfoRes;
@@ -224,7 +224,7 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   // --- What the player has seen or done, as the server remembers it
   std::int32_t serverBitMaskFlag = 0;
   bool HasBitMaskFlag(BitFlags flags) const { return (serverBitMaskFlag & Number(flags)) == Number(flags); }
-  void AddBitMaskFlag(BitFlags flags);  // and saves them all
+  void AddBitMaskFlag(BitFlags flags);  // also saves all flags
   void RemoveBitMaskFlag(BitFlags flags);
   SERVER_TUTORIAL_STEP TutorialStep() const;
   void UpdateServerTutorialStep(SERVER_TUTORIAL_STEP step) { _tutorialStep = step; }

@@ -16,7 +16,7 @@
 #include "protocol/game/UserData.hpp"
 #include "serialization/Codec.hpp"
 
-// What the player's state takes from answers, whoever asked for them.
+// Brings the player's state up to date with answers, whoever asked for them.
 
 using namespace PinewickGame;
 

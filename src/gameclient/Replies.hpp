@@ -6,7 +6,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/Protocol.hpp"
 
-// What became of one request to the game server.
+// How one request to the game server has ended.
 template <class Answer>
 struct Reply {
   Ptr<::PinewickGame::Protocol> Request;  // as it was sent

@@ -9,7 +9,7 @@ namespace Pinewick {
 void ServiceGolf::CheckStatus(const std::string& url, const OnLive& onLive) {
   if (const auto old = ServerClients<GolfClient>::Find(url)) old->Object().Destroy();
   webClient = GolfClient::GetInstance(url, true);
-  if (!webClient) return onLive(false);  // nobody has told the address
+  if (!webClient) return onLive(false);  // the server's address is unknown
   webClient->TimeOut = 5'000;
   SyncSuidHash();
   onLive(true);

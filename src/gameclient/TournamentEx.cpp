@@ -116,7 +116,7 @@ TournamentEx::Results TournamentEx::CurrentResults(
   return results;
 }
 
-// --- How it is shown
+// --- How the tournament is shown
 
 std::string TournamentEx::GetTimeString(std::int64_t seconds) {
   const TimeSpan left = TimeSpan::FromSeconds(double(seconds));

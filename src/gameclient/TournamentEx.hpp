@@ -44,7 +44,7 @@ class TournamentEx {
   std::uint8_t GetCurrentTournamentGrade() const { return IsPreSeason() ? grade().PreGrade : grade().Grade; }
   bool IsPlayerJoiningTournament() const { return GetCurrentTournamentGrade() != 0; }
   bool IsMyPlayerJointournament() const { return grade().Grade != 0; }  // the regular season
-  // He has a regular grade and none in a pre-season. That is so in an ordinary season, too.
+  // Whether the player has a regular grade and none of a pre-season. That is so in an ordinary season, too.
   bool IsFirstPreSeason() const { return grade().Grade != 0 && grade().PreGrade == 0; }
   std::uint8_t GetMyTournamentStep() const { return grade().Step; }
   std::uint8_t GetMyPreliminaryRound() const { return grade().Round; }
@@ -52,11 +52,11 @@ class TournamentEx {
   bool GradeIsCurrentSeasonData() const;
   bool HasPassedPreliminary() const { return TournamentPacketData.PassTournament.OrEmpty().IsAdvanced; }
   bool CanJoinPreliminary() const { return !HasPassedPreliminary(); }
-  // He has passed a round of the preliminary, and nothing is left to play until it is over.
+  // Whether the player has passed a round of the preliminary, and has nothing to play until it is over.
   bool IsWaitingForNextStep() const {
     return HasPassedPreliminary() && GetTournamentStep() == Number(PinewickCommon::TournamentStepType::Preliminary);
   }
-  // How the last step has ended for him, as a text that differs with every such result. Empty without one.
+  // How the last step has ended for the player, as a text that differs with every such result. Empty without one.
   std::string GetPassTournamentAdvancedValue(bool isFirstPreSeason) const;
 
   // Of all results of a season those that count for what is played now. Those of a pre-season all do.
@@ -64,7 +64,7 @@ class TournamentEx {
   Results CurrentResults(const Maybe<std::vector<Maybe<PinewickCommon::TournamentRoundResult>>>& all,
                          bool isPreSeason) const;
 
-  // --- How it is shown
+  // --- How the tournament is shown
   static std::string GetTimeString(std::int64_t seconds);
   // Below 1 the season is the one that runs or else comes next.
   Sprite GetIconSprite(bool isPreSeason, std::int32_t season = 0) const;

@@ -25,7 +25,8 @@ static ClientNetworkManager& network() { return ClientNetworkManager::Instance()
 static const Callback<> restart = &StormleaUtil::RestartApp;
 static const Callback<> goHome = [] { network().MoveHomeScene(); };
 
-// More may fail while the player reads: he is asked once, and then all of them go out again.
+// Requests without an answer. More may fail while the player reads: he is asked once, and then all of them go out
+// again.
 static PerRuntime<std::vector<Ptr<Protocol>>> unanswered;
 
 static void askAgain(const Ptr<Protocol>& request) {
@@ -37,9 +38,9 @@ static void askAgain(const Ptr<Protocol>& request) {
   });
 }
 
-// Somebody else plays this account now.
+// Ends all connections, since somebody else plays this account now.
 static void leaveAccount() {
-  if (!Host<GameHost>().HasPopups()) return;  // without a word to the player it would be a standstill
+  if (!Host<GameHost>().HasPopups()) return;  // the player couldn't be told why nothing goes on
   BattleClient::Instance().SetEnabled(false);
   network().Enable(false);
   const auto common = Norvik::WebClient::GetInstance();
@@ -71,7 +72,7 @@ namespace golf {
 
 // --- Out of a match
 
-// Those that repeat by themselves, or that nobody waits for.
+// Requests that repeat by themselves, or that nobody waits for.
 static bool failsQuietly(ProtocolId request) {
   static const std::set<ProtocolId> quiet{ProtocolId::FriendList,        ProtocolId::TourStarChestKeyRefresh,
                                           ProtocolId::ChoiceGolfBagSlot, ProtocolId::GetCommunityServerInfo,
@@ -108,7 +109,7 @@ Callback<> WebProcessorOutGame::afterFailedMatch() const { return goHome; }
 
 // --- In a match and after it
 
-// Whoever listens still sees the player as he was before.
+// Tells first: a listener still sees the player's data as it was before.
 static void tellThenUpdate(const Exchange& exchange) {
   const auto answer = userData(exchange);
   if (!answer) return;

@@ -3,8 +3,8 @@
 #include "engine/Callback.hpp"
 #include "gameclient/ISceneWebProcessor.hpp"
 
-// What the scenes do with the requests to the game server: they go on with the player's data and with the way into a
-// match, and tell the player what failed. Nothing is sent again before he has said so.
+// How the scenes deal with requests to the game server: they go on with the player's data and with the way into a
+// match, and tell the player what failed. Nothing is sent again before he has agreed.
 namespace golf {
 
 // On the way into the lobby and between its scenes: login, matching, replays, the tutorial.
@@ -14,7 +14,7 @@ class WebProcessorOutGame : public ISceneWebProcessor {
   void WebRetryFail(const Ptr<PinewickGame::Protocol>& request) override;
 
  protected:
-  // What follows when a match can't be entered.
+  // What runs when the player has read why a match can't be entered.
   virtual Callback<> afterFailedMatch() const;
 };
 
@@ -30,7 +30,7 @@ class WebProcessorGameScene : public ISceneWebProcessor {
   void WebRetryFail(const Ptr<PinewickGame::Protocol>&) override {}
 };
 
-// The connection to the battle server was lost, and the player wants to go on: is his match still running?
+// For a player who wants to go on after a lost connection: asks whether his match is still running.
 class WebProcessorGameSceneReconnect : public WebProcessorGameScene {
  public:
   void WebPacketProcess(const Ptr<Pinewick::ReqAndRes>& exchange) override;

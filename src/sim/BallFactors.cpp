@@ -20,7 +20,7 @@ namespace {
 constexpr std::size_t Clubs = 19, Objects = 7, Groups = 10;
 constexpr std::size_t GroupsToRoad = 8;  // enough where missing groups count as road
 
-// What is wrong with a table; empty when a flight can run with it.
+// Names what is wrong with a table; empty when a flight can run with it.
 std::string_view faultOf(const golf::FactorModel& model) {
   using Model = golf::FactorModel;
   struct Rule {

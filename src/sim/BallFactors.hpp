@@ -49,11 +49,11 @@ class BallFactors {
   float HOLE_DEPTH = 0;  // set by the terrain model that sizes the cup
   int MAX_GUIDE_POINT = 30;
   float TIME_DELTA_UNIT = 50;
-  // What a second leaves of the spin.
+  // Parts of the spin that are left after a second.
   float SPIN_REDUCE_RATE_ROLL = 0;
   float SPIN_REDUCE_RATE_ROLL_GREEN = 0;
   float SPIN_REDUCE_RATE_FLY = 0;
-  std::array<Vector2, 19> EFFECT_BOUND_FIRST{};  // along the surface and along its normal, by club type
+  std::array<Vector2, 19> EFFECT_BOUND_FIRST{};  // bounce along the surface and along its normal, by club type
 
   // The time that one recorded sample stands for.
   float TIME_DELTA_MIN() const { return Model(), TIME_DELTA_UNIT; }

@@ -21,7 +21,7 @@ Terrain& terrain() { return Terrain::Instance(); }
 // Small enough that lengths and distances are numbers too.
 bool isSound(Vector3 v) { return v.SqrMagnitude() < 1e37f; }
 
-// Sees the cup, or not, as long as it lives.
+// While this exists, probes of the ground see the cup or don't.
 class CupSight {
  public:
   explicit CupSight(bool ignore) : _before(terrain().IgnoreHolecup()) { terrain().SetIgnoreHolecup(ignore); }
@@ -126,7 +126,7 @@ float BallPhysicModelParabola::stepLength(const SwingInfoEx& info) const {
 
 void BallPhysicModelParabola::record(BallTrajectoryData& data, float time) {
   if (!isSound(mCurPos) || !isSound(mCurVel) || !isSound(mCurSpin)) {
-    // Sent off with a force beyond all numbers: lost where it was last seen.
+    // A force beyond all numbers has sent the ball off: it is lost where it was last seen.
     mCurPos = data.ResultPos();
     mCurVel = mCurSpin = {};
     mCurBallState = BALL_STATE::STOP;
@@ -289,7 +289,7 @@ void BallPhysicModelParabola::fadeSpin(float leftAfterSecond, float time) {
   mCurSpin *= _fading.Left;
 }
 
-// Puts an object that is nearer than the ground in its place.
+// Puts the nearest object in place of the ground, if the object comes first.
 void BallPhysicModelParabola::findObject(const BallTrajectoryData& data, const Way& way, float& distance,
                                          Contact& contact) {
   const float radius = factors().BALL_RADIUS;

@@ -24,12 +24,12 @@ class BallPhysicModelParabola : public BallPhysicModelBase {
   void CalSwingSpeed(SwingInfoEx& info) override;
 
   // --- Why the flight that was last recorded in `data` would end now
-  bool StopTooMuchLong(const BallTrajectoryData& data) const;  // it bounces without end, or crawls
-  bool StopAtCarry(const BallTrajectoryData& data) const;      // it has met something
-  bool StopAtMaxBound(const BallTrajectoryData& data) const;   // it rests, or the record is full
+  bool StopTooMuchLong(const BallTrajectoryData& data) const;  // the ball bounces without end, or crawls
+  bool StopAtCarry(const BallTrajectoryData& data) const;      // the ball has met something
+  bool StopAtMaxBound(const BallTrajectoryData& data) const;   // the ball rests, or the record is full
   bool StopAfterHoleBottomCollission(const BallTrajectoryData& data) const;
   bool StopAtRun(const BallTrajectoryData& data) const;  // either of the last two
-  // It rolls without moving. Whoever asks reports it, too: the flight's own rules should have ended it before.
+  // The ball rolls without moving. This also reports it: the flight's own rules should have ended it before.
   bool StopAtSamePosition(BallTrajectoryData& data) const;
 
  private:

@@ -39,7 +39,7 @@ void BallPhysicModelParabola::roll(BallTrajectoryData& data, float& time) {
   mCurPos += move;
   const bool green = mCurTerrainType == TERRAIN_TYPE::GREEN;
   fadeSpin(green ? ball().SPIN_REDUCE_RATE_ROLL_GREEN : ball().SPIN_REDUCE_RATE_ROLL, time);
-  if (mCurBallState == BALL_STATE::STOP) return;  // there was no ground
+  if (mCurBallState == BALL_STATE::STOP) return;  // there was no ground under the ball
 
   if (mCurBound == BOUND_RESULT::NOTHING && takesOff(normalBefore)) {
     mCurBallState = BALL_STATE::FLY;

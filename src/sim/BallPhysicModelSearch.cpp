@@ -8,8 +8,8 @@
 #include "tables/rows/FactorModel.hpp"
 #include "tables/rows/ShotBalance.hpp"
 
-// Which club, at which angles and speed, carries the ball to the aimed point. Answered by formulas of a flight without
-// air; only the device of the player who aims asks, the others read the answer from the swing.
+// Finds the club, its angles and the speed that carry the ball to the aimed point, by formulas of a flight without air.
+// Only the device of the player who aims asks; the others read the answer from the swing.
 
 namespace {
 

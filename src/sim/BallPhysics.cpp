@@ -82,7 +82,7 @@ bool BallPhysics::StepShot(SwingInfoEx& info, BallTrajectoryData& data, int step
   BallPhysicModelBase* model = CurModel();
   if (model == nullptr) return true;
   if (!model->IsCurrent(_steppedFlight)) {
-    // Another flight came between two frames: this one starts again, and runs through.
+    // Another flight has used the model between two frames: this one starts again, and runs to its end at once.
     InitShot(info, data);
     flyToEnd(info, data);
     return true;

@@ -26,13 +26,13 @@ class BallPhysics : public SingletonMono<BallPhysics> {
   // None while there is no usable physics table, or no model of the chosen type.
   BallPhysicModelBase* CurModel() const;
   void SetType(PHYSICS_TYPE type);
-  void RegisterModel(Ptr<BallPhysicModelBase> model);  // in place of an earlier one of its type
+  void RegisterModel(Ptr<BallPhysicModelBase> model);  // takes the place of an earlier model of its type
   void UnRegisterModel(PHYSICS_TYPE type);
 
   // The whole flight in one call.
   void SyncShot(SwingInfoEx& info, BallTrajectoryData& data);
 
-  // The same in pieces: InitShot, and then StepShot in each frame until it answers true. A piece has so many steps.
+  // SyncShot in pieces: InitShot, and then StepShot in each frame until it answers true. A piece has so many steps.
   bool InitShot(SwingInfoEx& info, BallTrajectoryData& data);
   bool StepShot(SwingInfoEx& info, BallTrajectoryData& data, int steps);
 
@@ -47,7 +47,7 @@ class BallPhysics : public SingletonMono<BallPhysics> {
   // Near enough to the middle of the cup to count as in it.
   static bool IsHoleIn(Vector3 position);
 
-  // What slopes and gravity are bent by. They are the same on every device, so they stay as they are.
+  // Both could bend slopes and gravity. They are the same on every device, so they change nothing.
   static constexpr float GetGradientValue(float normalY) { return normalY; }
   static constexpr float GetGravityValue(float gravity) { return gravity; }
 

@@ -72,7 +72,7 @@ class BallTrajectoryData {
   int mBallPosCount = 0;
 
   // --- Bounces, in order of time
-  std::vector<int> mBallBoundIndex;       // its sample
+  std::vector<int> mBallBoundIndex;       // the sample of each bounce
   std::vector<float> mBallBoundTimeRate;  // when in the slice of that sample
   std::vector<BOUND_RESULT> mBallBoundState;
   std::vector<OBJECT_TYPE> mBallBoundObject;
@@ -115,7 +115,7 @@ class BallTrajectoryData {
   Vector3 GetVelocity(int index) const;
   // `offset` as seen by somebody who looks along the flight.
   Vector3 GetOffsetPos(int index, Vector3 offset) const;
-  // What the ball turns between two points of the playback, in revolutions.
+  // How far the ball turns between two points of the playback, in revolutions.
   Vector3 CalRotate(float preFrame, float frame) const;
   int BeforeLastMoveIndex() const { return mBallPosCount - 2; }
   int GetIndex(golf::CAMERA_TIME_OFFSET_TYPE type, float offset, int curIndex) const;
@@ -148,7 +148,7 @@ class BallTrajectoryData {
   float BoundDeltaRate(int boundCount) const;
   // The sample of the latest bounce in (preFrame, curFrame], with its number from 1; -1 and 0 when there is none.
   int FindBoundIndex(int preFrame, int curFrame, int& boundCount) const;
-  int IsBoundIndex(int frame) const;  // its place in the list, or -1
+  int IsBoundIndex(int frame) const;  // place of a bounce in the list, or -1
   bool HasRoll() const { return mFirstRollIndex >= 0; }
   int GetFirstRollIndex() const { return HasRoll() ? mFirstRollIndex : mBallPosCount; }
   bool IsStartRoll(int index) const { return HasRoll() && index >= mFirstRollIndex; }

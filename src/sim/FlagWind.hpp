@@ -15,7 +15,7 @@ class FlagWind : public Component {
   FIELDS(mFlag, mFallOffsetMin, mFallOffsetMax, mFullFlagWind, mWindOffset, mFlagMinSpeed, mAdjust)
 
   void SetWind(float angle, float wind);
-  void TakeCloth(Ref<MeshRenderer> cloth);  // another one, in the same wind
+  void TakeCloth(Ref<MeshRenderer> cloth);  // takes another cloth, in the same wind
   // Lets the cloth flap as it does at this moment; the next wind makes it steady again.
   void Update1();
 

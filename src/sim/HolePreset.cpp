@@ -80,7 +80,7 @@ Vector3 HolePreset::GetWayPoint(int index) const {
   return point ? point->Position() : Vector3{};
 }
 
-// Its camera only keeps the place of the view from above.
+// Switches the preset's camera off: it only keeps the place of the view from above.
 void HolePreset::OnWake() {
   if (const Ref<Camera> camera = Object().Get<Camera>()) camera->SetEnabled(false);
 }

@@ -20,7 +20,7 @@ class HolePreset : public SingletonMono<HolePreset> {
   std::vector<Ref<MeshFilter>> mTerrain;
   Ref<SceneObject> mIntroCamera;
   Ref<SceneObject> mEffectRoot;
-  Ref<SceneObject> mObjectRoot;  // its children are groups of obstacles
+  Ref<SceneObject> mObjectRoot;  // has groups of obstacles as children
   Ref<SceneObject> mTerrainRoot;
   Ref<SceneObject> mInitCameraTarget;
   std::vector<Ref<MeshFilter>> mUnderWater;

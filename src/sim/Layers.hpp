@@ -11,7 +11,7 @@ inline constexpr int TARGET = 13;
 inline constexpr int HOLE = 14;
 inline constexpr int OBSERVING_BALL = 16;
 inline constexpr int DEPTH = 17;  // copies of the ground below the water
-inline constexpr int GAUGE = 18;  // lies over the ground, which hides nothing of it
+inline constexpr int GAUGE = 18;  // gauges, drawn over the ground, which hides nothing of them
 
 inline constexpr unsigned MASK_WATER = 1 << WATER;
 inline constexpr unsigned MASK_BALL = 1 << BALL;

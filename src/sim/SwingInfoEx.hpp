@@ -31,7 +31,7 @@ class SwingInfoEx : public PinewickRTNetClass::SwingInfo {
   // Whether a swing that somebody sent can be flown: a club that there is, and numbers.
   static bool CanFly(const SwingInfo& received);
 
-  // Both take over a swing without telling anybody of its club.
+  // Both take over a swing without telling anybody that the club changes.
   void Copy(const SwingInfoEx& source);
   void Copy(const SwingInfo& source);
 

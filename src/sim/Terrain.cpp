@@ -63,7 +63,7 @@ void Terrain::UnRegisterModel(TERRAIN_MODEL type) {
   if (found != _models.end()) UnRegisterModel(*found->second);
 }
 
-// Another one of its kind may have taken its place: the next hole's, when scenes change.
+// Takes a model out, unless another one of its kind has its place already: the next hole's, when scenes change.
 void Terrain::UnRegisterModel(const TerrainModelBase& model) {
   if (_model == &model) _model = nullptr;
   std::erase_if(_models, [&](const auto& entry) { return entry.second == &model; });

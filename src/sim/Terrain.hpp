@@ -30,7 +30,7 @@ class Terrain : public Singleton<Terrain> {
   void Init(int teeIndex);
 
   // --- Models
-  void RegisterModel(TerrainModelBase& model);  // in place of an earlier one of its kind
+  void RegisterModel(TerrainModelBase& model);  // takes the place of an earlier model of its kind
   // The first active one of that class in the scene, for this kind.
   template <class T>
   void RegisterModel(TERRAIN_MODEL type) {
@@ -49,7 +49,7 @@ class Terrain : public Singleton<Terrain> {
   void ClearColliders();
   TERRAIN_TYPE GetTerrainTypeFromCollider(const RaycastHit& hit) const;
   OBJECT_TYPE GetObjectTypeFromCollider(const Collider* collider) const;
-  const ColliderObject* GetColliderObjectInfo(const Collider* collider) const;  // none when it isn't registered
+  const ColliderObject* GetColliderObjectInfo(const Collider* collider) const;  // none for an unknown collider
   bool IsOBObject(const Collider* collider) const;
   // Between the normals of the triangle's corners.
   Vector3 GetSmoothNormal(const RaycastHit& hit) const;
@@ -92,7 +92,7 @@ class Terrain : public Singleton<Terrain> {
   void SetIgnoreHolecup(bool ignore) { model().SetIgnoreHolecup(ignore); }
 
   // --- The cup
-  Vector3 GetHolePos() const { return model().GetHolePos(); }  // its centre, at the height of the rim
+  Vector3 GetHolePos() const { return model().GetHolePos(); }  // the cup's centre, at the height of its rim
   Vector3 GetHolePos(TERRAIN_MODEL type) const;
   Ref<SceneObject> GetHoleObject() const { return model().GetHoleObject(); }
   float GetHoleDistance(Vector3 pos) const;  // along the ground

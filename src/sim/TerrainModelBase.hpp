@@ -13,7 +13,7 @@ class MeshFilter;
 // A registered obstacle: a tree, a rock, the flag.
 struct ColliderObject {
   PinewickRTNetClass::OBJECT_TYPE mType = PinewickRTNetClass::OBJECT_TYPE::NOWHERE;
-  bool mOB = false;  // it stands out of bounds
+  bool mOB = false;  // the obstacle stands out of bounds
 };
 
 // What lies under a point.

@@ -11,7 +11,7 @@ using TERRAIN_GROUP = Terrain::TERRAIN_GROUP;
 using OBJECT_TYPE = Terrain::OBJECT_TYPE;
 
 struct Surface {
-  std::string_view Start;  // of its name
+  std::string_view Start;  // how the mesh's name begins
   TERRAIN_TYPE Type;
   TERRAIN_GROUP Group;
 };
@@ -57,7 +57,7 @@ constexpr Obstacle Obstacles[] = {
 
 constexpr std::string_view Water = "WATER";
 
-// Not by the device's language: its rules for letters differ, and every player must see the same surfaces.
+// Upper case without the device's language: its rules for letters differ, and every player must see the same surfaces.
 std::string upper(std::string_view name) {
   std::string text(name);
   std::transform(text.begin(), text.end(), text.begin(),

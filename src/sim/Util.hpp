@@ -24,12 +24,12 @@ struct Util {
 
   // --- Directions
   static float MagnitudeEx(Vector3 v) { return std::sqrt(v.z * v.z + (v.x * v.x + v.y * v.y)); }
-  static Vector3 NormalEx(Vector3 v);  // however short it is; only zero stays zero
+  static Vector3 NormalEx(Vector3 v);  // of length 1, however short the vector is; only zero stays zero
   static float GetAngle(Vector3 from, Vector3 to);
   // The shortest turn from one direction to the other. Opposite ones turn about the last axis.
   static Quaternion FromToRotation(Vector3 from, Vector3 to, Vector3 defaultAxis = Vector3::Up());
   static Quaternion FromToRotation(Quaternion start, Quaternion end);
-  // Between two points of a line; zero outside it.
+  // A point on a line through points, by a position such as 1.5; zero outside the line.
   static Vector3 GetLerpPos(std::span<const Vector3> points, float index);
 
   static bool IsSame(float a, float b) { return std::abs(a - b) < Math::Epsilon; }

@@ -33,7 +33,7 @@ void WindEffect::OnLateFrame() {
   for (int i = 0; i < drift.Streaks; ++i) draw(i, drift);
 }
 
-// Each one comes, drifts on and goes, again and again from another place.
+// Draws one streak, which comes, drifts on and goes, again and again from another place.
 void WindEffect::draw(int streak, const Drift& drift) {
   constexpr float life = 3, apart = 0.618f;  // seconds; of a life, between two streaks
   constexpr int parts = 6;

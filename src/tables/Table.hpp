@@ -74,7 +74,7 @@ constexpr std::int32_t Sum(std::int32_t a, std::int32_t b) {
   return static_cast<std::int32_t>(static_cast<std::uint32_t>(a) + static_cast<std::uint32_t>(b));
 }
 
-// What a lookup over a whole table shows of it.
+// The rows of a lookup that is made over a whole table.
 template <class Item>
 class TableView {
  public:

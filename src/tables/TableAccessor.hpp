@@ -16,7 +16,7 @@ Ptr<T> ReadLookup();
 template <class T, class Row>
 Ptr<T> MakeLookup(const Table<Row>& rows);
 
-// What a table or a lookup has for these keys; nothing while there is no table.
+// The row or item for these keys; nothing while the table is missing.
 template <class T, class... Keys>
 auto FindIn(const Ptr<T>& table, const Keys&... keys) {
   const auto find = [&] {
@@ -30,7 +30,7 @@ auto FindIn(const Ptr<T>& table, const Keys&... keys) {
   return table ? find() : decltype(find())();
 }
 
-// What becomes of a table that is held when its file is read again.
+// What reading a file again does with the table that is held already.
 enum class Reload : std::uint8_t {
   Overwrites,  // replaced, by nothing if the file can't be read
   Replaces,    // replaced if the file can be read
@@ -77,7 +77,7 @@ class TableAccessor : public TableHolder {
     return FindIn((*this)(), keys...);
   }
 
-  // What is held now, without reading.
+  // The table that is held now; reads nothing.
   Ptr<T> Held() const { return std::static_pointer_cast<T>(_held); }
 
   // Tells somebody of every table that is read, before it is held.

@@ -11,7 +11,7 @@
 // The bytes of a file of the data bundle, by its name with or without ".txt"; nothing when there is no such file.
 Maybe<Bytes> ReadTableBytes(std::string_view name);
 
-// What the table file of a row type holds; the file's name is Row::File. Most files hold the rows by number.
+// The type of what a table file holds; its name is Row::File. Most files hold the rows by number.
 template <class Row>
 struct FileOf {
   using Type = Table<Row>;
@@ -36,7 +36,7 @@ struct FileOf<golf::TbImgText> {
   using Type = OrderedMap<std::string, Ptr<golf::TbImgText>>;
 };
 
-// These are one record each.
+// Files that hold a single record.
 template <>
 struct FileOf<golf::FactorModel> {
   using Type = golf::FactorModel;

@@ -13,7 +13,7 @@
   template struct TableLoader<golf::Row>;                            \
   template TableFile<golf::Row> TableOfText<golf::Row>(const TableText&, TableProblems&);
 
-// A file may hold nil in place of a row. Nobody looks for it there.
+// A file may hold nil in place of a row: such rows are dropped, for nobody looks for them.
 void DropEmptyRows(auto&) {}
 template <class Key, class Row>
 void DropEmptyRows(OrderedMap<Key, Ptr<Row>>& rows) {

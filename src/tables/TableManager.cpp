@@ -30,13 +30,13 @@
 
 namespace {
 
-// What an accessor gives, from the table as it was read. Most lookups are built over it.
+// Makes what an accessor gives out of the table as it was read. Most lookups are built over the table.
 template <class T, class File>
 Ptr<T> build(const File& table) {
   return Ptr<T>::Make(table);
 }
 
-// One item for each row.
+// A table with one item for each row.
 template <class Item, class Row>
 Ptr<Table<Item>> each(const Table<Row>& rows) {
   const auto items = Ptr<Table<Item>>::Make();

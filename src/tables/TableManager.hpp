@@ -39,7 +39,7 @@ class TableManager : public Singleton<TableManager> {
   // Clubs, balls and devices.
   LookupOf<::ClubDatas, golf::TbClub> ClubDatas;
   LookupOf<::ClubStatusDatas, golf::TbClubStatus> ClubStatusDatas;
-  // Sorted by the physics constants. Read again until they are held, which it doesn't see to.
+  // Sorted by the physics constants. Read again with each call until the constants are held, which this doesn't see to.
   Ptr<const ::ClubSelectorDatas> ClubSelectorDatas();
   TableOf<golf::TbBall> BallDatas;
   TableOf<golf::TbGachaBall> GachaBallDatas{Never};
@@ -140,9 +140,9 @@ class TableManager : public Singleton<TableManager> {
   static inline PerRuntime<bool> READ_TABLE_ONDEMAND{true};
   // Most tables at once, for tools. False when any of them can't be read.
   bool LoadTables();
-  // The abilities of all clubs again, after a change of their levels.
+  // Works out the abilities of all clubs again, after a change of their levels.
   void LazyCompleteStats();
-  void MakeCourseHoleTable() {}  // courses name their holes themselves
+  void MakeCourseHoleTable() {}  // does nothing: courses name their holes themselves
 
   // The bytes of any file of the data bundle.
   static Maybe<Bytes> LoadStream(std::string_view file) { return ReadTableBytes(file); }

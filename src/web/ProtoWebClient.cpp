@@ -95,7 +95,8 @@ void ProtoWebClient::onTimeOut(const Ptr<WebExchange>& exchange) {
   }
   const auto given = waiting();
   abort();
-  // Whoever waits behind a sign of life finds out for himself whether the server is back. The next sign always waits.
+  // When only a sign of life stays unanswered, the requests behind it aren't given up: each finds out whether the
+  // server is back.
   const auto isSign = [](const Ptr<WebExchange>& one) {
     return static_cast<const ReqAndRes&>(*one).Req.Protocol->ProtocolId == ProtocolId::Alive;
   };

@@ -16,7 +16,7 @@ class ServerClients {
     return std::string(Client::ObjectName) + ToBase64(AsBytes(url));
   }
 
-  // By the whole name: a slash in it is no path.
+  // Searches by the whole name, since a slash in an address is no path.
   static Ref<Client> Find(const std::string& url) {
     for (const Ref<Client>& client : SceneObject::FindAll<Client>(true)) {
       if (client->Name() == NameFor(url)) return client;
@@ -24,8 +24,8 @@ class ServerClients {
     return nullptr;
   }
 
-  // Makes it on first use. With `keepAcrossScenes` the address is remembered, and an empty one means the last of these.
-  // Without any address there is none.
+  // Makes the client on first use. With `keepAcrossScenes` the address is remembered, and an empty one means the last
+  // of these. Without any address there is no client.
   static Ref<Client> Get(std::string url, bool keepAcrossScenes) {
     static std::string last;
     if (keepAcrossScenes && url.empty()) url = last;

@@ -37,7 +37,7 @@ SignInCode reasonOf(BlockType type) {
   }
 }
 
-// What means the same for every kind of identity.
+// Reads the results that mean the same for every kind of identity.
 SignInOutcome readCommon(const SignInAnswer& answer) {
   switch (answer.Result) {
     case Result::OK:

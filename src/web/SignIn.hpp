@@ -31,7 +31,7 @@ ENUM(SignInCode, std::int32_t, SUCCESS, NEED_TO_LINK, NEED_TO_SELECT, NEED_TO_LO
      FAILED_TRANSFER_CODE_NOT_IN_SERVICE, FAILED_TRANSFER_CODE_CANCEL, FAILED_TRANSFER_CODE_ALREADY_TRANSFERED,
      FAILED_TRANSFER_USER_NOT_EXIST, FAILED_TRANSFER_CODE_ORIGIN_ACCOUNT_ALREADY_EXIST, FAILED_UNKNOWN_LOGIN_METHOD)
 
-// What decides about the outcome; all sign-in answers have it.
+// The fields that all sign-in answers share; they decide about the outcome.
 struct SignInAnswer {
   ::Norvik::Result Result{};
   NorvikGame::WithdrawState WithdrawState{};

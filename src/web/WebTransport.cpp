@@ -56,7 +56,7 @@ bool WebTransport::isOverdue() {
     if (received != attempt.Received) attempt.LastSign = now;
     attempt.Received = received;
   }
-  constexpr std::int64_t afterDamage = 1'000;  // nothing more will come, so it is soon sent again
+  constexpr std::int64_t afterDamage = 1'000;  // when nothing more will come, the request is soon sent again
   if (attempt.IsDamaged && now - attempt.Start > afterDamage) return true;
   const std::int64_t timeOut = timeOutOf(*attempt.Exchange);
   return now - attempt.LastSign > timeOut || now - attempt.Start > SlowestAnswer * timeOut;

@@ -59,7 +59,7 @@ class WebTransport {
   };
   WebTransport(std::string url, Codes codes) : URL(std::move(url)), _codes(codes) {}
 
-  // What an answer means.
+  // Called with each answer that was read.
   virtual void onAnswer(const Ptr<WebExchange>& exchange) = 0;
   // No answer in time: abort, and then let the exchange stay in the queue or not.
   virtual void onTimeOut(const Ptr<WebExchange>& exchange) = 0;
@@ -74,7 +74,7 @@ class WebTransport {
   virtual void raiseEarlierErrors() {}
 
   void enqueue(Ptr<WebExchange> exchange) { _ready.push_back(std::move(exchange)); }
-  // With the one on its way, which is the first.
+  // The queue; its first exchange is on its way.
   const std::deque<Ptr<WebExchange>>& waiting() const { return _ready; }
   void abort();  // the exchange stays first in the queue
   void dropFirst() { _ready.pop_front(); }
@@ -93,7 +93,7 @@ class WebTransport {
     G::Util::XXTea HandshakeCipher, SessionCipher;
     std::uint64_t Received = 0;
     bool IsDamaged = false;  // an answer has come, and can't be read
-    Ptr<HttpCall> Call;      // none if it couldn't be sent
+    Ptr<HttpCall> Call;      // none if the request couldn't be sent
   };
 
   void raiseAnswers();

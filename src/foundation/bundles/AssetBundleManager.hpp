@@ -15,7 +15,7 @@ namespace Norvik {
 class AssetBundleLoadOperation {
  public:
   bool MoveNext() const { return !IsDone; }
-  // Nothing until then, and when it is missing.
+  // The asset. Nothing until the load has ended, and when the asset is missing.
   const Maybe<Bytes>& GetAsset() const { return Asset; }
 
   bool IsDone = false;
@@ -28,7 +28,7 @@ class AssetBundleManager : public Component {
  public:
   using Operation = Ptr<AssetBundleLoadOperation>;
 
-  // Chooses the set by the bundle that lists it, in a folder below that of all downloaded bundles.
+  // Chooses the set of bundles by the one that lists them, in a folder below that of all downloaded bundles.
   static Operation Initialize(const std::string& manifestBundle, const std::string& subFolder = "");
   // With the bundles that this one needs. Each call is answered by one of UnloadAssetBundle.
   static Operation LoadAssetAsync(const std::string& bundle, const std::string& asset);
@@ -42,7 +42,7 @@ class AssetBundleManager : public Component {
 
   Routine readManifest(std::string name, Operation operation);
   Routine loadAsset(std::string bundle, std::string asset, Operation operation);
-  // The bundle first, then all that it needs.
+  // The names of the bundle and of all that it needs, the bundle first.
   std::vector<std::string> withNeeds(const std::string& bundle) const;
 
   std::string _folder;

@@ -59,7 +59,7 @@ void Service::AddManifest(const std::string& path) {
   if (!path.empty()) read({Norvik::AssetBundleUtility::GetAssetBundlesPath() / path, false});
 }
 
-// Without a readable list it lists nothing.
+// Takes a manifest in. One that can't be read counts as an empty list.
 void Service::read(Manifest manifest) {
   const Ptr<AssetBundle> bundle = Host<Assets>().OpenBundle(manifest.Place);
   const Maybe<Bytes> list = bundle ? bundle->Load(BundleManifest::AssetName) : Maybe<Bytes>();
@@ -101,7 +101,7 @@ Routine Service::Init(Callback<> onComplete) {
 
 Ptr<AssetBundle> Service::load(const std::string& name, bool canTryAgain) {
   if (const auto known = _loaded.find(name); known != _loaded.end()) return known->second;
-  std::vector<std::string> missing;  // with the needs of each behind it
+  std::vector<std::string> missing;  // with the bundles that each needs behind it
   const auto need = [&](const std::string& bundle) {
     if (!_loaded.contains(bundle) && manifestOf(bundle) && _handled.insert(bundle).second) missing.push_back(bundle);
   };
@@ -140,7 +140,7 @@ Maybe<Bytes> Service::TryLoadAsset(std::string_view path) {
 
 // --- Scenes
 
-// Out of the bundle of its name. Empty when that holds no such scene.
+// Defines a scene out of the bundle of its name. Empty when that bundle holds no such scene.
 std::string Service::defineScene(const std::string& name) {
   const Ptr<AssetBundle> bundle = load(name, true);
   if (!bundle) return "";

@@ -35,7 +35,7 @@ class Service : public Singleton<Service> {
 
   // Begins anew with what has been patched, and loads all bundles that every player has, one a frame.
   Routine Init(Callback<> onComplete = {});
-  // The same without loading anything yet: each bundle comes with its first asset.
+  // Reads the manifests and loads nothing yet: each bundle comes with its first asset.
   void ReadManifests();
 
   // An asset by its path. Nothing when it or its bundle is missing.
@@ -58,15 +58,15 @@ class Service : public Singleton<Service> {
 
  private:
   struct Manifest {
-    std::filesystem::path Place;  // its bundles lie beside it
-    bool IsShipped;               // with the program; then the cache has no part in it
+    std::filesystem::path Place;  // of the manifest; its bundles lie beside it
+    bool IsShipped;               // with the program; then the cache has no part in its bundles
     BundleManifest List;
   };
 
   void read(Manifest manifest);
   const Manifest* manifestOf(std::string_view bundle) const;
   std::string variantOf(std::string name) const;
-  // With all that it needs.
+  // Loads a bundle with all that it needs.
   Ptr<AssetBundle> load(const std::string& name, bool canTryAgain);
   bool open(const std::string& name);
   std::string defineScene(const std::string& name);
@@ -75,7 +75,7 @@ class Service : public Singleton<Service> {
 
   std::vector<Manifest> _manifests;  // the first one that lists a bundle counts
   std::map<std::string, Ptr<AssetBundle>> _loaded;
-  std::set<std::string> _handled;  // loaded, on their way or given up
+  std::set<std::string> _handled;  // bundles that are loaded, on their way or given up
 };
 
 }  // namespace Bundle

@@ -26,7 +26,7 @@ struct PatcherItem {
   DateTime LastWriteTime;
   Maybe<std::uint32_t> CRC;  // of the file
   ::Hash128 Hash128;         // valid for a bundle that the cache keeps
-  std::string URL;           // where it is, if not on the patch server
+  std::string URL;           // the file's address, if it isn't on the patch server
 
   std::filesystem::path TargetFolder;
   std::int64_t ReceivedSize = 0;
@@ -35,7 +35,7 @@ struct PatcherItem {
   std::filesystem::path Target() const { return TargetFolder / FileName; }
   std::filesystem::path ZipTarget() const { return TargetFolder / ZipName; }
   bool IsZipped() const { return ZipName != FileName; }
-  // The right file lies in its place, as far as the list can tell.
+  // Whether the right file lies in its place, as far as the list can tell.
   bool IsInPlace() const;
 };
 using PatcherItems = std::vector<Ptr<PatcherItem>>;

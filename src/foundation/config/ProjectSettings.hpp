@@ -17,13 +17,13 @@ struct ProjectSettings {
   std::string editorAccountIdKey = "AccountId";
   // Enciphers the first copy of the stored account id. The same for good, or that copy is lost.
   std::string accountStoreKey = "Ss5jS6nb871XT6De86jbU1";
-  // Patch lists are enciphered with it.
+  // The patch lists are enciphered with this key.
   std::string patchListKey = "Ss5jS6nb871XT6De86jbU1";
-  // The texts that are built in are enciphered with it.
+  // The texts that are built in are enciphered with this key.
   std::string textFileKey = "3fQ0mUe7Lw2ZkTn9RbYc41";
-  // Some of the stored values are enciphered with it.
+  // Some of the stored values are enciphered with this key.
   std::string preferenceKey = "7uKpX2mQe9Zs4RtV6fBd12";
-  // With it the store says where the expansion file can be had.
+  // The key with which the store says where the expansion file can be had.
   std::string storePublicKey;
   // The file inside the expansion file whose first line tells which build it belongs to.
   std::string expansionFileGuidName = "guid.txt";
@@ -31,7 +31,7 @@ struct ProjectSettings {
   std::string webClientOAuth2ClientId;
   // Links that open the game begin with one of these.
   std::string urlScheme = "stormleaapp://";
-  std::string inviteScheme = "golf://";  // those that players send each other
+  std::string inviteScheme = "golf://";  // begins the links that players send each other
   std::string dynamicLinkDomain = "https://links.invalid/";
   // Where players find help.
   std::string helpCentre = "https://help.invalid/hc";
@@ -46,7 +46,8 @@ struct ProjectSettings {
   std::string videoAppKey;
   std::string attributionKey;
   bool useAttribution = true;
-  // Of the network that sells advertisements, on each platform, and which of its interfaces this build is for.
+  // The ids with the network that sells advertisements, on each platform, and which of its interfaces this build is
+  // for.
   std::string AdNetworkAppId, iOSAdNetworkAppId;
   std::int32_t AdsPlatform = 1;
   bool UseIOSMobileAds7_24_0_OR_HIGHER = true;
@@ -57,7 +58,7 @@ struct ProjectSettings {
   std::string TAVIXFacebookAppID, TAVIXFacebookScheme, TAVIXPushSenderID;
   std::string TAVIXDynamicLinkDomain, TAVIXDeepLink, AppifyDeepLink, AppifyDeepLinkFilePath;
   std::string attributionLinkDomain;
-  // Where the maker's own advertisements come from, and where it is counted what becomes of them.
+  // The servers that hand out the maker's own advertisements, and that count what becomes of them.
   std::string adGate = "https://ads.invalid/Gate";
   std::string adTracker = "https://ads.invalid:8443/Gate";
   std::uint64_t largestAdAnswer = 64 * 1024;

@@ -118,7 +118,8 @@ int GroundMesh::crossing(int a, int b, int border) {
   return place->second;
 }
 
-// Along every border, also where another surface covers it: else a neighbour could have corners that this one lacks.
+// Cuts a triangle along a border, also where another surface covers it: else a neighbour could have corners that this
+// one lacks.
 void GroundMesh::cut(Triangle corners, int border) {
   if (border == HoleGround::BorderCount) {
     int surface = 0;
@@ -129,7 +130,7 @@ void GroundMesh::cut(Triangle corners, int border) {
     _surfaces[surface].push_back(corners);
     return;
   }
-  // Turned until the first corner is the one that is alone on its side.
+  // Turned until the first corner is alone on its side of the border.
   const auto side = [&](int i) {
     const float away = _corners[corners[i]].Borders[border];
     return away < 0 ? -1 : away > 0 ? 1 : 0;

@@ -15,7 +15,7 @@ class GroundMesh {
  public:
   explicit GroundMesh(const HoleGround& ground);
 
-  // One for each surface that occurs, named after it.
+  // A mesh for each surface that occurs, named after it.
   std::vector<Ptr<Mesh>> Surfaces() const;
   // The bed of the ponds, and the water over it. None without water.
   Ptr<Mesh> Bed() const { return meshOf(HoleGround::Water, "BUNKER"); }

@@ -61,8 +61,9 @@ class Wood {
  public:
   void Plant(Vector3 place, bool pine, Random& random) {
     const float height = pine ? random.Range(9.0f, 15.0f) : random.Range(7.0f, 11.0f);
-    const Vector3 foot = place - Vector3{0, 0.3f, 0};          // so that it stands on a slope too
-    _trunks.Ring(foot, height * 0.7f, height * 0.028f, 0, 5);  // pointed, or a ball could fall into it
+    // A little deeper, so that the tree stands on a slope too.
+    const Vector3 foot = place - Vector3{0, 0.3f, 0};
+    _trunks.Ring(foot, height * 0.7f, height * 0.028f, 0, 5);  // pointed trunks, or a ball could fall into one
     pine ? _pines.Pine(foot, height) : _oaks.Oak(foot, height);
   }
   void Place(std::string group, SceneObject& root) const {
@@ -164,7 +165,7 @@ void placeTeeMarkers(const HolePlan& plan, const HoleGround& ground, SceneObject
   }
 }
 
-// Flat ones, which turn to whoever looks. They stand out of play on the shore.
+// Flat plants, which turn to the camera. They stand out of play on the shore.
 void placeReeds(const HolePlan& plan, const HoleGround& ground, SceneObject& root) {
   constexpr int most = 14, blades = 7;
   Random random(11);
@@ -188,8 +189,8 @@ void placeReeds(const HolePlan& plan, const HoleGround& ground, SceneObject& roo
   }
 }
 
-// One metre wide and deep, open at the top, where its origin is. Its floor reaches under the green: a ray that passes
-// just between the rim and the wall must still find something.
+// The cup: one metre wide and deep, open at the top, where its origin is. The floor reaches under the green, so that a
+// ray that passes just between rim and wall still finds something.
 Ptr<Mesh> cup() {
   constexpr int sides = 24;
   Shape shape("Cup");
@@ -247,7 +248,7 @@ void placeCup(Vector3 pin) {
   model.mHoleFlag = place("Flag", stick, box("Flag", {0.01f, 1.6f, -0.005f}, {0.5f, 2, 0.005f}), Layers::OBJECT);
 }
 
-// Over the whole way, which runs up the screen. Only its place is used, so it stays switched off.
+// Marks the place of a camera over the whole way, which runs up the screen. The camera itself stays switched off.
 void addTopView(SceneObject& object, const HolePlan& plan, const HoleGround& ground) {
   const Vector3 tee{plan.Way.front().X, 0, plan.Way.front().Z}, green{plan.Way.back().X, 0, plan.Way.back().Z};
   const Vector3 up = (green - tee).Normalized(), right = Cross(Vector3::Up(), up);

@@ -29,7 +29,7 @@ float blend(float a, float b, float width) {
 
 float distance(float x, float z) { return std::sqrt(x * x + z * z); }
 
-// To the border of circles that flow into each other; `uneven` metres of it wander.
+// The distance to the border of circles that flow into each other; the border wanders by `uneven` metres.
 float borderOf(const Area& area, float x, float z, float uneven) {
   float border = Far;
   for (const HolePlan::Circle& circle : area.Circles) {
@@ -84,7 +84,7 @@ HoleGround::Border HoleGround::Place::Surface() const {
 
 HoleGround::HoleGround(const HolePlan& plan) : _plan(plan), _way(smoothed(plan.Way)) {
   for (const Area& water : _plan.Waters) {
-    // Below the lowest point of its shore.
+    // The water's level is below the lowest point of its shore.
     float level = Far;
     for (const HolePlan::Circle& circle : water.Circles) {
       for (int i = 0; i < 16; ++i) {
@@ -131,7 +131,7 @@ HoleGround::Near HoleGround::near(float x, float z) const {
   return found;
 }
 
-// As it was before anybody built greens, tees, bunkers and ponds.
+// The height before anybody built greens, tees, bunkers and ponds.
 float HoleGround::natural(float x, float z, const Near& way) const {
   const float aside = Math::Clamp01(way.Distance / _plan.Bounds), beyond = (way.Distance - _plan.Bounds) / 130;
   float height = way.Height + _plan.Sides * smooth(aside) + 9 * smooth(beyond);
@@ -171,7 +171,7 @@ void HoleGround::measureBorders(float x, float z, const Near& way, Place& place)
   borders[HeavyRough] = way.Distance - _plan.Bounds;
 }
 
-// Greens and tees stand level in the ground around them.
+// The height with greens and tees levelled into the ground around them.
 float HoleGround::levelled(float x, float z, float height) const {
   for (std::size_t i = 0; i < _plan.Greens.size(); ++i) {
     const float border = borderOf(_plan.Greens[i], x, z, 0);

@@ -10,7 +10,7 @@
 // device builds the same hole from the same text and must get the same bits.
 class HoleGround {
  public:
-  // Each covers those after it. Beyond the last one it is out of bounds.
+  // Surfaces by rank: each covers those after it. Beyond the last border is out of bounds.
   enum Border { Water, Tee, Green, Bunker, Fringe, Fairway, LightRough, HeavyRough, BorderCount };
 
   struct Place {
@@ -36,7 +36,7 @@ class HoleGround {
  private:
   struct Near {
     float Distance = 0;  // to the middle of the way
-    float Fairway = 0;   // to its border
+    float Fairway = 0;   // to the border of the fairway
     float Height = 0;
   };
   Near near(float x, float z) const;

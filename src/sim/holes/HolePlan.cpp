@@ -11,7 +11,7 @@ using Numbers = std::span<const float>;
 
 struct Word {
   std::string_view Name;
-  std::size_t Numbers;  // that stand before the circles
+  std::size_t Numbers;  // how many stand before the circles
   bool HasCircles;
   void (*Take)(HolePlan& plan, ::Numbers numbers, int line);
 };

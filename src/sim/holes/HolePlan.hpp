@@ -39,7 +39,7 @@ struct HolePlan {
   float Slope = 0, SlopeTo = 0;            // of the green: percent, and the heading toward which it falls
   float Bounds = 45;                       // from the way to out of bounds
   float Sides = 0;                         // how much higher the ground is there than on the way
-  float Waves = 1;                         // how high it rolls
+  float Waves = 1;                         // how high the ground rolls
   float PineForest = 180, OakForest = 70;  // trees out of bounds
 
   // Takes the lines that are sound and tells what is wrong with the others.

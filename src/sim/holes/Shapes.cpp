@@ -47,7 +47,7 @@ void Shape::Turned(Vector3 foot, std::initializer_list<Level> levels, int sides)
       const Level &low = all[below], &high = all[below + 1];
       normal += (out + Vector3{0, (low.Radius - high.Radius) / (high.Height - low.Height), 0}).Normalized();
     }
-    if (radius <= 0) normal = {0, level == 0 ? -1.0f : 1.0f, 0};  // all sides share their tip
+    if (radius <= 0) normal = {0, level == 0 ? -1.0f : 1.0f, 0};  // all sides meet in the tip
     corner(foot + Vector3{0, height, 0} + out * radius, normal.Normalized());
   };
   for (int level = 0; level < last; ++level) {

@@ -17,7 +17,7 @@ class TbClanLeagueRewardEx {
   // Rows by Id; null for none.
   const Table<golf::TbClanLeagueReward>* GetDatas(std::int32_t clanLeague, std::int32_t rank) const;
   Ptr<golf::TbClanLeagueReward> GetData(std::int32_t clanLeague, std::int32_t rank) const;
-  // The chest of that prize, when it is one.
+  // The chest that the prize consists of, when it is one.
   Ptr<golf::TbChest> GetTbChest(std::int32_t clanLeague, std::int32_t rank) const;
 
  private:

@@ -21,7 +21,7 @@ class TbComboMissionEx {
   // The grade's highest DisplayOrder; -1 for none.
   std::int32_t GetLastOrder(std::int32_t grade) const;
 
-  // A player above it has done every grade.
+  // The highest grade; a player above it has done every mission.
   std::int32_t MaxGrade = std::numeric_limits<std::int32_t>::min();
 
  private:

@@ -28,5 +28,5 @@ class TbNearpinChallengeRewardEx {
 
  private:
   OrderedMap<std::int32_t, Table<golf::TbNearpinChallengeReward>> _rewards;
-  std::vector<std::int32_t> _levels;  // those that occur, from 0 up
+  std::vector<std::int32_t> _levels;  // the levels that have rewards, from 0 up
 };

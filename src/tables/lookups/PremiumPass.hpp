@@ -26,7 +26,7 @@ class TbPremiumPassEx {
     std::int32_t Needed = 0;
     friend bool operator==(Progress, Progress) = default;
   };
-  // Both 0 from the end of the last tier on.
+  // Current and needed points are both 0 from the end of the last tier on.
   Maybe<Progress> GetCurrentAndMaxPointByTotalPoints(std::int32_t group, std::int32_t total) const;
 
   std::int32_t GetPassPoint(std::int32_t group) const;

@@ -38,7 +38,7 @@ class ShopPackageDatas : public TableView<ShopPackage> {
 
 // Packages that are offered after a tournament.
 struct TbShopPackConditionEx {
-  // Which end of it a package is for.
+  // The part of a tournament after which a package is offered.
   ENUM_MEMBER(AfterCategory, std::int32_t, None, Opening, Final, Failure)
   static AfterCategory After(const Table<golf::TbShopPackCondition>& rows, std::int32_t shopIndex);
 };

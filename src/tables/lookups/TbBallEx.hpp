@@ -8,7 +8,7 @@
 struct TbBallEx : golf::TbBall {
   TbBallEx(const golf::TbBall& row, std::int32_t owned);
 
-  // The count may go below 0: the match takes a ball off before it hears whether one was left.
+  // The count may go below 0: the match takes a ball off before the server tells whether one was left.
   void UseBall(std::int32_t count) { quantity -= count; }
 
   std::int32_t quantity;

@@ -16,7 +16,7 @@ std::vector<std::string> GetHoleSceneNames(const golf::TbCourse& course, const T
 std::vector<std::string> GetCourseNames(const golf::TbCourse& course, const Table<golf::TbHole>& holes);
 }  // namespace TbCourseEx
 
-// The same for a near-pin challenge, with its holes from Monday to Sunday.
+// The courses of a near-pin challenge, with their holes from Monday to Sunday.
 namespace TbNearpinChallengeCourseEx {
 std::vector<std::int32_t> GetHoleIndexes(const golf::TbNearpinChallengeCourse& course);
 std::vector<std::string> GetHoleSceneNames(const golf::TbNearpinChallengeCourse& course,

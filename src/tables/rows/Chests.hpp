@@ -13,7 +13,7 @@ struct TbChest {
 
   std::int32_t IdX = 0;
   std::int32_t Tour = 0;
-  std::int32_t ChestGrade = 0;  // modulo 100 once ChestDatas has read it
+  std::int32_t ChestGrade = 0;  // the file's number modulo 100, once ChestDatas has read it
   std::int32_t ChestNameIdX = 0;
   std::int32_t OpenTime = 0;  // seconds
   float OpenPriceConst = 0;   // exponent of the gem price by time left
@@ -116,7 +116,7 @@ struct TbPiggyBank {
   std::int32_t IdX = 0;
   std::int32_t PiggyGemCount = 0;
   std::int32_t PiggyPlayGainGem = 0;
-  std::int32_t PiggyShopId = 0;  // shop item that opens it
+  std::int32_t PiggyShopId = 0;  // shop item that opens the piggy bank
   FIELDS(IdX, PiggyGemCount, PiggyPlayGainGem, PiggyShopId)
 };
 

@@ -26,7 +26,7 @@ struct TbLeague {
   std::int32_t BuffChestGold = 0;
   std::int32_t BuffChestGem = 0;
   bool LeagueOpen = false;
-  std::int32_t LeagueOpenSeason = 0;  // first season in which it is open
+  std::int32_t LeagueOpenSeason = 0;  // first season in which the league is open
   Maybe<std::string> LeagueResourceid;
   Maybe<std::string> LeagueResourceidFlag;
   FIELDS(LeagueIdX, LeagueName, LeagueNameText, LeagueType, LeaguePlayTime, LeagueCalculateTime, TotalPlayer, Promotion,

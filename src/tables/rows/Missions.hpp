@@ -19,7 +19,7 @@ struct TbAchievement {
   std::int32_t Level1 = 0, Level2 = 0, Level3 = 0, Level4 = 0, Level5 = 0;       // amounts that clear the five steps
   std::int32_t Reward1 = 0, Reward2 = 0, Reward3 = 0, Reward4 = 0, Reward5 = 0;  // gems
   std::int32_t OutGame = 0;                                                      // 1: counts outside matches too
-  Maybe<std::string> ApplyGameMode;  // game modes in which it counts, separated by commas
+  Maybe<std::string> ApplyGameMode;  // game modes in which the mission counts, separated by commas
   FIELDS(IdX, Name, Type, OpenCheck, Description, Level1, Level2, Level3, Level4, Level5, Reward1, Reward2, Reward3,
          Reward4, Reward5, OutGame, ApplyGameMode)
 };

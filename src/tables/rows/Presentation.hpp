@@ -90,7 +90,7 @@ struct TbAiChat {
 
   std::int32_t Id = 0;
   std::int32_t CharacterType = 0;
-  Maybe<std::string> Target;  // "USER" for the human player's shots, else for its own
+  Maybe<std::string> Target;  // "USER" for the human player's shots, else for the computer player's own
   std::int32_t PlayMode = 0;
   Maybe<std::string> GameStartKey;
   std::int32_t GameStartRate = 0;
@@ -135,7 +135,7 @@ struct TbLocalpush {
 
   std::int32_t Index = 0;
   bool PushUseCheck = false;
-  std::int32_t PushType = 0;  // 2: the switch for all reminders doesn't mind it
+  std::int32_t PushType = 0;  // 2: doesn't count for the switch that stands for all reminders
   Maybe<std::string> PushTitle;
   Maybe<std::string> PushDesc;
   std::int32_t DaySendLimitCount = 0;
@@ -147,7 +147,7 @@ struct TbProfilePicture {
   static constexpr const char* File = "tb_profile_picture";
 
   std::int32_t IdX = 0;
-  std::int32_t PictureLeague = 0;  // league that unlocks it
+  std::int32_t PictureLeague = 0;  // league that unlocks the picture
   Maybe<std::string> PictureId;
   FIELDS(IdX, PictureLeague, PictureId)
 };

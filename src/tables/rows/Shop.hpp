@@ -24,7 +24,7 @@ struct TbShop {
   std::int32_t PurchaseCountMax = 0;
   std::int32_t PurchaseCountType = 0;
   bool RemainWhenSoldout = false;
-  std::int32_t DisplayUnlockTour = 0;  // tour from which it is offered
+  std::int32_t DisplayUnlockTour = 0;  // tour from which the item is offered
   std::int32_t DisplayTime = 0;
   std::int32_t SaleCycleTime = 0;
   std::int32_t SubscriptionTime = 0;

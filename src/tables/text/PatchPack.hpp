@@ -14,5 +14,5 @@ struct PatchPack {
   explicit PatchPack(const std::filesystem::path& content, std::vector<ZipFile> made = {});
 
   std::vector<ZipFile> Files;
-  std::vector<std::string> Problems;  // those of the ContentPack, and holes without a scene
+  std::vector<std::string> Problems;  // those of the ContentPack, and courses with holes that have no scene
 };

@@ -215,7 +215,7 @@ class References {
   void Check(const TableText& table) {
     for (std::size_t column = 0; column < table.Columns.size(); ++column) {
       for (const ReferenceRule& rule : references) {
-        // Its own key is what others refer to, unless the rule means just this table.
+        // The key column is what others refer to: a rule for all files doesn't check it.
         const bool isOwnKey = column == 0 && rule.Where.File.empty();
         if (isOwnKey || !rule.Where.Fits(table.File, table.NameOf(column))) continue;
         for (const TableText::Row& row : table.Rows) {
@@ -277,7 +277,7 @@ Maybe<std::int32_t> NumberNamed(std::string_view file, std::string_view column, 
       if (one.Name == name) return std::int32_t(one.Value);
     }
   }
-  // Who refers to a tour or a mode may call it by its name too.
+  // A column that refers to a tour or a mode may also hold its name.
   for (const ReferenceRule& rule : references) {
     if (!rule.Where.Fits(file, column)) continue;
     if (rule.Target == "tb_Tour") return NumberNamed("tb_Tour", "TourNo", name);
@@ -302,7 +302,7 @@ void CheckKeys(const std::vector<TableText>& tables, TableProblems& problems) {
   }
 }
 
-// What is filled into a text: {0}, {[name]}.
+// The placeholders of a text, such as {0} and {[name]}.
 static std::set<std::string> placesIn(std::string_view text) {
   std::set<std::string> places;
   for (std::size_t begin = text.find('{'); begin != std::string_view::npos; begin = text.find('{', begin + 1)) {

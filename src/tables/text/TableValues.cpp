@@ -21,7 +21,7 @@ namespace {
 constexpr double Any = std::numeric_limits<double>::infinity();
 constexpr double Some = std::numeric_limits<double>::min();  // more than nothing
 
-// What a column may hold. In a single record it is a member.
+// The values that a column may hold, or the member of a single record.
 struct LimitRule {
   std::string_view File, Column;
   double Least = -Any, Most = Any;
@@ -195,7 +195,7 @@ void checkSelector(const Values& values, const TableText& table, TableProblems& 
   }
 }
 
-// Whoever can choose a tour must be told what a match costs there.
+// Reports tours that can be chosen although no row says what a match costs there.
 void checkFees(const Values& lists, const TableText& list, const Values& fees, const TableText& fee,
                TableProblems& problems) {
   std::set<std::pair<int, int>> known;

@@ -57,7 +57,7 @@ void UiTutorialMask::EndTutorial() {
   targetImage->SetActive(false);
 }
 
-// The spot is as large as what it shows, with a margin as far as the ground of that reaches.
+// The spot is as large as the button that it shows, with a margin as far as the button's picture reaches.
 void UiTutorialMask::followTarget() {
   constexpr float margin = 10;
   const auto cornerOf = [this](SceneObject& object, std::size_t corner) {

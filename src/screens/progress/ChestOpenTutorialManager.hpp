@@ -9,15 +9,15 @@
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
 
-// The screen goes dark but for a spot of light, which shrinks onto a button. Only what is in it can be tapped.
+// Darkens the screen but for a spot of light, which shrinks onto a button. Only the button in it can be tapped.
 class UiTutorialMask : public Component {
  public:
   Ref<SceneObject> touchBlockObject;
   Ref<SceneObject> descriptionObject;
   Ref<Label> descriptionText;
   Ref<Button> targetImage;
-  Ref<SceneObject> maskObject;           // the dark around it
-  Ref<ParticleSystem> particle;          // once it has found its place
+  Ref<SceneObject> maskObject;           // the dark around the spot
+  Ref<ParticleSystem> particle;          // once the spot has found its place
   Ref<SceneObject> descriptionFollowTr;  // as high as this stands what is explained
   float initScale = 5;
   float targetScale = 1.2f;
@@ -51,7 +51,7 @@ class ChestOpenTutorialManager : public SingletonMono<ChestOpenTutorialManager> 
   Ref<UiTutorialMask> uiTutorialMask;
   FIELDS(uiTutorialMask)
 
-  std::int32_t chestTour = 0;  // whose chest is to be opened
+  std::int32_t chestTour = 0;  // the tour whose chest is to be opened
 
   void SetStep(Ref<SceneObject> target, Callback<> whenTapped, const std::string& descriptionKey);
   void ShowTouchBlockMask(bool show);

@@ -24,7 +24,7 @@ GemUseEventModel::GemUseEventModel() {
   _subscriptions += Stream(PersonalUserData::Instance().Gem).Pairs().Subscribe([this](int before, int now) {
     if (now < before) spend(std::int64_t(before) - now);
   });
-  // The server knows it exactly: what was bought may have brought gems, too.
+  // Asks the server how many gems were spent: what was bought with them may have brought gems, too.
   _subscriptions += VisibleProperty().Subscribe([](bool visible) {
     if (visible) ClientNetworkManager::RequestGemUseEventInfosReq();
   });

@@ -52,7 +52,7 @@ void GoodsBuffPopupView::OnAwake() {
   Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
 }
 
-// Another tap on the icon, which it shades, closes it again.
+// A tap beside the popup closes it. The popup lies over its icon, so another tap on the icon closes it too.
 void GoodsBuffPopupView::OnFrame() {
   const Vector2 finger = Touches::Position() - Canvas::ScreenSize() * 0.5f;
   const bool isBeside = !RectTransform::Of(*this).Contains({finger.x, finger.y, 0});

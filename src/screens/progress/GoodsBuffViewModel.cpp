@@ -65,8 +65,8 @@ void GoodsBuffViewModel::take(const PinewickGame::BuffInfosRes& answer) {
   if (_isPlayerKnown) announce(buff);
 }
 
-// Each start is told once, when home has nothing else to tell. One that comes upon an open chest waits for the next
-// time.
+// Tells the player once that a bonus has begun, when home has nothing else to tell. A bonus that begins while a chest
+// is open is told the next time.
 void GoodsBuffViewModel::announce(const GolfBuff& buff) {
   constexpr std::string_view buffPopupCheckKey = "buffPopupCheckKey";
   const std::string start = ToText(buff.StartTime);

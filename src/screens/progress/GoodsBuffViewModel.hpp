@@ -20,7 +20,7 @@ class GoodsBuffViewModel : public ViewModel {
   GoodsBuffViewModel();
   ~GoodsBuffViewModel() override;
 
-  // These keep their last values when no buff runs.
+  // These three keep their last values when no bonus runs.
   Property<bool> BuffState;
   Property<BuffType> CurrentBuffType;
   Property<std::uint8_t> BuffValue;  // per cent of gold, or stars

@@ -108,7 +108,7 @@ void PremiumPassModel::take(const PremiumPassTierRewardItemRes& answer) {
   replaceOrAdd(_data->Rewards, taken, [&](const auto& one) { return one.Tier == taken.Tier; });
   const auto* tiers = Tiers();
   const auto tier = tiers ? FindRow(*tiers, taken.Tier) : nullptr;
-  // With an ordinary tier it says nothing.
+  // Only an answer to the last tier, which repeats, says how many points were used.
   if (const auto& used = answer.BonusUsePoint; used && tier && tier->RepeatReward) {
     replaceOrAdd(_data->BonusUsePoints, *used, [&](const auto& one) { return one.RewardType == used->RewardType; });
   }

@@ -37,7 +37,7 @@ class PremiumPassModel : public Singleton<PremiumPassModel> {
   PremiumPassModel();
   ~PremiumPassModel() override;
 
-  // Asks for the season, and then for what the player has of it.
+  // Asks for the season, and then for the points, passes and rewards that the player has in it.
   static void Refresh();
   Signal<> WhenChanged;
   const Ptr<PinewickGame::PremiumPassSeasonRes>& Season() const { return _season; }
@@ -48,7 +48,8 @@ class PremiumPassModel : public Singleton<PremiumPassModel> {
   static Reward RewardOf(const golf::TbPremiumPass& tier, Track track);
   bool Owns(Track track) const;
   bool IsReached(const golf::TbPremiumPass& tier) const;
-  bool IsTaken(const golf::TbPremiumPass& tier, Track track) const;         // all of it
+  // The whole reward of the tier on this track.
+  bool IsTaken(const golf::TbPremiumPass& tier, Track track) const;
   std::int32_t Earned(const golf::TbPremiumPass& tier, Track track) const;  // and not taken; also without the pass
   std::int32_t CanTake(const golf::TbPremiumPass& tier, Track track) const {
     return Owns(track) ? Earned(tier, track) : 0;
@@ -62,7 +63,7 @@ class PremiumPassModel : public Singleton<PremiumPassModel> {
   };
   Bonus BonusOf(Track track) const;
 
-  // Whether quests of this kind count for him.
+  // Whether quests of this kind count for the player.
   bool DoesQuest(PinewickCommon::PremiumQuestType type) const;
   // Until there are other quests of this kind.
   TimeSpan QuestTime(PinewickCommon::PremiumQuestType type) const;

@@ -54,7 +54,7 @@ void UiAchievementBoardCell::UpdateItemData(const Ptr<AchievementData>& achievem
   requestRewardButton->SetActive(achievement->HasReward());
 }
 
-// What is set rather than added up is either reached or not.
+// An achievement that is set rather than added up is either reached or not.
 void UiAchievementBoardCell::showGauge(std::int32_t amount, std::int32_t needed) {
   enum { Sets = 3, AddsInARow };
   const std::int32_t type = _shown->tableData->RewardType();
@@ -66,7 +66,7 @@ void UiAchievementBoardCell::showGauge(std::int32_t amount, std::int32_t needed)
   gaugeText->SetText(FormatText("{0:n0}/{1:n0}", amount, needed));
 }
 
-// --- All of them
+// --- All achievements
 
 void UiAchievementBoard::OnWake() {
   Listen(ClientNetworkManager::Instance().WhanReceiveAchievementReward,

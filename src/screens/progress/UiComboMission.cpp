@@ -159,7 +159,7 @@ void UiComboMissionView::ChangeSizeToExpand() {
 void UiComboMissionTotal::OnWake() {
   Listen(getRewardButton->Clicked, askForReward);
   Listen(itemButton->Clicked, [this] {
-    // All that a club does, not what this many cards of it are good for.
+    // Shows all that the club can do, not what this many cards of it are good for.
     if (_reward.Type == REWARD_TYPE::CLUB) _reward.Amount = 0;
     RewardDetails::Show(_reward);
   });
@@ -247,7 +247,7 @@ void UiComboMission::Initialize(Maybe<ComboMission> record, bool snap, bool useD
   snapToCurrent();
 }
 
-// Once the steps have found their places.
+// Scrolls to the current step, once all steps have found their places.
 void UiComboMission::snapToCurrent() {
   _snap = AfterFrames(1, [this] {
     if (_current) UIExtensions::ScrollToCeneterVertical(*scrollView, RectTransform::Of(*_current));

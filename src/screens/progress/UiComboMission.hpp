@@ -40,7 +40,7 @@ class UiComboMissionDescriptionBoard : public Component {
 
  private:
   void pay();
-  void forgetNotice() const;  // so that the next mission of this order is announced too
+  void forgetNotice() const;  // forgets that the mission was announced, so that the next one of this order is, too
 
   std::int32_t _order = 0;
   std::int32_t _cost = 0;
@@ -52,7 +52,7 @@ class UiComboMissionView : public Component {
   Ref<SceneObject> topLink, bottomLink, currentDot;  // the way from step to step, as far as the player has come
   Ref<Label> gradeText;
   Ref<SceneObject> lockIcon, checkIcon;
-  Ref<SceneObject> specialIcon;  // a harder one
+  Ref<SceneObject> specialIcon;  // on a harder mission
   Ref<Button> itemButton;        // tells more of the reward
   Ref<Image> itemIcon;
   Ref<Label> amountText;
@@ -82,12 +82,12 @@ class UiComboMissionTotal : public Component {
   Ref<Label> title;
   Ref<Button> itemButton;
   Ref<Image> itemIcon;
-  Ref<UiGolfUserProfile> profile;  // in the place of a picture: the player in the frame that he gets
+  Ref<UiGolfUserProfile> profile;  // in place of a picture, for a reward that is a frame: the player in it
   Ref<Label> itemName, amountText;
   Ref<Image> progress;
   Ref<Label> progressText;
   Ref<Button> getRewardButton;
-  Ref<Label> laterText;           // in its place until the last mission is due
+  Ref<Label> laterText;           // in the reward's place until the last mission is due
   Ref<SceneObject> completeIcon;  // all grades are done
   FIELDS(title, itemButton, itemIcon, profile, itemName, amountText, progress, progressText, getRewardButton, laterText,
          completeIcon)

@@ -49,7 +49,7 @@ void UiGemUseEventView::Initialize(std::int32_t threshold, const PinewickGame::G
   }
 }
 
-// --- All of them
+// --- All steps
 
 void UiGemUseEventPopup::OnAwake() {
   ShowWithModel(Object());
@@ -88,7 +88,8 @@ void UiGemUseEventPopup::show() {
   gaugeProgressImage->SetFill(Filled(event));
 }
 
-// Each step has the same length, whatever it costs. A full one ends just before the next begins; the last one is full.
+// How full the bar is. Each step has the same length, whatever it costs; a full one ends just before the next begins,
+// and the last one fills the bar.
 float UiGemUseEventPopup::Filled(const PinewickGame::GemUseEvent& event) {
   const auto& steps = event.RewardsByUseGem.OrEmpty();
   std::int32_t before = 0;
@@ -107,7 +108,7 @@ float UiGemUseEventPopup::Filled(const PinewickGame::GemUseEvent& event) {
   return share >= 1 ? 1 : Math::Clamp01(share - gap);
 }
 
-// --- The way to it
+// --- The button that opens the event
 
 void UiGemUseEventButton::OnWake() {
   const auto model = ViewModelContainer::Instance().SafeResolve<GemUseEventModel>();

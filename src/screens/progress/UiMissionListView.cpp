@@ -37,7 +37,7 @@ void UiMissionListView::listen() {
       if (reply.Message) NetworkPopups::Refused(*reply.Result);
       return;
     }
-    // It was taken already, and the answer got lost.
+    // The reward was taken already, and the answer got lost.
     _claimed = reply.Request.template As<Request>()->SlotId;
     ClientNetworkManager::SendAchievementInfoReq();
     ClientNetworkManager::RequestCurrencyDetail();

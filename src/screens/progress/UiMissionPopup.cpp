@@ -47,7 +47,7 @@ void UiMissionPopup::OnWake() {
     Listen(tabButtons[i]->Clicked, [this, i] { SelectTab(i == 0 ? firstTab() : TabType(i)); });
   }
   Listen(closeButton->Clicked, Close);
-  // It is on the home screen, which may be covered by that of a tournament.
+  // The counts are kept on the home screen, which a tournament's screen may cover.
   if (const auto all = SceneObject::FindAll<UiMissionRedDotManager>(true); !all.empty()) {
     const Ref<UiMissionRedDotManager> badges = all.front();
     Listen(badges->DailyMissionRedDotNum, [this](std::int32_t count) { dailyRedDot->Initialize(count); });

@@ -23,7 +23,7 @@ class UiMissionPopup : public SingletonMono<UiMissionPopup> {
   Ref<UiMissionListView> dailyBoard;
   Ref<UiMissionWeeklyBoard> weeklyBoard;
   Ref<UiComboMission> comboMission;
-  Ref<UiComboMissionTotal> lastMission;  // what they lead to; below those of the day
+  Ref<UiComboMissionTotal> lastMission;  // the reward for all combo missions; below the missions of the day
   Ref<UiAchievementBoard> achievementBoard;
   Ref<UiBasicRedDot> dailyRedDot, weeklyRedDot, comboRedDot, achievementRedDot;
   Ref<Button> closeButton;
@@ -43,11 +43,11 @@ class UiMissionPopup : public SingletonMono<UiMissionPopup> {
   TabType firstTab() const { return _isDailyDone ? TabType::ComboMission : TabType::Daily; }
 
   bool _isDailyDone = false;
-  // There is nothing to be seen of it before the server has told for the first time.
+  // The popup stays hidden until the server has told of the missions for the first time.
   bool _isFilled = false, _isAwaited = false;
 };
 
-// Opens it, and says how many rewards wait.
+// A button that opens the missions, and says how many rewards wait.
 class UiMissionBoardButton : public Component {
  public:
   Ref<Button> button;

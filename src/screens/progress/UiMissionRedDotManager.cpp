@@ -18,7 +18,7 @@ COMPONENT(UiMissionButtonRedDot)
 using namespace PinewickGame;
 using PinewickCommon::DayWeekMission;
 
-// What the server says of a mission after its reward was taken.
+// Takes over what the server says of a mission after its reward was taken.
 static void replace(Maybe<std::vector<DayWeekMission>>& missions, const Maybe<DayWeekMission>& mission) {
   if (!missions || !mission) return;
   const auto old = std::ranges::find(*missions, mission->SlotId, &DayWeekMission::SlotId);

@@ -18,7 +18,8 @@ class UiMissionRedDotManager : public Component {
       WeeklyMissionRedDotNum{-1};  // below 0 until the server has told
   void UpdateComboMissionData(const Maybe<PinewickGame::ComboMission>& mission);
 
-  // The rewards of the day. The one for doing the others is counted by their number, ahead of the server.
+  // How many rewards of the day wait. The one for doing the other missions is counted by their number, ahead of the
+  // server.
   static std::int32_t CountDaily(std::vector<PinewickCommon::DayWeekMission>& missions);
   static std::int32_t CountWeekly();
 

@@ -83,7 +83,7 @@ void UiMissionView::SetAdbuttonState(bool show) {
   Layout::Place(button->Object(), isOffered ? "top right 13 4 135 54" : "right 13 0 135 73");
 }
 
-// --- Where to play it
+// --- Where to play a mission
 
 void MissionDestination::Go(std::int32_t moveValue) {
   using enum UiMenu_HomeModel::SelectDepth;

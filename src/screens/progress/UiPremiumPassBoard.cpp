@@ -26,7 +26,7 @@ HOME_TAB(UiPremiumPassBoard, PremiumPass)
 using namespace PinewickGame;
 using Pass = PremiumPassModel::Pass;
 
-// What the shop sells it as.
+// The shop item that sells a pass.
 static Ptr<ShopData> itemOf(Pass pass) {
   const auto shop = TableManager::Instance().ShopDatas();
   const auto* passes = shop ? shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::PremiumPass) : nullptr;
@@ -111,7 +111,7 @@ void UiPremiumPassBoard::showPasses(PremiumPassState state) {
 
 void UiPremiumPassBoard::showSeason() {
   const auto& season = PremiumPassModel::Instance().Season();
-  if (season && _told == season) return;  // its time goes on
+  if (season && _told == season) return;  // the countdown of this season runs already
   _told = season;
   _season.Stop();
   const PremiumPassState state = PersonalUserData::Instance().PremiumPassState;
@@ -145,7 +145,7 @@ void UiPremiumPassBoard::onClickBuyButton(Pass pass) {
   _buyConfirmPopupObject->Initialize(item->Index());
 }
 
-// Chests have a show of their own, and keys count at once.
+// Hands over a reward that was taken. Chests have a show of their own, and keys count at once.
 void UiPremiumPassBoard::take(const PremiumPassTierRewardItemRes& answer, PremiumPassModel::Track track) {
   const auto* tiers = PremiumPassModel::Instance().Tiers();
   const auto tier = tiers && answer.TierReward ? FindRow(*tiers, answer.TierReward->Tier) : nullptr;

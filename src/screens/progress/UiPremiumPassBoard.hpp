@@ -13,15 +13,15 @@
 class UiPremiumPassBoard : public Component {
  public:
   Ref<Label> timerText;                // until the season ends, or the next one begins
-  Ref<SceneObject> commingSoonObject;  // there is no season
+  Ref<SceneObject> commingSoonObject;  // shown while there is no season
   Ref<UiPremiumPassTierInfo> uiPremiumPassTierInfo;
   Ref<UiPremiumPassTierList> uiPremiumPassTierList;
-  Ref<Label> tourText;  // whose rewards there are
+  Ref<Label> tourText;  // the tour whose rewards the pass gives
   Ref<Button> goldPassBuyButton, platinumPassBuyButton;
-  Ref<Label> goldPassValueText, platinumPassValueText;  // praises them
+  Ref<Label> goldPassValueText, platinumPassValueText;  // what each pass is worth
   Ref<SceneObject> hasGoldPassIcon, hasPlatinumPassIcon;
   Ref<Button> infoButton;
-  Ref<UiOffWhenAnyInput> infoBubble;  // what the pass is
+  Ref<UiOffWhenAnyInput> infoBubble;  // tells what the pass is
   Ref<Button> missionButton, pointShopButton, helpButton;
   Ref<UiPremiumPassMissionTab> missionTab;
   Ref<UiPremiumPassPointShop> pointShop;
@@ -46,5 +46,5 @@ class UiPremiumPassBoard : public Component {
   Ref<UiPremiumpassConfirmPopup> _buyConfirmPopupObject;
   Ref<UiPremiumpassUnlockPopup> _premiumPassUnlockPopup;
   Countdown _season;
-  Ptr<PinewickGame::PremiumPassSeasonRes> _told;  // what it counts down
+  Ptr<PinewickGame::PremiumPassSeasonRes> _told;  // the season whose countdown runs
 };

@@ -40,7 +40,7 @@ void UiPremiumPassMissionView::Initialize(const PremiumQuest& quest) {
                                  PremiumPassModel::Instance().DoesQuest(quest.QuestType));
 }
 
-// --- All of them
+// --- All quests
 
 void UiPremiumPassMissionTab::OnWake() {
   for (std::size_t i = 0; i < tabButtons.size(); ++i) {

@@ -33,7 +33,7 @@ void UiPremiumPassPointBuyItem::UpdateGemTextColor() {
   gemText->Color = PersonalUserData::Instance().Gem >= gemPrice ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }
 
-// --- All of them
+// --- All items
 
 void UiPremiumPassPointShop::OnWake() {
   for (std::int32_t i = 0; i < std::int32_t(pointBuyItems.size()); ++i) {

@@ -15,7 +15,7 @@ class UiPremiumpassConfirmPopup : public Component {
   Ref<Label> title;
   Ref<Image> icon;
   Ref<Label> description, valueText;
-  Ref<Label> goldPassiveText, keyPassiveText;  // what it does all the time
+  Ref<Label> goldPassiveText, keyPassiveText;  // what the pass does all the time
   Ref<Button> confirmButton;
   Ref<Label> gemText;  // the price
   Ref<Button> closeButton;
@@ -30,7 +30,7 @@ class UiPremiumpassConfirmPopup : public Component {
   std::int32_t _shopIndex = 0;
 };
 
-// Celebrates a new pass, once the thanks for it are read. It can be tapped away once it has ended.
+// Celebrates a new pass, once the player has read the thanks for it. After the show a tap closes it.
 class UiPremiumpassUnlockPopup : public Component {
  public:
   Ref<Label> membershipText;

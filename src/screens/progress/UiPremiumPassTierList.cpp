@@ -49,7 +49,7 @@ void UiPremiumPassLine::Show(const Ptr<TbPremiumPass>& tier, PremiumPassModel::T
   lockIcon->SetActive(!pass().Owns(track));
   const bool isTaken = pass().IsTaken(*tier, track);
   clearMask->SetActive(isTaken);
-  const float light = isTaken && tier->RepeatReward ? 0.5f : 1;  // there is no more of it
+  const float light = isTaken && tier->RepeatReward ? 0.5f : 1;  // the last tier has no more to give
   reward->image->Color = {light, light, light, 1};
   const bool canTake = pass().CanTake(*tier, track) > 0;
   getButton->SetActive(canTake);
@@ -90,7 +90,7 @@ void UiPremiumPassViewCell::UpdateItemData(const Ptr<TbPremiumPass>& tier) {
   rewardEndLine->SetActive(next != tiers->begin() && next != tiers->end() && next->Value == tier);
 }
 
-// --- All of them
+// --- All tiers
 
 void UiPremiumPassTierList::UpdateInputData() {
   _tiers.clear();
@@ -102,7 +102,7 @@ void UiPremiumPassTierList::UpdateInputData() {
   if (std::exchange(_reached, reached) != reached) MoveToMyMaxTier();
 }
 
-// With some of the tiers before it.
+// Scrolls to the player's highest tier, with some of the tiers before it in sight.
 void UiPremiumPassTierList::MoveToMyMaxTier() {
   constexpr int before = 3;
   _ownRow.Show(scrollView, std::max(int(_reached) - 1, 0), before);

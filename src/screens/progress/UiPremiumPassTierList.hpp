@@ -14,8 +14,8 @@
 class UiPremiumPassLine : public Component {
  public:
   Ref<RewardCell> reward;
-  Ref<SceneObject> lockIcon;   // the player doesn't own its pass
-  Ref<SceneObject> clearMask;  // it was taken
+  Ref<SceneObject> lockIcon;   // the player doesn't own the track's pass
+  Ref<SceneObject> clearMask;  // over a reward that was taken
   Ref<Button> getButton;
   // Of the rewards beyond the last tier
   Ref<Label> remainCount;     // "2/5"
@@ -29,7 +29,7 @@ class UiPremiumPassLine : public Component {
   void OnWake() override;
 
  private:
-  void explain();  // what is still missing for it
+  void explain();  // tells what is still missing for the reward
 
   Ptr<golf::TbPremiumPass> _tier;
   PremiumPassModel::Track _track{};

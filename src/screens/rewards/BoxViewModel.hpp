@@ -26,9 +26,9 @@ class BoxViewModel {
   Signal<std::uint8_t> WhenBoxClicked;
 
   const PinewickGame::TourChest& Info() const { return _info; }
-  Signal<> WhenSetInfo;  // it may be another chest in the same state
+  Signal<> WhenSetInfo;  // also for another chest in the same state
   Property<BoxState> State;
-  Property<std::int32_t> LeftSecond;  // of a locked chest: all that it will take
+  Property<std::int32_t> LeftSecond;  // of a locked chest: the whole time that unlocking takes
   std::int32_t OpenPrice() const;     // in gems
 
  private:

@@ -53,7 +53,7 @@ static const AnswerHandler<GetItemPinChestRes> pinChest([](const auto& answer, c
   ComboMissionManager::Instance().CheckPinChestMission();
 });
 
-// The wait for it is over, and its pins are gone.
+// The bought chest has come: the wait for it is over, and its pins are used up.
 static const AnswerHandler<BuyPinChestRes> buyPinChest([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
   auto& chest = PersonalUserData::Instance().PinChest;
@@ -68,7 +68,7 @@ static const AnswerHandler<GetItemFreeChestRes> freeChest([](const auto& answer,
   AnswerSteps::TakeGoods(*answer);
 });
 
-// Whoever hears of it shows the chest.
+// The screen that listens for the answer shows the chest.
 static const AnswerHandler<GetItemTrophyChestRes> trophyChest([](const auto& answer, const auto& request) {
   if (AnswerSteps::IsRefused(*answer)) return;
   PersonalUserData& player = PersonalUserData::Instance();

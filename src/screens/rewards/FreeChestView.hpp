@@ -15,8 +15,8 @@ class FreeChestView : public Component {
   Ref<Button> button;
   Ref<Image> frame;
   Ref<Image> boxBig, smallBox;  // the second one stands for all others
-  Ref<Label> openText;          // one can be opened
-  Ref<Label> timerText;         // until the first can be
+  Ref<Label> openText;          // while a chest can be opened
+  Ref<Label> timerText;         // until the first chest can be opened
   FIELDS(button, frame, boxBig, smallBox, openText, timerText)
 
   void OnWake() override;

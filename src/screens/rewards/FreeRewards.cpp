@@ -30,7 +30,7 @@ std::vector<Ptr<golf::TbFreeReward>> FreeRewards::RowsOf(Kind kind) {
   return found;
 }
 
-// In whole numbers: 5 % of 100 is 5 wherever it is shown.
+// Rounded to whole numbers: 5 % of 100 is 5 wherever it is shown.
 std::int32_t FreeRewards::PassBonusPercent() {
   return std::int32_t(std::lround((PersonalUserData::Instance().GetPremiumPassPassiveGoldValue() - 1) * 100));
 }

@@ -9,7 +9,7 @@
 #include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-// The index of a random one is its grade, as it fits every tour.
+// The grade of the chest to show. A random chest fits every tour, and its index is its grade.
 static Maybe<std::int32_t> gradeOf(const Reward& reward) {
   if (reward.Type != REWARD_TYPE::BOX) return reward.Index;
   const auto row = TableManager::Instance().ChestDatas.Find(reward.Index);

@@ -16,7 +16,7 @@ class KeyBuyPopupViewModel : public ViewModel {
 
   static std::int32_t GetKeyPrice(std::int32_t shopIdx);        // in gems
   static std::int32_t GetKeyAmountValue(std::int32_t shopIdx);  // how many keys
-  static std::string GetKeyValuationKey(std::int32_t shopIdx);  // a text key that praises it
+  static std::string GetKeyValuationKey(std::int32_t shopIdx);  // key of the text that praises the item
 
   void OnBuyButtonClick(std::int32_t shopIdx);
 

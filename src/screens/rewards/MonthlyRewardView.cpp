@@ -85,7 +85,7 @@ void MonthlyRewardView::show() {
   periodText->SetText(LoginPeriod::Text(start, afterEnd - TimeSpan{TimeSpan::TicksPerDay}));
 }
 
-// Chests have a show of their own.
+// Lets a day's goods fly to their counters. Chests have a show of their own.
 void MonthlyRewardView::sendGoods(std::int32_t day) {
   for (const Ref<MonthlyRewardElement>& cell : _cells) {
     if (cell->Day() == day && !RewardLook::IsChest(cell->Reward().Type)) {

@@ -52,7 +52,8 @@ MonthlyRewardViewModel::MonthlyRewardViewModel() {
 }
 MonthlyRewardViewModel::~MonthlyRewardViewModel() = default;
 
-// Where something else has the turn, the board follows it, so soon that it takes no tap meant for what is below.
+// Opens the calendar, or waits for its turn: then it follows the other popup so soon that it takes no tap meant for
+// what is below.
 void MonthlyRewardViewModel::offer() {
   constexpr auto gift = HomeNews::Kind::DailyGift;
   _waiting.End();

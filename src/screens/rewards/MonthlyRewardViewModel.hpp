@@ -33,6 +33,6 @@ class MonthlyRewardViewModel : public ViewModel {
 
   MonthlyLoginRewardInfo _info;
   Maybe<TimeSpan> _outdated;  // on the player's watch; empty before the first answer
-  Subscription _waiting;      // for its turn
+  Subscription _waiting;      // until the calendar has its turn
   Subscriptions _subscriptions;
 };

@@ -62,11 +62,11 @@ void OpenBoxPopupViewModel::OnClickOpen() {
   SetVisible(false);
 }
 
-// --- What it shows
+// --- What the popup shows
 
 namespace {
 
-// What a league adds to so many cards.
+// The cards that a league adds to so many.
 std::int32_t bonusOf(std::int32_t cards, std::int32_t percent) {
   return std::int32_t(std::nearbyint(float(percent) * 0.01f * float(cards)));
 }

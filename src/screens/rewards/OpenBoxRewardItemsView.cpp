@@ -43,7 +43,7 @@ void pop(const Component& part, float from, float to = 1) {
   ScaleTo(part.Object(), Vector3::One() * to, seconds).SetEase(Ease::OutBack);
 }
 
-// Shows each side in turn, ever slower, and ends with its face to the player.
+// Turns a card over and over, ever slower, until its face is to the player.
 void spin(const Component& card) {
   constexpr float turns = 3, seconds = 1.2f;
   Tween::Value(card.Object(), 0, 1, seconds, [object = Ref<SceneObject>(card.Object())](float share) {
@@ -52,7 +52,8 @@ void spin(const Component& card) {
   });
 }
 
-// All that the player has of it came with this chest: the bag holds it already, with the extra cards that follow last.
+// Whether the player has a club or ball from this chest alone. The bag holds it already, with the extra cards that
+// follow last.
 bool isNew(const std::vector<Reward>& rewards, std::size_t place) {
   const Reward& reward = rewards[place];
   if (reward.Type == REWARD_TYPE::TOURNAMENT_MEDAL) return true;
@@ -114,7 +115,7 @@ void OpenBoxRewardItemsView::OnFrame() {
   constexpr float pace = 5, swell = 0.06f;
   tapToOpen->Object().SetLocalScale(Vector3::One() * (1 + swell * std::sin(Time::SinceStart() * pace)));
   const bool isTapped = _show && _canTap && Touches::AnythingWentDown() && Time::Game() >= _heldUntil;
-  // After a purchase a word of thanks may still lie over it.
+  // After a purchase a word of thanks may still lie over the chest.
   if (isTapped && !SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()) tap();
 }
 
@@ -206,7 +207,7 @@ void OpenBoxRewardItemsView::showGrid() {
   uiChestOpenInfoBoard->SetActive(false);
   bonusText->SetActive(false);
   uiChestMeshObject->StopAllCoinParticles();
-  uiOpenBoxItemGrid->Initialize(_show->Rewards, _show->BonusCount);  // the bag holds them by now
+  uiOpenBoxItemGrid->Initialize(_show->Rewards, _show->BonusCount);  // the bag holds the goods by now
   uiOpenBoxItemGrid->SetActive(true);
   SoundManager::Play(SoundKeys::BOX_MOVE_OUT_01);
   pop(*uiOpenBoxItemGrid, 0.6f);
@@ -224,12 +225,12 @@ void OpenBoxRewardItemsView::close() {
   flyHome(rewards);
   if (SceneControler::IsIn(SCENE_TYPE::HOME)) SoundManager::Instance()->PlayBgmSound("TITLE_BGM_01");
   Model->BoxOpenAllComplete();
-  if (_show) return;  // whoever waited for the end had another one
+  if (_show) return;  // a listener has shown the next chest already
   if (std::ranges::any_of(rewards, isClub)) CheckBagMoveTutorial();
   HomeDirectionController::Instance().PlayNextDirection();
 }
 
-// Each kind of goods to the place where it is counted, which counts it only now.
+// Lets each kind of goods fly to the place where it is counted, which counts it only now.
 void OpenBoxRewardItemsView::flyHome(const std::vector<Reward>& rewards) {
   if (const auto& counters = UserDataView::Instance()) counters->Hold(false);
   std::set<REWARD_TYPE> flown;

@@ -21,7 +21,7 @@ class OpenBoxRewardItemsView : public MonoView<OpenBoxRewardItemsViewModel> {
   Ref<Label> tapToOpen, bonusText;
   Ref<UiChestOpenInfoBoard> uiChestOpenInfoBoard;
   Ref<UiOpenBoxItemGrid> uiOpenBoxItemGrid;
-  Ref<Animator> boxAnimator;  // each step of the show is a state of this one
+  Ref<Animator> boxAnimator;  // has a state for each step of the show
   Ref<ChestSoundPlayer> chestSoundPlayer;
   FIELDS(veil, uiChestMeshObject, titleText, tapToOpen, bonusText, uiChestOpenInfoBoard, uiOpenBoxItemGrid, boxAnimator,
          chestSoundPlayer)
@@ -45,8 +45,8 @@ class OpenBoxRewardItemsView : public MonoView<OpenBoxRewardItemsViewModel> {
   void flyHome(const std::vector<Reward>& rewards);
 
   std::deque<Ptr<ChestShow>> _waiting;
-  Ptr<ChestShow> _show;       // the one on the screen
-  std::vector<Reward> _came;  // out of all that were shown in a row
+  Ptr<ChestShow> _show;       // the chest on the screen
+  std::vector<Reward> _came;  // the rewards of all chests that were shown in a row
   std::size_t _taps = 0;
   bool _canTap = false;
   bool _isPlaying = false;

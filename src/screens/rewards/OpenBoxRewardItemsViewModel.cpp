@@ -67,7 +67,7 @@ OpenBoxRewardItemsViewModel::OpenBoxRewardItemsViewModel() {
 }
 OpenBoxRewardItemsViewModel::~OpenBoxRewardItemsViewModel() = default;
 
-// The end of a tournament comes with a chest; its medal lies on top.
+// Puts the medal on top of the chest that ends a tournament.
 void OpenBoxRewardItemsViewModel::addMedal(std::vector<Reward>& rewards) {
   const auto& season = HomeDirectionController::Instance().tournamentReward;
   if (!season) return;
@@ -99,7 +99,7 @@ void OpenBoxRewardItemsViewModel::show(std::vector<Reward> rewards, const ChestI
   chest->IsTourChest = bool(starTour);
   chest->Tour = starTour.ValueOr(0);
   if (starTour) ComboMissionManager::Instance().CheckTourChestMission(*starTour);
-  SetVisible(true);  // which makes the screen that listens
+  SetVisible(true);  // makes the screen, which listens
   WhenGetChest.Raise(chest);
 }
 

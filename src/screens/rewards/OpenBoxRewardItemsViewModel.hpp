@@ -12,11 +12,11 @@
 struct ChestShow {
   std::vector<Reward> Rewards;
   std::int32_t BonusCount = 0;    // the last ones are extra cards, for the player's league
-  std::int32_t Grade = 0;         // what the chest looks like
+  std::int32_t Grade = 0;         // chooses the chest's look
   bool IsNearpin = false;         // it is a chest of the near-pin challenge
-  std::int32_t LeagueGrade = -1;  // whose extra cards they are; -1 for the player's league
+  std::int32_t LeagueGrade = -1;  // the league that gives the extra cards; -1 for the player's
   bool IsTourChest = false;       // a star key opens it
-  std::int32_t Tour = 0;          // then the tour that it is from
+  std::int32_t Tour = 0;          // the tour of such a chest
 };
 
 // The one queue of everything that the player is granted in a chest. Whoever has something to show hands it over, with
@@ -39,10 +39,10 @@ class OpenBoxRewardItemsViewModel : public ViewModel {
 
   // --- The next chest
   void OnGetItemTourChest(const ChestItem& contents);
-  // These two list clubs with all their cards, and the extra ones once more. They look like the grades that the
-  // player's state holds for them.
+  // The next two kinds of chests list clubs with all their cards, and the extra ones once more. Their looks are those
+  // of the grades that the player's state holds for them.
   void OnGetItemClanLeagueChangeChest(const ChestItem& contents);
-  // Its goods come without a new inventory, and are added to that of the bag.
+  // The goods of this chest come without a new inventory, and are added to that of the bag.
   void OnGetNearpinChallengeChest(const ChestItem& contents);
 
   Signal<Ptr<ChestShow>> WhenGetChest;

@@ -38,7 +38,7 @@ bool ParticleGoods::place(int index) {
   picture.SetActive(age >= 0 && flight < 1 && picture.Sprite);
   if (age < 0 || flight >= 1) return flight < 1;
 
-  // Each springs a golden angle further round, so that they spread evenly whatever their number.
+  // Each picture springs a golden angle further round, so that they spread evenly whatever their number.
   constexpr float golden = 0.381966f;
   const float turn = std::fmod(float(index) * golden + 0.5f, 1.0f) - 0.5f, angle = turn * Spread * Math::ToRadians;
   const Vector3 side = Vector3{Math::Sin(angle), Math::Cos(angle), 0} * Reach;

@@ -65,13 +65,13 @@ void PiggyBankPopupView::show() {
   if (price) currencyView->SetCashString(*price);
 }
 
-// The word of thanks for the purchase lies over it first.
+// Empties the bank, once the player has read the thanks for the purchase.
 Routine PiggyBankPopupView::empty() {
   co_await PinewickPopup::ConfirmPopup::AllRead();
   if (!Model->IsBeingEmptied()) co_return;  // the next one is shown already
   textAddValue->SetActive(true);
   animatorGrades->Play("Purchase");
-  // It gives up what it holds with a hop.
+  // The bank hops as it is emptied.
   imageGrade->Object().SetLocalScale(Vector3::One() * 1.4f);
   ScaleTo(imageGrade->Object(), Vector3::One(), 0.8f).SetEase(Ease::OutBounce);
 }

@@ -17,7 +17,7 @@ class PiggyBankPopupView : public MonoView<PiggyBankPopupViewModel> {
   Ref<Image> imageGrade;
   std::vector<Sprite> spriteGrades;  // by grade
   Ref<Animator> animatorGrades;      // empties the bank
-  Ref<Label> textAddValue;           // what came out of it
+  Ref<Label> textAddValue;           // the gems that came out of the bank
   Ref<Image> gageGem;
   Ref<Label> textCur, textMax;
   Ref<Image> rectBallon;  // rides on the gauge
@@ -49,7 +49,7 @@ class PiggyBankPopupRightSideIconElement : public Component {
   std::vector<Sprite> spriteGrades;  // by grade
   Ref<Label> textGrade;
   Ref<Image> gageGem;
-  float gageStartValue = 0.17f, gageEndValue = 0.83f;  // what of the picture is the gauge
+  float gageStartValue = 0.17f, gageEndValue = 0.83f;  // the part of the picture that is the gauge
   Ref<SceneObject> sceneObjectFull;
   Ref<Label> textGem;
   FIELDS(button, imageGrade, spriteGrades, textGrade, gageGem, gageStartValue, gageEndValue, sceneObjectFull, textGem)

@@ -17,7 +17,7 @@ namespace {
 
 bool isBank(const Ptr<ShopData>& item) { return item && item->Category == PinewickCommon::ShopCategory::PiggyBank; }
 
-// As it was when it could be bought.
+// The full bank that a shop item sells.
 Maybe<PinewickCommon::PiggyBank> fullBankOf(std::int32_t shopIndex) {
   const auto banks = TableManager::Instance().PiggyBankDatas();
   for (const auto& [grade, bank] : banks ? *banks : Table<golf::TbPiggyBank>()) {

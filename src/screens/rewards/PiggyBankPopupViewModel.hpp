@@ -22,9 +22,9 @@ class PiggyBankPopupViewModel : public ViewModel {
   bool IsBeingEmptied() const { return bool(_bought); }
   static bool IsFull(const PiggyBank& bank) { return bank.Value >= bank.MaxValue; }
   static float Filled(const PiggyBank& bank) { return IsFull(bank) ? 1 : float(bank.Value) / float(bank.MaxValue); }
-  Signal<> WhenUpdateUI;     // another bank, or more in it
-  Signal<> WhenBankBought;   // the show of emptying it can begin
-  void BoughtBankIsShown();  // it has ended
+  Signal<> WhenUpdateUI;     // for another bank, or more in it
+  Signal<> WhenBankBought;   // the show that empties the bank can begin
+  void BoughtBankIsShown();  // that show has ended
 
   // The shop item that sells a bank; 0 when it isn't on sale.
   static std::int32_t ShopIndexOf(std::int32_t grade);

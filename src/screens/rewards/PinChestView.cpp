@@ -60,7 +60,7 @@ void PinChestView::OnWake() {
   messageBalloonText->SetActive(false);
   Listen(button->Clicked, &PinChestView::click);
   Listen(PersonalUserData::Instance().WhenUpdateUserData, &PinChestView::show);
-  // After a refusal the wait goes on where it is.
+  // Only an answer with a chest begins a new wait; after a refusal the old one goes on.
   const auto showNew = [this](const auto& reply) {
     if (reply.IsOk()) show();
   };

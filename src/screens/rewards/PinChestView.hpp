@@ -12,7 +12,7 @@
 class UiPinChestGemUsePopup : public Component {
  public:
   Ref<Label> titleText;
-  Ref<Label> pinsText;  // how many the chest has: without all of them it stays closed
+  Ref<Label> pinsText;  // how many pins the chest has: without all of them it stays closed
   Ref<Label> priceText;
   Ref<BuyButton> buyButton;
   Ref<Button> closeButton;
@@ -40,7 +40,7 @@ class PinChestView : public Component {
   Ref<Image> gauge;
   Ref<Label> gaugeText;
   Ref<Label> timerText;
-  Ref<Label> lockPriceText;       // what ends the wait
+  Ref<Label> lockPriceText;       // the gems that end the wait
   Ref<Label> messageBalloonText;  // how many pins are missing
   Ref<UiBasicRedDot> uiRedDotObject;
   Ref<UiPinChestGemUsePopup> gemUsePopup;

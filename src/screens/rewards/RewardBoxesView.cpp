@@ -58,7 +58,7 @@ std::int32_t RewardBoxesViewModel::ProcessSlot() const {
   return -1;
 }
 
-// --- What is seen of them
+// --- What is seen of the slots
 
 void BoxView::OnWake() {
   Listen(button->Clicked, [this] { _box->BoxClick(); });
@@ -94,7 +94,7 @@ void BoxView::show(BoxState state) {
   greet();
 }
 
-// One that can be opened doesn't stand still.
+// A chest that can be opened rocks.
 void BoxView::rock(bool rocks) {
   constexpr float degrees = 7;
   _rocking.Kill();

@@ -36,8 +36,8 @@ class BoxView : public Component {
   Ref<Image> boxImage;
   Ref<SceneObject> lockObject;
   Ref<Label> tourText, chestText;
-  Ref<Label> timerText;  // until it is unlocked, or how long that will take
-  Ref<Label> diaText;    // the price of opening it at once
+  Ref<Label> timerText;  // until the chest is unlocked, or how long that will take
+  Ref<Label> diaText;    // the price of opening the chest at once
   Ref<Label> tapToOpen, canOpenText;
   FIELDS(button, slotOpened, boxImage, lockObject, tourText, chestText, timerText, diaText, tapToOpen, canOpenText)
 
@@ -58,7 +58,7 @@ class BoxView : public Component {
   Tween _rocking;
 };
 
-// They are only on show while one of them holds a chest.
+// The slots for chests, only on show while one of them holds a chest.
 class RewardBoxesView : public MonoView<RewardBoxesViewModel> {
  public:
   std::vector<Ref<BoxView>> boxes{RewardBoxesViewModel::MaxRewardBoxCount};

@@ -14,6 +14,6 @@ bool AcceptTap();
 }  // namespace RewardDetails
 
 namespace PlayerGoods {
-// What the player owns now that something was bought or won, for his state and for all screens.
+// Takes over what the player owns after a purchase or a prize, for his state and for all screens.
 void Take(const PinewickCommon::GameCurrencyResult& totals);
 }  // namespace PlayerGoods

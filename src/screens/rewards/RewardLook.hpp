@@ -32,7 +32,7 @@ constexpr Color PictureColor(bool isWaiting) { return isWaiting ? Color{0.55f, 0
 // Of texts about the premium pass: without one, with the gold one, with the platinum one.
 inline constexpr std::array PassColors{Color{0.114f, 0.314f, 0.722f}, Color{0.682f, 0.337f, 0},
                                        Color{0.475f, 0.031f, 0.875f}};
-// The light that surrounds it.
+// The light that surrounds the reward.
 Color Light(const Reward& reward);
 // The first sprite with a word in its name, in any case.
 Sprite FindByWord(const std::vector<Sprite>& sprites, std::string_view word);

@@ -57,7 +57,7 @@ void SpecialLoginEventPopupElement::Initialize(const PinewickCommon::SpecialLogi
   }
 }
 
-// Chests have a show of their own.
+// Lets the goods fly to their counters. Chests have a show of their own.
 void SpecialLoginEventPopupElement::SendGoods(const std::vector<::Reward>& goods) const {
   for (std::size_t i = 0; i < goods.size(); ++i) {
     if (RewardLook::IsChest(goods[i].Type)) continue;

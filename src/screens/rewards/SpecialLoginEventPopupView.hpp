@@ -16,10 +16,10 @@
 class SpecialLoginEventPopupElement : public Component {
  public:
   Ref<Label> dayParam;
-  Ref<SceneObject> bonusObject;  // it is more than a day's reward
+  Ref<SceneObject> bonusObject;  // on a step that gives more than a day's reward
   std::vector<Ref<RewardCell>> rewards{3};
-  Ref<SceneObject> checkObject;  // it was received
-  Ref<Button> receiveButton;     // while it can be
+  Ref<SceneObject> checkObject;  // on a step whose rewards were received
+  Ref<Button> receiveButton;     // while the step can be claimed
   FIELDS(dayParam, bonusObject, rewards, checkObject, receiveButton)
 
   void Initialize(const PinewickCommon::SpecialLoginStepRewards& step, const SpecialLoginEventPopupViewModel& event);

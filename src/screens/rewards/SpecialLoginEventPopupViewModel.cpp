@@ -18,7 +18,7 @@ HOME_MODEL(SpecialLoginEventPopupViewModel)
 using namespace PinewickGame;
 
 SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
-  // It asks first, since home has a button for this event only.
+  // The monthly calendar is made first and so asks first, since home has a button for this event only.
   ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](UiMenu_HomeModel::SelectDepth depth) {
@@ -60,7 +60,7 @@ bool SpecialLoginEventPopupViewModel::IsReceived(std::int32_t step) const {
   return _event && std::ranges::count(_event->RewardReceivedSteps.OrEmpty(), step) > 0;
 }
 
-// A player who has closed it finds it by its button.
+// Whether the event opens by itself. A player who has closed it finds it by its button.
 bool SpecialLoginEventPopupViewModel::isNews() const {
   static PerRuntime<std::int32_t> told;
   if (!_event || IsReceived(_event->CurrentStep) || *told == _event->CurrentStep) return false;

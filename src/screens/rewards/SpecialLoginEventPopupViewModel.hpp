@@ -25,7 +25,7 @@ class SpecialLoginEventPopupViewModel : public ViewModel {
   bool IsReceived(std::int32_t step) const;
   bool HasWaitingRewards() const;
   Signal<> WhenSpecialLoginEventInfoRes;                              // something has changed
-  Signal<Ptr<PinewickGame::SpecialLoginRewardRes>> WhenStepReceived;  // with its goods
+  Signal<Ptr<PinewickGame::SpecialLoginRewardRes>> WhenStepReceived;  // with the step's goods
 
   void SendSpecialLoginRewardReq(std::int32_t step);
 

@@ -3,7 +3,7 @@
 #include "engine/SceneObject.hpp"
 #include "engine/shows/Tween.hpp"
 
-// What can be taken swells until it is.
+// Lets a picture swell and shrink as long as there is something to be taken.
 class Swelling {
  public:
   void Show(SceneObject& picture, bool isReady) {

@@ -30,7 +30,7 @@ using namespace PinewickGame;
 
 namespace {
 
-// Goods that came burst out of where they were won.
+// Lets goods burst out of the place where they were won.
 void burst(const Reward& reward, const Component& from) {
   const auto& maker = UiGoodsParticleMaker::Instance();
   if (maker) maker->SpawnBustParticle(from.Object().Position(), reward.Type, reward.Amount, reward.Index);
@@ -225,7 +225,7 @@ Maybe<std::size_t> TourRoulettePopupView::placeOf(std::int32_t prize) const {
   return std::size_t(cell - rouletteCells.begin());
 }
 
-// Some whole turns, and on to the prize that the server has chosen, though not always to its middle.
+// Turns the wheel some whole times, and on to the prize that the server has chosen, though not always to its middle.
 Routine TourRoulettePopupView::turn(std::size_t target) {
   constexpr float circle = 360;
   const float cell = circle / float(rouletteCells.size()), start = _angle;

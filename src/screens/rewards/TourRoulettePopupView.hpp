@@ -22,7 +22,7 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   Ref<Button> mileageInfoButton;
   Ref<SceneObject> mileageInfoBalloon;
   Ref<SceneObject> roulettePanel;                     // the wheel
-  std::vector<Ref<UiRouletteCell>> rouletteCells{9};  // around it, clockwise from its top
+  std::vector<Ref<UiRouletteCell>> rouletteCells{9};  // around the wheel, clockwise from its top
   Ref<SceneObject> pin;                               // points to the prize
   Ref<Label> resetTimeLeftText;
   Ref<Image> flagSpinGaugeBar;
@@ -43,7 +43,7 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
 
   float runtime = 5;     // of a spin, in seconds
   int turns = 5;         // before the wheel stops
-  float pinPosMax = 17;  // how far from the middle of a cell it can stop, in degrees
+  float pinPosMax = 17;  // how far from the middle of a cell the wheel can stop, in degrees
   Ease distanceOverTime = Ease::OutCubic;
   ColorGradient disableColorGradient, enableColorGradient;  // of prices
 

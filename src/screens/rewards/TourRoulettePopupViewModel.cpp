@@ -32,7 +32,7 @@ void send(Request request) {
 
 TourRoulettePopupViewModel::TourRoulettePopupViewModel() {
   _subscriptions += VisibleProperty().Subscribe([this](bool visible) {
-    if (!visible) ApplyTourRoulettePlayRes();  // nobody will see the wheel stop
+    if (!visible) ApplyTourRoulettePlayRes();  // nobody will see the wheel stop, so its prize is taken now
     requestCumulativeAmountLater();
   });
   listen();
@@ -98,7 +98,7 @@ void TourRoulettePopupViewModel::listen() {
   takeRedDots();
 }
 
-// They are asked for again once the wheels have new prizes.
+// Tells which wheels have a badge, and asks again once the wheels have new prizes.
 void TourRoulettePopupViewModel::takeRedDots() {
   const auto& info = PersonalUserData::Instance().TourRouletteRedDotInfo;
   if (!info) return;
@@ -114,7 +114,7 @@ void TourRoulettePopupViewModel::Show(std::int32_t tour) {
   request(tour);
 }
 
-// The prizes are only asked for when they are new.
+// Asks for a tour's prizes, unless they are known and still hold.
 void TourRoulettePopupViewModel::request(std::int32_t tour) {
   const Ptr<Info>& known = _infos[tour];
   TourRouletteInfoReq request;
@@ -164,7 +164,7 @@ void TourRoulettePopupViewModel::SendTourRoulettePlayReq(bool usePin) {
   send(request);
 }
 
-// The gems are gone at once, what they bought comes with the end of the spin.
+// The gems are paid at once; the prizes come with the end of the spin.
 void TourRoulettePopupViewModel::take(const Ptr<Spin>& answer) {
   ApplyTourRoulettePlayRes();  // of a spin whose end never came
   _spin = answer;

@@ -40,8 +40,8 @@ class TourRoulettePopupViewModel : public ViewModel {
   void ApplyTourRoulettePlayRes();
   // For a number of spins there is a reward.
   void SendTourRouletteGetTryRewardReq(std::int32_t tryRewardIndex);
-  void SendTourRouletteRewardResetReq();  // other prizes, for gems
-  void PlayAd();                          // pins for a video
+  void SendTourRouletteRewardResetReq();  // changes the prizes, for gems
+  void PlayAd();                          // shows a video, which gives pins
 
   // --- Prices of the tour; -1 for a tour without a wheel
   std::int32_t GetRouletteFeeGem() const;
@@ -78,7 +78,7 @@ class TourRoulettePopupViewModel : public ViewModel {
   Ptr<golf::TbTourRoulette> row() const;
 
   std::map<std::int32_t, Ptr<Info>> _infos;  // by tour
-  Ptr<Spin> _spin;                           // whose wheel still turns
+  Ptr<Spin> _spin;                           // the spin whose wheel still turns
   Countdown _prizes, _video;
   Subscription _refresh, _jackpot, _redDots;
   Subscriptions _subscriptions;

@@ -47,7 +47,7 @@ void UiChestMeshObject::Unlock(const Ref<SceneObject>& keys) {
   TurnTo(object, {0, 0, -90}, turn).SetDelay(way);
 }
 
-// Seen from the front a lid that swings up gets lower, and then shows its other side.
+// Swings the lid up: from the front it gets lower, and then shows its other side.
 void UiChestMeshObject::Open() {
   if (std::exchange(_isOpen, true)) return;
   key->SetActive(false);
@@ -66,7 +66,7 @@ void UiChestMeshObject::swing(Image& part, float from, float to, float seconds, 
   _lid = ScaleTo(part.Object(), {1, to, 1}, seconds).SetEase(ease).OnComplete(std::move(then));
 }
 
-// What is in it wants out.
+// Shakes a closed chest now and then, as if the goods in it wanted out.
 void UiChestMeshObject::OnFrame() {
   _age += Time::Delta();
   constexpr float turn = 14, pause = 1.7f, shake = 0.5f, widest = 4;

@@ -12,20 +12,21 @@ class UiChestMeshObject : public Component {
  public:
   static constexpr float FallSeconds = 0.7f;
 
-  Ref<Image> light;   // turns behind it, in the colour of what came out last
+  Ref<Image> light;   // turns behind the chest, in the colour of what came out last
   Ref<Image> inside;  // of the lid, once that stands open
   Ref<Image> box, boxCover;
   Ref<Image> key;                                 // for the lock of a star chest
   std::vector<Sprite> boxes, boxCovers, insides;  // by grade
   std::vector<Sprite> nearpinBoxes, nearpinCovers;
-  Ref<ParticleGoods> coinEffect;  // one at a time
+  Ref<ParticleGoods> coinEffect;  // one burst at a time
   OptionalRef<SceneObject> coinEffectEndPos;
-  std::vector<Sprite> rewardTextures;  // what flies; chosen by their names
+  std::vector<Sprite> rewardTextures;  // pictures of the goods that fly; chosen by their names
   ChestParticleOption chestParticleOption;
   FIELDS(light, inside, box, boxCover, key, boxes, boxCovers, insides, nearpinBoxes, nearpinCovers, coinEffect,
          coinEffectEndPos, rewardTextures, chestParticleOption)
 
-  // Closed, and falling into its place. The first grade is 1. A grade without a chest looks like the nearest one.
+  // Shows a closed chest that falls into its place. The first grade is 1. A grade without a chest looks like the
+  // nearest one.
   void Initialize(std::int32_t chestGrade, bool nearpinChallenge);
   // The key comes from there and turns in the lock.
   void Unlock(const Ref<SceneObject>& keys);

@@ -8,7 +8,7 @@
 #include "protocol/Reward.hpp"
 #include "ui/SoundPlayers.hpp"
 
-// A bar that rises steadily to where it was told to.
+// The bar of a club's cards. It rises steadily until it has reached the amount that it was given.
 class UiChestOpenRewardGauge : public Component {
  public:
   Ref<Image> gauge;
@@ -17,7 +17,7 @@ class UiChestOpenRewardGauge : public Component {
   FIELDS(gauge, fullGauge, fillSpeed)
 
   void FillAmound(float amount);
-  // One below where it is now is taken at once.
+  // An amount below the one on show is taken at once.
   void SetTargetAmount(float targetAmount);
 
   void OnFrame() override;
@@ -26,7 +26,7 @@ class UiChestOpenRewardGauge : public Component {
   float _target = 0;
 };
 
-// What a tournament medal was won for.
+// The tournament and the rank for which the player got a medal.
 class UiChestMedalInfoBoard : public Component {
  public:
   Ref<Label> tournamentName, tournamentGrade, tournamentMedalName, tournamentRank;
@@ -46,7 +46,7 @@ class UiChestOpenInfoBoard : public Component {
   Ref<Image> newItemRibbon;
   Ref<Label> newItemRibbonText;
   Ref<Image> itemFrame, cardBack, itemIcon;
-  Ref<SceneObject> bonusObject;  // it is an extra card for the player's league
+  Ref<SceneObject> bonusObject;  // marks an extra card for the player's league
   Ref<Label> itemNameText, itemPlusText, itemTypeText, itemGradeText;
   Ref<Image> itemGradeIcon;
   Ref<Label> gradeLevelText;
@@ -54,7 +54,7 @@ class UiChestOpenInfoBoard : public Component {
   Ref<Label> itemGaugeNumText;
   Ref<UiChestMedalInfoBoard> medalInfoBoard;
   Ref<ChestSoundPlayer> chestSoundPlayer;
-  std::vector<Sprite> frameBackSprites;  // chosen by their names
+  std::vector<Sprite> frameBackSprites;  // all of them; chosen by their names
   Sprite normalRibbon, medalRibbon;
   ColorGradient gradientBlue, gradientPurple, gradientYellow, gradientGrey;
   FIELDS(itemTypeNum, newItemRibbon, newItemRibbonText, itemFrame, cardBack, itemIcon, bonusObject, itemNameText,

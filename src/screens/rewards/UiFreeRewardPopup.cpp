@@ -99,7 +99,7 @@ void UiFreeAdRewardButton::showChest() {
   if (chest) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
 }
 
-// --- The row of them
+// --- The row of videos
 
 void UiFreeAdRewardManager::OnWake() {
   const PersonalUserData& user = PersonalUserData::Instance();
@@ -244,7 +244,7 @@ void UiFreeRewardButton::OnWake() {
     _nextVideo = FreeRewards::After(reply.Message->FreeRewardId);
     waitFor(reply.Message->RemainResetSec, true);
   });
-  // Whoever has linked his network gets something for it, once; it comes by mail.
+  // A player who has linked his social network gets a reward for it, once; it comes by mail.
   Listen(Replies<FreeRewardCountRes>(), [](const auto& reply) {
     const bool isDue = reply.IsOk() && PersonalUserData::CanGetFacebookLinkReward(reply.Message);
     if (isDue) ClientNetworkManager::RequestFreeFacebookRewardReq();

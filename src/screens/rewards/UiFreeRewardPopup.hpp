@@ -22,7 +22,7 @@ class UiFreeBaseRewardButton : public Component {
   Ref<Label> goldAmount;
   Ref<Button> button;
   Ref<Label> timerText;
-  Ref<SceneObject> activeText;  // while it can be claimed
+  Ref<SceneObject> activeText;  // while the reward can be claimed
   FIELDS(goldIcon, goldAmount, button, timerText, activeText)
 
   void UpdateFreeGoldText(std::int32_t tour);
@@ -126,7 +126,7 @@ class UiFreeRewardButton : public Component {
   bool _hasFreeReward = false;
   std::int32_t _nextVideo = 0, _lastVideo = -1;
   TimeSpan _end;              // of the wait, on the player's watch
-  bool _isVideoNext = false;  // is what he waits for
+  bool _isVideoNext = false;  // whether a video is what the player waits for
   Countdown _timer;
   Swelling _swelling;
   Ref<UiFreeRewardPopup> _popup;

@@ -43,7 +43,7 @@ class UiCourseViewAdButton : public UiFreeVideoButton {
   void OnWake() override;
 
  protected:
-  Ptr<golf::TbFreeReward> row() const override;  // the last that his tours have unlocked
+  Ptr<golf::TbFreeReward> row() const override;  // the last video reward that the player's tours have unlocked
   void take(const PinewickGame::GetFreeBaseRewardRes& answer) override;
   void updateState() override;
 };

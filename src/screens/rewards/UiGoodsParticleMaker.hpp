@@ -20,7 +20,7 @@ class UiGoodsParticleMaker : public SingletonMono<UiGoodsParticleMaker> {
   // `idx` is the Index of a Reward. Outside the home screen the goods only burst out.
   void SpawnGetItemParticle(Vector3 spawnPosit, REWARD_TYPE type, std::int32_t rewardAmount, std::int32_t idx);
   void SpawnBustParticle(Vector3 spawnPosit, REWARD_TYPE type, std::int32_t rewardAmount, std::int32_t idx);
-  // A picture of the caller's, to a place of his. It can spin on its way.
+  // Lets a picture of the caller's fly to a place of his. It can spin on its way.
   void SpawnItemParticle(Vector3 spawnPos, Ref<SceneObject> targetTr, const Sprite& picture, std::int32_t rewardAmount,
                          bool useAni, bool userStarSound);
 
@@ -35,7 +35,7 @@ class UiGoodsParticleMaker : public SingletonMono<UiGoodsParticleMaker> {
   void spawn(const Sprite& picture, std::int32_t amount, Vector3 from, Ref<SceneObject> target, Vector3 turn);
   void whenGemUsed();
 
-  Ref<SceneObject> _sky;  // in which they fly
+  Ref<SceneObject> _sky;  // holds the flying pictures
   std::unique_ptr<ObjectPool<ParticleGoods>> _pool;
   Vector2 _lastTouch;  // of the touch that made the last request
 };

@@ -47,7 +47,7 @@ void UiBoxOpenGridView::setGauge(const Reward& reward) {
   const bool isMax = club && club->IsMaxLevel();
   levelIcon->SetActive(bool(club));
   levelText->SetActive(bool(club));
-  gaugeBg->SetActive(bool(club));  // of other goods it could only say the same amount again
+  gaugeBg->SetActive(bool(club));  // other goods have no cards to count
   maxGauge->SetActive(isMax);
   levelUpGauge->SetActive(club && club->CanUpgrade());
   if (!club) return;

@@ -12,8 +12,8 @@ class UiBoxOpenGridView : public Component {
  public:
   Ref<Image> frameImage, iconImage;
   Ref<Image> medalObject;        // stands alone, without a frame
-  Ref<SceneObject> redDot;       // the player hasn't looked at it in the bag
-  Ref<SceneObject> bonusObject;  // it is an extra card for the player's league
+  Ref<SceneObject> redDot;       // the player hasn't looked at the item in the bag
+  Ref<SceneObject> bonusObject;  // marks an extra card for the player's league
   Ref<Label> itemName, itemNum;
   Ref<Image> levelIcon;
   Ref<Label> levelText;

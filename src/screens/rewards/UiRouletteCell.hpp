@@ -23,7 +23,7 @@ class UiRouletteCell : public Component {
 
   // With `isChange` the cell turns over.
   void SetData(const Item& item, std::int32_t mileageRate, bool isChange);
-  // The one that has won sparks, and stands out until the next turn.
+  // Lets the cell that has won spark and stand out, until the next turn.
   void Light(bool on);
   std::int32_t GetId() const { return _item.Id; }
   ::Reward Reward() const { return {REWARD_TYPE(_item.ItemType), _item.ItemSubtype, _item.ItemValue}; }
@@ -42,11 +42,11 @@ class UiStepGaugedReward : public Component {
   Ref<Image> goodsIcon;
   Ref<Label> itemCount, stepCount;
   Ref<Image> gaugeCount;
-  Ref<SceneObject> checkIcon;  // it was claimed
+  Ref<SceneObject> checkIcon;  // on a reward that was claimed
   Ref<SceneObject> lockIcon;   // more spins are needed
   FIELDS(speechBubble, goodsIcon, itemCount, stepCount, gaugeCount, checkIcon, lockIcon)
 
-  // `index` is its row.
+  // `index` is the reward's row in the table.
   void SetData(std::int32_t index, const ::Reward& reward, int stepBefore, int step);
   std::int32_t Index() const { return _index; }
   void CheckStep(int spins, bool isReceived);

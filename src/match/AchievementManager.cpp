@@ -126,7 +126,7 @@ void AchievementManager::count(const Ptr<AchievementData>& achievement, std::int
   }
   if (!achievement->IsCleared()) return;
   countRewards();
-  // One that is set would be cleared again and again.
+  // An achievement that is set, not added up, would be cleared again and again.
   if (row.RewardType() == Sets && !type3NotReceivedReward.insert(row.Idx()).second) return;
   if (row.RewardType() == CarriesExcess) progress.TotalAmount -= row.GetMaxAmountByLevel(progress.RewardStep);
   achievement->originRewardStepForDirection = progress.RewardStep++;

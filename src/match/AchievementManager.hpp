@@ -35,7 +35,7 @@ class AchievementManager : public Singleton<AchievementManager> {
   ~AchievementManager() override;
 
   void UpdateAchievementData(AchievementType type, std::int32_t value);
-  // These count when the ball is seen to fall into the hole, and when it is seen to rest.
+  // The first kind counts when the ball is seen to fall into the hole, the second when it is seen to rest.
   void AddHoleInQueue(AchievementType type, std::int32_t value) { _atHoleIn.emplace_back(type, value); }
   void AddBallStopQueue(AchievementType type, std::int32_t value) { _atBallStop.emplace_back(type, value); }
   void WhenHoleCupIn();
@@ -46,7 +46,7 @@ class AchievementManager : public Singleton<AchievementManager> {
   const Maybe<PinewickGame::Achievement>& GetAchievementDataByIdx(std::int32_t index);
   Property<std::int32_t> RedDotNum;  // rewards that can be taken
 
-  // What a shot counts for at once, and what waits for the ball.
+  // The achievements that a shot counts for at once, and those that wait for the ball.
   struct ShotCounts {
     std::vector<Update> Now, AtHoleIn, AtBallStop;
   };

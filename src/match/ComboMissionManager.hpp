@@ -27,19 +27,19 @@ class ComboMissionManager : public Singleton<ComboMissionManager> {
   const Maybe<PinewickGame::ComboMission>& CurrentMissionServer() const { return _mission; }
   void SetCurrentMission(const Maybe<PinewickGame::ComboMission>& mission);
   bool IsCurrentMissionCleared() const;
-  static std::string Describe(const golf::TbComboMission& mission);  // what it asks for
+  static std::string Describe(const golf::TbComboMission& mission);  // what the mission asks for
   std::string CurrentMissionText() const { return _row ? Describe(*_row) : ""; }
 
   // A mission was cleared. With true the notice waits until the ball rests.
   Signal<PinewickGame::ComboMission, bool> WhenMissionCleared;
-  // Tells it again if the current mission is cleared, unless the match is one in which that isn't announced.
+  // Tells again that the current mission is cleared, if it is, and if the match announces missions at all.
   void ClearCheck(bool showWhenBallStop);
 
   // --- On the course
-  void CheckHoleOut(const BallTrajectoryData& flight);  // a ball rests: first this one,
+  void CheckHoleOut(const BallTrajectoryData& flight);  // both when a ball rests: first this one,
   void CheckOnGreen(const BallTrajectoryData& flight);  // then this one
   void CheckNearPinHoleDistance(float distance);
-  void CheckRushModeMission();  // such a match has begun
+  void CheckRushModeMission();  // a match in rush mode has begun
   void CheckClassicModeMission();
 
   // --- In the lobby

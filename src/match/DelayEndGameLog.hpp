@@ -10,7 +10,7 @@ struct DelayEndGameLog : RoomLog {
   explicit DelayEndGameLog(std::vector<std::string> lines);
   static void SendLog(const std::vector<std::string>& lines);
 
-  std::vector<std::string> log;  // what has held it up, and what waits
+  std::vector<std::string> log;  // packets that have held up the end of the match, and packets that wait
   std::string market = "ANDROID";
   FIELDS_OF(RoomLog, log, market)
 };

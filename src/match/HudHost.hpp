@@ -27,14 +27,14 @@ class HudHost {
   virtual void UpdateDistanceToHole(std::int64_t /*player*/, float /*distance*/, bool /*isFinal*/) {}
   virtual void SetTargetUserToPlaying(std::int64_t /*player*/) {}
   virtual void ShowHoleOut(const Player&) {}
-  virtual void ShowName(std::int64_t /*player*/, bool /*show*/) {}  // over his ball
+  virtual void ShowName(std::int64_t /*player*/, bool /*show*/) {}  // over the player's ball
   virtual void ShowEmoticon(std::int64_t /*sender*/, std::int16_t /*emoticon*/) {}
   virtual void ShowObservingUi(bool /*show*/) {}
 
   // --- What the next shot depends on
   virtual void SetInventoryTarget(std::int64_t /*player*/) {}
   virtual void SetClubInfoUi(CLUB_TYPE) {}
-  virtual void ShowCarry(const SwingInfoEx&) {}  // how far it goes
+  virtual void ShowCarry(const SwingInfoEx&) {}  // how far the shot goes
   virtual void ShowWindInfo(bool /*show*/) {}
   virtual void UpdateWindText(float /*power*/, float /*resistance*/) {}
   virtual void ShowBall(const golf::TbBall&, const Sprite& /*power*/) {}
@@ -46,16 +46,18 @@ class HudHost {
   virtual void TimeOver() {}      // and for the one who is watched
 
   // --- The ball
-  virtual void ShowSurface(PinewickRTNetClass::TERRAIN_TYPE) {}  // on which it has come to rest
-  virtual bool IsGreenNews() { return false; }                   // for who watches the ball
+  virtual void ShowSurface(PinewickRTNetClass::TERRAIN_TYPE) {}  // the ground on which the ball has come to rest
+  // Whether to tell that the watched ball is on the green.
+  virtual bool IsGreenNews() { return false; }
   virtual void ShowDistanceToCup(float) {}
   virtual void HideWord() {}
   virtual Ref<Director> Celebrate(PinewickRTNetClass::ParResult) { return {}; }  // none when nothing is shown
   virtual bool IsTurnOverShown() { return false; }
-  virtual bool IsTurnToBeRead() { return false; }          // whose it is, and what the stroke can decide
-  virtual bool CanDecide(const Player&) { return false; }  // the match, with his next stroke
+  // Whether a banner says whose turn it is, or what the stroke can decide.
+  virtual bool IsTurnToBeRead() { return false; }
+  virtual bool CanDecide(const Player&) { return false; }  // whether the player's next stroke can decide the match
 
-  // --- All of it
+  // --- The whole display
   virtual void ShowMainUi(bool /*show*/) {}
-  virtual void ShowHidingUi(bool /*show*/) {}  // what only who shoots can use
+  virtual void ShowHidingUi(bool /*show*/) {}  // controls that only the player who shoots can use
 };

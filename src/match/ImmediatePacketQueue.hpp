@@ -15,11 +15,11 @@ class ImmediatePacketQueue {
 
   void ImmediateEnqueue(const Packet& packet) { mImmediateQueue.Enqueue(packet); }
   void Enqueue(const Packet& packet) { mPacketQueue.Enqueue(packet); }
-  // These give nothing when both are empty.
+  // Both give nothing when no packet waits.
   Packet Peek() const { return next().Peek(); }
   Packet Dequeue() { return next().Dequeue(); }
   bool IsEmpty() const { return !Peek(); }
-  // All but the last immediate packet of this kind.
+  // Drops all packets but the last immediate one of this kind.
   void Clear(PinewickRTNetClass::GOLF_DATA_ID excludeID);
   std::string Log() const;
 

@@ -3,7 +3,7 @@
 #include "match/DelayEndGameLog.hpp"
 #include "match/MatchManager.hpp"
 
-// What the battle connection learns from the match, and where its errors go.
+// Answers what the battle connection asks of the match, and takes its errors.
 
 namespace {
 

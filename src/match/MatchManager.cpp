@@ -34,7 +34,7 @@ void MatchManager::Initialize() {
   const auto hub = golf::PacketProxy::Instance();
   if (!hub) return;
   _hub += hub->Received.Subscribe([this](const Packet& packet) { RecievePacket(packet); });
-  // What the views take from the players' queues comes first: the match waits for it.
+  // First the views take packets from the players' queues: the match waits for that.
   _hub += hub->Process.Subscribe([this] {
     Host<ViewsHost>().ProcessPacket();
     ProcessPacket();
@@ -153,7 +153,8 @@ void MatchManager::listen() {
   _handlers.On<NtDisconnectFromBattleServer>([this](auto&) {
     waitFriendGame.End();
     if (const auto scenes = SceneControler::Instance()) scenes->OnDisconnect();
-    if (!IsPractice(GetGameMode())) ClearPrefGamePacketQueue();  // who practises plays on, from where his ball lies
+    // In practice the player goes on from where his ball lies.
+    if (!IsPractice(GetGameMode())) ClearPrefGamePacketQueue();
   });
   _handlers.On<NtTakeShotComplete>(
       [this](const Ptr<NtTakeShotComplete>& shot) { WhenReceivedTakeShotComplete.Raise(shot); });

@@ -78,7 +78,7 @@ class MatchManager : public Singleton<MatchManager> {
   std::vector<std::string> PacketLogAll() const;
   void PacketLog() const;  // the same to the log server
 
-  Heard<PinewickRTNetClass::GolfDataBase> WhenRecivecPacket;  // every one, when it has been dealt with
+  Heard<PinewickRTNetClass::GolfDataBase> WhenRecivecPacket;  // every packet, when the match has dealt with it
   Heard<PinewickRTNetClass::NtTakeShotComplete> WhenReceivedTakeShotComplete;
   Heard<PinewickRTNetClass::NtBallFlightSync> WhenReceivedNtBallFlightSync;
   Signal<> WhenApplicationPause;  // the connection is being made again
@@ -90,7 +90,7 @@ class MatchManager : public Singleton<MatchManager> {
   void OnReceiveGameRoomInfo(const Room& room);
   PinewickCommon::ZRGameMode GetGameMode() const;
   PinewickRTNetClass::ZRPlayMode GetPlayMode() const;  // MAX without a room
-  bool isNearPinMode() const;                          // who comes nearest to the pin wins
+  bool isNearPinMode() const;                          // the ball nearest to the pin wins
   bool hasMission() const;
   bool IsAllLoadDone() const;
   bool IsEndGame() const;
@@ -101,7 +101,7 @@ class MatchManager : public Singleton<MatchManager> {
   std::int32_t courseIdx = 0;
   std::int32_t holeIdx = 0;
   std::int32_t TeeIdx = 1;
-  std::int32_t Par = 0;  // in a challenge that of its stage
+  std::int32_t Par = 0;  // of the hole; in a challenge of its stage
   Ptr<golf::TbCourse> CourseData;
   Ptr<golf::TbTour> TourInfo() const;
   Ptr<golf::TbHole> HoleInfo() const;
@@ -137,7 +137,7 @@ class MatchManager : public Singleton<MatchManager> {
   Signal<PinewickRTNetClass::ZRPlayerInfo> WhenReceivedEnterPlayer;
   void OnReceivedEnterPlayer(const PinewickRTNetClass::ZRPlayerInfo& record);
 
-  // Those who left, and those of the match before.
+  // Players who left, and those of the match before.
   const std::vector<Ptr<Player>>& LeavedPlayerDatas() const { return leavedPlayerDatas; }
   Ptr<Player> GetLeavedPlayer(std::int64_t uid) const;
   Ptr<Player> TryGetLeavedInMatchPlayer(std::int64_t uid) const;
@@ -159,7 +159,7 @@ class MatchManager : public Singleton<MatchManager> {
   void TurnFinishClear();
   bool IsMaster(std::int64_t uid) const { return uid == masterID; }
   static bool CanProcessTurnEnd(const PinewickRTNetClass::NtStrokeMoneyInfo& packet);
-  Property<Ptr<PinewickRTNetClass::RqStartCountdown>> WhenCountdownInfoChanged;  // who plays when; none before it came
+  Property<Ptr<PinewickRTNetClass::RqStartCountdown>> WhenCountdownInfoChanged;  // the order of play; none at first
   Signal<> onReceiveCountDown;
   bool isMyPlayerFirstTurn() const;
   bool IsInvalidTurnInfo() const;
@@ -221,7 +221,7 @@ class MatchManager : public Singleton<MatchManager> {
   const std::vector<Bet>& BettingUserDatas() const { return bettingUserDatas; }
   Signal<Bet> WhenBet;
   void RequestDoubleUpBetting(bool bet);
-  std::int32_t BettingUserNum() const;  // who accepted
+  std::int32_t BettingUserNum() const;  // players who accepted the double stake
   std::int32_t ReceivedBettingPacketNum() const { return std::int32_t(bettingUserDatas.size()); }
   bool IsBettingUserByLocal(std::int64_t uid) const;
   void ClearBettingUserList() { bettingUserDatas.clear(); }

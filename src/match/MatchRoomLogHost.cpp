@@ -7,7 +7,7 @@
 #include "protocol/battle/RoomInfo.hpp"
 #include "ui/SceneControler.hpp"
 
-// What reports say of the match in which they are made.
+// Adds to a report in which match it was made.
 
 namespace {
 

@@ -175,7 +175,7 @@ std::string MatchManager::sceneOfHole() const {
   return hole ? hole->HoleSceneFileName.OrEmpty() : std::string();
 }
 
-// Nobody plays on another hole than the others.
+// Takes the player out of a match whose hole can't be loaded: he can't play on another hole than the others.
 void MatchManager::giveUpLoading() {
   report("MatchManager.LoadPlayingMap", FormatText("there is no scene for hole {0}", holeIdx));
   if (const auto popups = PopupManager::Instance()) {
@@ -220,7 +220,7 @@ void MatchManager::onReLogin(const RsReLoginGameServer& answer) {
 
 void MatchManager::onReLoginDone() {
   bettingUserDatas.clear();
-  // Nobody is asked before a hole has ended in a tie: until then a 0 is no consent.
+  // Players are asked for the double stake only after a tie: before one a 0 is no consent.
   for (const auto& record : roomInfo->arrPlayerInfo.OrEmpty()) {
     if (!isNearPinMode() || !record) continue;
     const auto bet = Bet::Make();

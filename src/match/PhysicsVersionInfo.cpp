@@ -7,7 +7,7 @@
 
 using enum PinewickRTNetClass::PHSYSICS_VERSION;
 
-// The build writes " rev123 " into the resource Version. -1 where it didn't.
+// The revision that the build writes into the resource Version, as " rev123 "; -1 without one.
 static std::int32_t revision() {
   const Maybe<Bytes> text = Host<Assets>().LoadResource("Version");
   const std::string_view all = text ? AsText(*text) : std::string_view();

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the battle server is told about the physics of this client.
+// The version of the flight physics, for the battle server.
 class PhysicsVersionInfo {
  public:
   // How far the end of a flight may be from where another device saw it, in metres.

@@ -65,7 +65,7 @@ void Player::Copy(const ZRPlayerInfo& record) {
   TournamentHistory = record.TournamentHistory;
 
   SelectedBallIdx = record.SelectedBallIdx;
-  if (record.BagItem.OrEmpty().empty()) return;  // it says nothing of the equipment
+  if (record.BagItem.OrEmpty().empty()) return;  // the record says nothing of the equipment
 
   GolfBagSlot = record.GolfBagSlot;
   PersonalUserData& me = PersonalUserData::Instance();
@@ -115,7 +115,7 @@ std::int32_t Player::GetOnGreenCount() const {
   return std::int32_t(std::ranges::count(mShotList, TERRAIN_TYPE::GREEN, [](auto& s) { return s->resultTerrain; }));
 }
 
-// A shot joins the others only when everybody knows how it ended.
+// Looks at the shot in hand first: it joins the list of shots only when everybody knows how it ended.
 bool Player::HasComeOntoGreen() const {
   const bool isInHand = mCurrentSwing && mCurrentSwing->shotType != SHOT_TYPE::TIME_OVER;
   const Shot flown = isInHand ? mCurrentSwing : lastShot();
@@ -328,7 +328,7 @@ void Player::takeShot(const Ptr<NtTakeShotComplete>& packet) {
   if (packet->Data->shotType != SHOT_TYPE::TIME_OVER) {
     return SetCameraState(BallFactors::IsPutter(packet->Data->club) ? CAMERA_STATE::PUTTING : CAMERA_STATE::FLY);
   }
-  // The ball stays where it is, and no flight follows.
+  // A turn that ends by time leaves the ball where it is, and no flight follows.
   mCurrentSwing->srcPos = mCurrentSwing->resultPos = CurPos();
   mCurrentSwing->resultTerrain = terrain().GetTerrainType(CurPos());
   SetCameraState(CAMERA_STATE::COUNT);

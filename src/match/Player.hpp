@@ -50,11 +50,11 @@ class Player : public PinewickRTNetClass::ZRPlayerInfo {
 
   // --- The hole so far
   const ReactiveList<Shot>& ShotList() const { return mShotList; }
-  Shot mCurrentSwing;                                                    // the one in hand; none after the last
+  Shot mCurrentSwing;                                                    // the shot in hand; none after the last
   Ptr<PinewickRTNetClass::NtPlayComplete> mPlayComplete;                 // once the player is done with the hole
   Ptr<PinewickRTNetClass::NtTakeShotComplete> receivedTakeShotComplete;  // the last one
 
-  std::int32_t ShotCount() const;  // with the one in hand
+  std::int32_t ShotCount() const;  // counts the shot in hand too
   bool HoleIn() const;
   bool HoleOut() const { return bool(mPlayComplete); }
   PinewickRTNetClass::ParResult ParResult() const;
@@ -72,7 +72,7 @@ class Player : public PinewickRTNetClass::ZRPlayerInfo {
 
   // --- Where the ball lies
   Vector3 CurPos() const;     // by the packets
-  Vector3 GetCurPos() const;  // where the view on the full screen has it
+  Vector3 GetCurPos() const;  // where the view on the full screen shows the ball
   void SetCurPos(Vector3 position, TERRAIN_TYPE type);
   Vector3 CheapShotPos() const;  // of the last stroke before the green
   float DistanceToHole() const;  // 999 without a ball on the course
@@ -84,7 +84,7 @@ class Player : public PinewickRTNetClass::ZRPlayerInfo {
   // --- The camera that the player sees through
   CAMERA_STATE CameraState() const { return _cameraState; }
   void SetCameraState(CAMERA_STATE state);
-  Signal<CAMERA_STATE> WhenSetCameraState;  // also when it is the same one
+  Signal<CAMERA_STATE> WhenSetCameraState;  // also for the state that he is in already
   bool IsAim() const { return _cameraState == CAMERA_STATE::AIM || _cameraState == CAMERA_STATE::AIM_SECOND; }
   bool IsDragCamera() const;
   bool CanWatch() const;
@@ -112,7 +112,7 @@ class Player : public PinewickRTNetClass::ZRPlayerInfo {
   // --- The clubs
   IngameEquipModel equipModel;
   IngameInvenModel invenModel;
-  // The one of that type in the bag that is in use; none when there is none.
+  // The club of that type in the bag that is in use; none when there is none.
   Ptr<TbClubStatusEx> TryGetClubStatus(CLUB_TYPE type) const;
   std::int32_t GetInvenClubIdx(CLUB_TYPE type) const;  // -1 for none
   float GetClubFittingOption(CLUB_TYPE type, CLUB_ABIL_TYPE ability) const;

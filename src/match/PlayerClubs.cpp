@@ -135,7 +135,7 @@ Color Player::GetClubGradeColor(CLUB_TYPE type) const {
 // --- Options that work at random
 
 Player::CastOptions Player::MakeCastClubRandomOption() const {
-  OrderedMap<std::int32_t, bool> clubs;  // each once, in the order of the bags
+  OrderedMap<std::int32_t, bool> clubs;  // each club once, in the order of the bags
   for (const IngameEquipModel::Bag& bag : equipModel.Equips) {
     for (const auto& [type, uid] : bag) {
       if (const auto club = FindRow(invenModel.clubs, uid)) clubs.Add(club->ClubIdX, true);

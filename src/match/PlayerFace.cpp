@@ -18,6 +18,7 @@ Sprite FaceOf(const Player& player) {
     if (chosen) return chosen;
   }
   const auto& photos = ProfileTextureContainer::Instance();
-  if (photo.empty() && photos) return {photos->DefaultProfileImage()->Name};  // as beside his name
+  // The same picture as beside the player's name.
+  if (photo.empty() && photos) return {photos->DefaultProfileImage()->Name};
   return pictures->GetDummyProfileByUid(player.UserUID);
 }

@@ -11,7 +11,7 @@ struct ChangeBall;
 struct EquipBall;
 }  // namespace PinewickRTNetClass
 
-// What a player was last heard to do on the boards of the match, and the ball that the player plays.
+// The last packets that tell what a player does on the boards of the match, and the ball that he plays.
 class PlayerPacketContainer {
  public:
   static constexpr std::int32_t DefaultBall = 1001;

@@ -55,7 +55,7 @@ std::int32_t ReplayFullRoundData::Par() const {
   return round < pars.size() ? pars[round] : 0;
 }
 
-// A copy: the match goes on changing its room.
+// Keeps a copy, since the match goes on changing its room.
 void ReplayFullRoundData::takeRoom(const RsGameRoomInfo& room, std::int64_t player) {
   mRoomInfo = GolfDataBase::Members().Copy(room).As<RsGameRoomInfo>();
   for (const auto& one : room.arrPlayerInfo.OrEmpty()) {
@@ -92,7 +92,7 @@ bool ReplayFullRoundData::RecvPacket(const Packet& packet, std::int64_t player, 
   const bool isClock = packet->mID >= GOLF_DATA_ID::CMD_PacketCSNtShotLimitCountdown &&
                        packet->mID <= GOLF_DATA_ID::CMD_PacketCSNtPingStateAndPlayTimeCountdown;
   if (packet->PlayerUID() != player && !(isClock && packet->PlayerUID() == 0)) return true;
-  // By the same clock as what is sent, so that it comes again at its time.
+  // Stamped by the clock that sent packets are stamped by, so that a replay plays both at their times.
   if (const auto& hub = PacketProxy::Instance()) packet->mSendTime = float(hub->HolePastTime());
   if (const auto setup = PacketAs<NtSetupShot>(packet); setup && !beginShot(*setup, equipment, isRestored)) {
     return false;

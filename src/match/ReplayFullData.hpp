@@ -34,7 +34,7 @@ struct ReplayFullShotData {
   void Record(const Packet& packet);
   std::int32_t Number() const;  // from 1
   bool IsHoleIn() const;
-  // One that went in also needs the referee's word, or its flight has no end.
+  // Whether the shot can be shown. One that went in also needs the referee's word, or its flight has no end.
   bool CanPlay() const;
 };
 
@@ -42,7 +42,7 @@ struct ReplayFullShotData {
 struct ReplayFullRoundData {
   using Packet = ReplayFullShotData::Packet;
 
-  // What the player has brought to a shot.
+  // The player's ball and bag for a shot.
   struct Equipment {
     std::int32_t Ball = 0;
     std::int32_t Bag = 0;
@@ -55,7 +55,7 @@ struct ReplayFullRoundData {
   Ptr<PinewickRTNetClass::NtPlayComplete> mPlayComplete;
   FIELDS(mShotRecords, mRoomInfo, mPlayerInfo, mCurShotRecord, mPlayComplete)
 
-  // A packet that the match has dealt with. False for a shot that is there already; it is left out.
+  // Records a packet that the match has dealt with. False for a shot that is recorded already; it is left out.
   bool RecvPacket(const Packet& packet, std::int64_t player, Equipment equipment, bool isRestored);
   void SendPacket(const Packet& packet);
 

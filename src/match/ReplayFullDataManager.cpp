@@ -92,7 +92,8 @@ static std::int32_t numberOf(const RsGameRoomInfo& room) {
   return room.byCreateMode == ZRCreateMode::NEAR_PIN ? ReplayFullDataManager::NearPinRound : room.Round;
 }
 
-// A room is told again when somebody comes back into the round, or when it is over and the next one hasn't begun.
+// The same room is told again when somebody comes back into the round, or when the round is over and the next one
+// hasn't begun.
 void ReplayFullDataManager::beginRound(const Room& room) {
   if (!mData.mCurRoundData && GetRound(numberOf(room))) return;
   const Ptr<Room> before = mData.mCurRoundData ? mData.mCurRoundData->mRoomInfo : nullptr;

@@ -19,7 +19,7 @@ class ReplayFullDataManager : public Singleton<ReplayFullDataManager> {
 
   static constexpr const char* REMOVE_DATA_ON_RECONNECT = "REMOVE_DATA_ON_RECONNECT";  // a service option
   static constexpr const char* CAN_NOT_PLAY_ON_RECONNECT = "CAN_NOT_PLAY_ON_RECONNECT";
-  static constexpr std::int32_t NearPinRound = 4;  // its number in the records
+  static constexpr std::int32_t NearPinRound = 4;  // the number of the play-off in the records
 
   struct SaveData {
     Maybe<OrderedMap<std::int32_t, Round>> mRoundDatas;
@@ -59,6 +59,6 @@ class ReplayFullDataManager : public Singleton<ReplayFullDataManager> {
   void beginRound(const Room& room);
   void finishRound(CriticalError::ErrorType ifKnown);
 
-  bool _hasGap = false;  // so that nothing of this match can be played
+  bool _hasGap = false;  // packets are missing, so nothing of this match can be played
   Subscriptions _recording;
 };

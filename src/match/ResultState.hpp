@@ -17,7 +17,7 @@ class ResultState : public SceneBase {
   ENUM_MEMBER(ResultBoardType, std::int32_t, WinOnePlayer, HoleOutFail, NearPinEnter, NearPinResult, ResultError)
   using Packet = Ptr<PinewickRTNetClass::NtEndGame>;
 
-  // The results are sorted by rank, and the player gets his gold.
+  // Takes the results: sorts them by rank, and gives the player his gold.
   virtual void SetResult(const Packet& packet) = 0;
   virtual void SetResultBoardType(ResultBoardType type) = 0;
 

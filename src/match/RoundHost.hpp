@@ -31,13 +31,14 @@ class RoundHost {
   virtual std::unique_ptr<ISimulatorPacketHandler> MakePacketHandler(golf::Simulator&) {
     return std::make_unique<NoPacketHandler>();
   }
-  // What of a player's packets concerns the scene.
+  // Adds the scene's handlers for a player's packets.
   virtual void HearTurns(PinewickRTNetClass::PacketHandlers&) {}
 
-  // --- How far it is
+  // --- How far the round is
   // While a hole is introduced: true, and the action follows.
   virtual bool AwaitIntro(std::function<void()> /*action*/) { return false; }
-  virtual bool CheckDropOut(const Ptr<Player>& /*winner*/) { return false; }  // his score is out of reach
-  virtual std::int32_t PlayersOfReplay() { return 0; }                        // 0 outside a replay
+  // Whether the player's score is out of reach.
+  virtual bool CheckDropOut(const Ptr<Player>& /*winner*/) { return false; }
+  virtual std::int32_t PlayersOfReplay() { return 0; }  // 0 outside a replay
   virtual void GiveUp() {}
 };

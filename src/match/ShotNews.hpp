@@ -14,10 +14,10 @@ namespace golf {
 struct ShotFlown {
   const PinewickRTNetClass::NtTakeShotComplete& Packet;
   const BallTrajectoryData& Flight;
-  bool IsNew;  // otherwise it is shown again after a reconnect
+  bool IsNew;  // false: the shot is shown again after a reconnect
 };
 
-// Whoever counts shots listens here: achievements, missions, the display.
+// Tells of the player's own shots: for achievements, missions and the display.
 class ShotNews : public Singleton<ShotNews> {
  public:
   Signal<ShotFlown> WhenShotFlown;

@@ -16,7 +16,7 @@ class VideoRecordManager : public Singleton<VideoRecordManager> {
  public:
   ENUM_MEMBER(INIT_STATE, std::int32_t, NOT_INIT, PRCESS_INIT, END_INIT)
 
-  void Initialise();  // once; the service takes its time
+  void Initialise();  // called once; the service takes its time
   bool CanRecord() const;
   bool StartRecording();
   void StopRecording();

@@ -21,8 +21,8 @@ class ViewsHost {
 
   // --- What is seen
   virtual bool IsFocusingPlayer(std::int64_t /*player*/) { return false; }  // on the full screen
-  virtual bool HasSeenTheEnd() { return false; }  // somebody looks, and sees no last ball drop any more
-  // Where another player's ball is seen to lie, and whether his packets count for more.
+  virtual bool HasSeenTheEnd() { return false; }  // a view is there, and no last ball is still to be seen dropping
+  // Where another player's ball is shown, and whether the place in his packets counts for more.
   virtual Maybe<Vector3> BallPos(std::int64_t /*player*/) { return {}; }
   virtual bool UsesPacketPos() { return true; }
 
@@ -32,9 +32,10 @@ class ViewsHost {
   virtual void StopProcessPacket() {}
 
   // --- What a player has changed
-  virtual void ChangeBall(const Player&) {}  // before a shot that allows it
+  virtual void ChangeBall(const Player&) {}  // offers the balls before a shot that allows a change
   virtual void EquipBall(const Player&) {}
   virtual void ShowBall(const Player&) {}  // on the course
   virtual void ChangeSpin(const Player&) {}
-  virtual bool TakeSpecialBall() { return false; }  // one was chosen since the last shot; it says so once
+  // Whether a special ball was chosen since the last shot; true only once.
+  virtual bool TakeSpecialBall() { return false; }
 };

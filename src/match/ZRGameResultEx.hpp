@@ -7,14 +7,14 @@
 
 namespace ZRGameResultEx {
 
-// What a match changes about the trophies of its tour. They stay between 0 and the tour's most.
+// The trophies won or lost on the tour, cut so that the player's total stays between 0 and the tour's most.
 inline std::int32_t GetClampedTrophyPlusMinusNum(const PinewickRTNetClass::ZRGameResult& result) {
   const std::int64_t after = std::int64_t(result.UserTourTrophy) + result.RewardTrophy;
   if (after < 1) return -result.UserTourTrophy;
   return after < result.MaxTrophy ? result.RewardTrophy : result.MaxTrophy - result.UserTourTrophy;
 }
 
-// What a round counts. Who didn't finish the hole gets strokes for it.
+// The strokes of a round. A player who didn't finish the hole gets strokes for that.
 std::int32_t GetShotCount(const PinewickRTNetClass::ZRGameResult& round);
 // What this round counts for a ball that is in the cup: maybe fewer strokes than were played.
 std::int32_t GetShotCount(std::int32_t shotsToTheCup);

@@ -48,7 +48,7 @@ struct UserTourChestReward {
 struct GolfBuffResult {
   ::PinewickCommon::BuffType BuffType{};
   std::uint8_t AppliedValue = 0;
-  std::int32_t AppliedResult = 0;  // what the buff added
+  std::int32_t AppliedResult = 0;  // how much the buff added
 
   FIELDS(BuffType, AppliedValue, AppliedResult)
 };

@@ -159,7 +159,7 @@ struct NtInGamePlayerShotProcess : PacketOf<131> {
   Ptr<GolfDataBase> ack_setup_shot;
   Ptr<GolfDataBase> end_turn;
   Ptr<GolfDataBase> play_complete;
-  Ptr<SwingInfo> last_position;            // its resultPos is where the ball lies
+  Ptr<SwingInfo> last_position;            // the ball lies at resultPos
   std::int32_t ball_flight_past_time = 0;  // ms
 
   FIELDS_OF(GolfDataBase, UID, CurrentShotCount, PlayState, camera_sync, camera_enter, drag_begin_sync, drag_sync,

@@ -23,7 +23,7 @@ struct NtSetupShot : PacketOf<115> {
   float WindSpeed = 0;
   float WindDirection = 0;  // degrees
   bool bChangeBall = false;
-  Maybe<std::vector<Maybe<CastClubRandomOption>>> CastClubRandomOptions;  // absent: every client rolls them itself
+  Maybe<std::vector<Maybe<CastClubRandomOption>>> CastClubRandomOptions;  // absent: each client rolls its own
 
   FIELDS_OF(GolfDataBase, UID, IsPenalty, CurrentCount, WindSpeed, WindDirection, bChangeBall, CastClubRandomOptions)
 };

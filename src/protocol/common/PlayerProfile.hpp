@@ -17,7 +17,7 @@ namespace PinewickCommon {
 // What a player has done in all matches.
 struct TotalResult {
   std::int32_t TotalGame = 0;
-  std::int32_t Win = 0;  // one against one
+  std::int32_t Win = 0;  // of matches one against one
   std::int32_t Lose = 0;
   std::int32_t HoleInCount = 0;
   std::int32_t HoleInOne = 0;

@@ -19,7 +19,7 @@ struct TournamentSeason {
   std::uint8_t Step = 0;  // a TournamentStepType
   std::uint8_t Round = 0;
   std::int64_t ClosedSec = 0;  // seconds left, counted from the answer's arrival
-  std::int64_t OpenSec = 0;    // negative once it is open
+  std::int64_t OpenSec = 0;    // negative once the stage is open
 
   FIELDS(Season, Step, Round, ClosedSec, OpenSec)
 };

@@ -10,14 +10,14 @@ namespace PinewickGame {
 
 struct ChallengeSeason {
   std::int32_t Season = 0;
-  std::int64_t ClosedSec = 0;  // until it closes
+  std::int64_t ClosedSec = 0;  // until the season closes
 
   FIELDS(Season, ClosedSec)
 };
 
 struct ChallengeNextOpen {
   std::int32_t Season = 0;
-  std::int64_t OpenSec = 0;  // until it opens
+  std::int64_t OpenSec = 0;  // until the season opens
 
   FIELDS(Season, OpenSec)
 };

@@ -14,8 +14,8 @@ struct TourChest {
   std::uint8_t SlotId = 0;  // 1 to 4
   std::int16_t TourId = 0;
   std::int16_t ChestGrade = 0;   // modulo 100; 0: empty slot
-  bool IsOpened = false;         // its unlocking has begun
-  std::int32_t OpenWaitSec = 0;  // until it is unlocked
+  bool IsOpened = false;         // the unlocking has begun
+  std::int32_t OpenWaitSec = 0;  // until the chest is unlocked
 
   FIELDS(SlotId, TourId, ChestGrade, IsOpened, OpenWaitSec)
 };

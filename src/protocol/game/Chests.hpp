@@ -21,14 +21,14 @@ struct UnlockTourChestReq : Request<901> {
 struct UnlockTourChestRes : Response<901> {
   std::int32_t SlotId = 0;  // 1 to 4
   std::int32_t WaitTimeSec = 0;
-  std::int32_t NeedGem = 0;  // to open it at once
+  std::int32_t NeedGem = 0;  // to open the chest at once
 
   FIELDS_OF(ProtocolRes, SlotId, WaitTimeSec, NeedGem)
 };
 
 struct GetItemTourChestReq : Request<902> {
   std::uint8_t SlotId = 0;
-  bool IsUseGem = false;  // pay to open it before its time
+  bool IsUseGem = false;  // pay to open the chest before its time
 
   FIELDS_OF(Protocol, SlotId, IsUseGem)
 };

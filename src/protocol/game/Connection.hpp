@@ -47,7 +47,7 @@ struct AliveRes : Response<201> {
   Maybe<std::vector<Maybe<PinewickCommon::FriendRoom>>> Rooms;  // friend battles to which the player is invited now
   Maybe<std::vector<Maybe<PinewickCommon::SocialCongratulation>>>
       Congratulations;                                                        // of other players, to be congratulated
-  Maybe<std::vector<Maybe<PinewickCommon::UserSocialDetail>>> Congratulator;  // who congratulated the player
+  Maybe<std::vector<Maybe<PinewickCommon::UserSocialDetail>>> Congratulator;  // players who congratulated this one
   std::int64_t ClanId = 0;                                                    // 0 for none
   Maybe<std::vector<std::int64_t>> ConnectionClanMember;                      // online now
 

@@ -17,7 +17,7 @@ namespace PinewickGame {
 struct FreeRewardCount {
   std::int32_t RewardId = 0;  // row of the free reward table
   PinewickCommon::FreeRewardType RewardType{};
-  std::int32_t Count = 0;       // how often it was taken
+  std::int32_t Count = 0;       // how often the reward was taken
   std::int32_t UnlockTour = 0;  // sets the amount
 
   // Not on the wire.

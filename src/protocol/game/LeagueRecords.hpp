@@ -12,7 +12,7 @@ namespace PinewickGame {
 
 struct LeagueSeason {
   std::int32_t Season = 0;
-  std::int64_t ClosedSec = 0;  // until it closes
+  std::int64_t ClosedSec = 0;  // until the season closes
 
   FIELDS(Season, ClosedSec)
 };
@@ -28,7 +28,7 @@ struct LeagueGrade {
   FIELDS(Grade, SeasonNo, MaxGrade)
 };
 
-// What the player was shown last.
+// The place that the player was shown last.
 struct LeagueView {
   std::int32_t Rank = 0;  // 0: none
 
@@ -46,7 +46,7 @@ struct League {
   Maybe<LeagueGrade> Grade;
   Maybe<LeagueView> View;
   Maybe<LeagueDivision> Division;
-  bool NeedGradeUpdate = false;  // a season ended and its outcome waits
+  bool NeedGradeUpdate = false;  // the outcome of a past season waits to be shown
 
   FIELDS(Season, Grade, View, Division, NeedGradeUpdate)
 };

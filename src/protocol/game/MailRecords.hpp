@@ -27,7 +27,7 @@ struct PostTicketItem {
 struct ChestBoxItem {
   std::int32_t ChestBoxIdx = 0;  // row of the chest table
   std::int32_t Amount = 0;
-  std::int32_t LeagueGrade = 0;  // under which it is opened
+  std::int32_t LeagueGrade = 0;  // the league whose extra cards the chest holds
 
   FIELDS(ChestBoxIdx, Amount, LeagueGrade)
 };

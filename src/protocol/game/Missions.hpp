@@ -56,7 +56,7 @@ struct MissionDailyRewardRes : Response<1103> {
   std::int32_t MissionResetSec = 0;
   bool IsWatchingAdReward = false;                     // claimed with an advertisement
   bool IsWatchingAdPossible = false;                   // more claims of that kind are possible
-  Maybe<PinewickCommon::DayWeekMission> FixedMission;  // the one that counts the others
+  Maybe<PinewickCommon::DayWeekMission> FixedMission;  // the mission that counts the others
 
   FIELDS_OF(ProtocolRes, ChestItem, Inventory, Gold, Gem, Mission, MissionResetSec, IsWatchingAdReward,
             IsWatchingAdPossible, FixedMission)

@@ -60,7 +60,7 @@ struct ChangeNickNameReq : Request<910> {
 struct ChangeNickNameRes : Response<910> {
   Maybe<std::string> NickName;
   std::int32_t Gem = 0;
-  std::int32_t NickNameChangeCount = 0;  // so far
+  std::int32_t NickNameChangeCount = 0;  // changes so far
 
   FIELDS_OF(ProtocolRes, NickName, Gem, NickNameChangeCount)
 };
@@ -81,7 +81,7 @@ struct ChangeCountryRes : Response<911> {
 struct CountryChangeCountReq : Request<912> {};
 
 struct CountryChangeCountRes : Response<912> {
-  std::int32_t Count = 0;  // so far
+  std::int32_t Count = 0;  // changes so far
 
   FIELDS_OF(ProtocolRes, Count)
 };

@@ -17,7 +17,7 @@ struct ShopProductsReq : Request<1201> {};
 struct ShopProductsRes : Response<1201> {
   Maybe<ShopSpecialDealInfo> SpecialDeal;
   Maybe<std::vector<Maybe<ShopPackageDeal>>> PackageDeals;
-  std::int32_t SpecialGoldResetSec = 0;  // until it can be bought again
+  std::int32_t SpecialGoldResetSec = 0;  // until special gold can be bought again
   std::int32_t SpecialGoldPurchaseCount = 0;
 
   FIELDS_OF(ProtocolRes, SpecialDeal, PackageDeals, SpecialGoldResetSec, SpecialGoldPurchaseCount)
@@ -74,7 +74,7 @@ struct ShopSpecialGoldBuyRes : Response<1206> {
   std::int64_t Gold = 0;
   std::int32_t Gem = 0;
   std::int32_t ShopIdx = 0;
-  std::int32_t ResetSec = 0;  // until it can be bought again
+  std::int32_t ResetSec = 0;  // until the item can be bought again
   std::int32_t PurchaseCount = 0;
 
   FIELDS_OF(ProtocolRes, Gold, Gem, ShopIdx, ResetSec, PurchaseCount)

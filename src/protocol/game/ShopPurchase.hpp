@@ -23,8 +23,8 @@ struct ShopProductBuyRes : Response<1202> {
   std::int64_t Gold = 0;
   std::int32_t Gem = 0;
   std::int32_t ShopIdx = 0;
-  Maybe<Bytes> AdditionalInfo;       // encoded; what it is depends on the product
-  bool NeedUpdateInventory = false;  // or Inventory is left alone
+  Maybe<Bytes> AdditionalInfo;       // an encoded record, of a type that depends on the product
+  bool NeedUpdateInventory = false;  // false: Inventory is to be left alone
   std::int32_t PurchaseCount = 0;    // in the current period
   std::int32_t CloseRemainSec = 0;
   std::int32_t ResetRemainSec = 0;

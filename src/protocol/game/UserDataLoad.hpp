@@ -62,7 +62,7 @@ struct UserDataLoadRes : Response<701> {
 // What is needed before the home scene exists.
 struct ShortUserDataLoadReq : Request<716> {};
 
-// Alone in leaving its id unset until it is read.
+// The one answer whose id is unset until it is read.
 struct ShortUserDataLoadRes : ProtocolRes {
   static constexpr int UnionKey = 716;
   static constexpr ::PinewickGame::ProtocolId Id{UnionKey};
@@ -73,7 +73,7 @@ struct ShortUserDataLoadRes : ProtocolRes {
   bool Reconnect = false;      // the player still belongs to a running match
   std::int32_t TrophyMax = 0;  // highest count ever
   Maybe<OrderedMap<std::int32_t, Maybe<PinewickCommon::TourStar>>> TourStars;  // by tour
-  Maybe<PinewickCommon::TicketItem> TourStarChestKey;  // counts only if it is that kind of ticket
+  Maybe<PinewickCommon::TicketItem> TourStarChestKey;  // counts only if the ticket is of that kind
 
   FIELDS_OF(ProtocolRes, Suid, ClientBitFlags, UserDetail, Reconnect, TrophyMax, TourStars, TourStarChestKey)
 };

@@ -69,7 +69,7 @@ struct ProtocolReq {
 
   std::int64_t Suid = 0;  // login id; 0 before the sign-in
   std::int64_t Ticks = 0;
-  std::uint8_t Retry = 0;  // how often it was sent again
+  std::uint8_t Retry = 0;  // how often the request was sent again
   Ptr<::NorvikGame::Protocol> Protocol;
 
   FIELDS(Suid, Ticks, Retry, Protocol)

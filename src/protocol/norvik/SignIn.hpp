@@ -57,7 +57,7 @@ struct PlayerSummaries {
   FIELDS(Current, Other)
 };
 
-// What every sign-in tells about the device. Each has an order of its own for it.
+// The facts that every sign-in tells about the device. Each request lists them in an order of its own.
 struct SignInReq : Protocol {
   Maybe<std::string> AccountPass;  // id of the device's account
   Maybe<std::string> Duid;         // of the device
@@ -91,7 +91,7 @@ struct AuthRes : Response<102> {
   std::int64_t Suid = 0;              // login id
   std::uint32_t Hash = 0;             // login hash
   Norvik::AccountType AccountType{};  // None: a guest
-  std::int64_t BlockedSuid = 0;       // whose account is blocked
+  std::int64_t BlockedSuid = 0;       // the player whose account is blocked
   Norvik::BlockType BlockType{};
   TimeSpan BlockRemainTime;  // the largest span: for ever
   ::NorvikGame::WithdrawState WithdrawState{};
@@ -110,7 +110,7 @@ struct PlatformAuthRes : ProtocolRes {
   Maybe<std::string> LocalAccountId;
   Maybe<std::string> LocalAccountName;
   Maybe<Bytes> ExtraData;        // encoded PlayerSummaries, when the player has to choose
-  std::int64_t BlockedSuid = 0;  // whose account is blocked
+  std::int64_t BlockedSuid = 0;  // the player whose account is blocked
   Norvik::BlockType BlockType{};
   TimeSpan BlockRemainTime;  // the largest span: for ever
   ::NorvikGame::WithdrawState WithdrawState{};

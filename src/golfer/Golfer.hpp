@@ -11,10 +11,10 @@
 class Player;
 
 struct GolferSkill {
-  float Arrow;      // how far they stop the timing arrow from its middle, in degrees
-  float Wind;       // how much of the wind they reckon with
-  float PuttSpeed;  // by which part they miss the speed of a putt
-  float PuttLine;   // by how many degrees they miss its line
+  float Arrow;      // how far the golfer stops the timing arrow from its middle, in degrees
+  float Wind;       // how much of the wind the golfer reckons with
+  float PuttSpeed;  // by which part the golfer misses the speed of a putt
+  float PuttLine;   // by how many degrees the golfer misses the line of a putt
 
   // From 0 for the best to 1 for beginners, and on to 1.5.
   static GolferSkill Of(float clumsiness);
@@ -36,7 +36,7 @@ class Golfer {
 
   // What a stroke makes of the aim that the view has taken, with the arrow so far off its middle; none without an aim.
   Swing Strike(float arrow, float wind);
-  // What he wanted with his latest shot, and how far the arrow was off.
+  // The shot that the golfer wanted last, and how far the arrow was off.
   Swing Wanted;
   float Arrow = 0;
 

@@ -44,7 +44,7 @@ void GolferCourse::Open(const std::string& scene) {
   Load(scene);
 }
 
-// What the others have to know of it.
+// Writes into a swing what the other players have to know of its flight.
 static void tellResult(SwingInfo& swing, const BallTrajectoryData& flight, std::int32_t hole) {
   swing.startTerrain = Terrain::Instance().GetTerrainType(swing.srcPos);
   swing.posCount = flight.BallPosCount();
@@ -66,7 +66,7 @@ GolferStroke GolferCourse::Play(const GolferTurn& turn) {
   const std::string scene = hole->HoleSceneFileName.OrEmpty();
   const int tee = tour ? tour->TeeIdX : 1;
   if (_scene != scene || _tee != tee) {
-    _scene.clear();  // it may fail
+    _scene.clear();  // opening a hole may fail
     Open(scene);
     _view = &Golfer::MakeView(tee);
     _scene = scene;

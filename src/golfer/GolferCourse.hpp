@@ -18,7 +18,7 @@ class GolferCourse {
 
   // The scene of a hole, such as C01H02.
   void Open(const std::string& scene);
-  static void Load(const std::string& scene);  // one that is defined
+  static void Load(const std::string& scene);  // only a scene that is defined
 
   // Throws Missing for a hole that there isn't.
   GolferStroke Play(const GolferTurn& turn);

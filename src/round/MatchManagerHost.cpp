@@ -14,7 +14,7 @@
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
-// What the floors below learn from the match, and what they want of it.
+// Answers what the floors below ask of the match, and does what they want of it.
 
 namespace {
 

@@ -50,20 +50,21 @@ SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulat
   });
   _handlers.On<NtBallFlightSync>([&view](const NtBallFlightSync& rest) {
     MatchManager::Instance().TurnFinish(rest.UID);
-    // It comes while the ball still rolls. After the flight the view goes up by itself.
+    // This packet comes while the ball still rolls. After the flight the view goes up by itself.
     if (!view.mBallRenderer->IsRender() && view.mCameraManager->CurState() != CAMERA_STATE::OBSERVER) {
       view.mCameraManager->Play(CAMERA_STATE::OBSERVER, true);
     }
   });
   const auto refreshAim = [&view](std::int64_t player, Vector3 from, Vector3 to, CLUB_TYPE club) {
     view.RefreshAim(from, to, club, true, true);
-    if (!LocalPlayer::Instance().Is(player)) view.mBallRenderer->HideBall();  // his own one lies there, and flies alone
+    // The player's own ball lies there already.
+    if (!LocalPlayer::Instance().Is(player)) view.mBallRenderer->HideBall();
   };
   _handlers.On<CameraStateAimSecondEnter>(
       [=](const CameraStateAimSecondEnter& aim) { refreshAim(aim.UID, aim.mSrc, aim.mDst, aim.mClub); });
   _handlers.On<CameraStateImpactEnter>([=, &view](const CameraStateImpactEnter& impact) {
     if (impact.Data) refreshAim(impact.UID, impact.Data->srcPos, impact.Data->destPos, impact.Data->club);
-    // Who comes back stands at his ball again, or sees it fly from there.
+    // A player who comes back stands at his ball again, or sees it fly from there.
     if (LocalPlayer::Instance().Is(impact.UID)) view.mCameraManager->Play(impact.mCamreaState);
   });
   const auto above = [&view](auto&) {
@@ -75,7 +76,7 @@ SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulat
   FollowDrag<CameraStateAimEndDrag>(_handlers, above, [](auto& state, auto&) { state.EndDrag(); });
 }
 
-// The own ball is seen to its end.
+// The next turn and the end of the match wait until the player has seen his ball come to its end.
 bool SimulatorPacketHandlerFourBattle::CanProcess(const Packet& packet) const {
   const BallRenderer& ball = *_view.mBallRenderer;
   if (packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot) return !ball.IsRender() || ball.mMoveInfo.mHolein;

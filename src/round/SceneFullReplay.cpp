@@ -61,13 +61,14 @@ bool beginsHole() {
   return setup && setup->CurrentCount == 0 && !TheMatch().IsAllLoadDone();
 }
 
-// The gauge is to be seen where the drag left it, and the ball in the cup.
+// Packets that end a movement get a frame of their own, so that the gauge is seen where the drag left it, and the ball
+// in the cup.
 bool endsMovement(const GolfDataBase& packet) {
   return packet.mID == CameraStateImpactEndDrag::Id || packet.mID == CameraStatePuttingEndDrag::Id ||
          packet.mID == NtPlayComplete::Id;
 }
 
-// What comes after the ball has come to rest belongs to the wait for the next turn.
+// The recorded packets after the ball has come to rest belong to the wait for the next turn.
 std::vector<ReplayFullDataManager::Packet>::const_iterator endOfShot(
     const std::vector<ReplayFullDataManager::Packet>& packets) {
   const auto last = std::find_if(packets.rbegin(), packets.rend(), [](const auto& packet) {
@@ -128,7 +129,7 @@ void SceneFullReplay::OnLoad() {
   GestureRecognizer::TakesTouches = false;
 }
 
-// As he came to the shot.
+// Brings the player in with the ball and the bag that he had for this shot.
 void SceneFullReplay::enterPlayer() {
   const golf::ReplayFullShotData& shot = *replays().SelectedShot;
   const auto entered = copyOf(*replays().SelectedRound->mPlayerInfo);
@@ -197,7 +198,8 @@ void TimeLineFullReplay::Play() {
     if (const auto& hud = UIInGameBase::Instance()) hud->ShowMainUi(true);  // only a first shot has an intro
     const auto& board = IngameLeaderBoard::Instance();
     if (board) board->ChangeTargetShotCount(LocalPlayer::Instance().UID);
-    if (const auto words = ImageFontManager::Instance()) words->ShowCourseInfoEffect();  // a film tells where it was
+    // So that a film of the replay tells where it was.
+    if (const auto words = ImageFontManager::Instance()) words->ShowCourseInfoEffect();
   });
   mDirector->Play();
 }
@@ -228,7 +230,7 @@ Routine SceneFullReplay::feed() {
     const Packet& recorded = *next;
     // Not the own answer to the setup, which is given again, nor aims that the drag brings by itself.
     if (recorded->mID == AckSetupShot::Id || recorded->mID == CameraStateAimDragUpdate::Id) continue;
-    // Three who wait for their turns were told of a putt's line beside the drag itself.
+    // Sent to players who waited for their turns, beside the drag itself.
     if (const auto putt = PacketAs<CameraStatePuttingDrag>(recorded); putt && putt->Points) continue;
     if (endsMovement(*recorded)) co_await NextFrame();
     const float due = recorded->mSendTime * 0.001f;

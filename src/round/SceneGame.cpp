@@ -110,7 +110,7 @@ Routine SceneGame::WaitReady() {
 void SceneGame::OnReady() {
   SceneBase::OnReady();
   ClientNetworkManager::Instance().SetPlayerStatus(PinewickGame::PlayState::InGame);
-  // Who has started the program anew into a match has only been told his name by now.
+  // A player who has started the program anew into a match has only got his name by now.
   const PersonalUserData& me = PersonalUserData::Instance();
   if (me.modeInfo.isReconnect && !me.ReceivedUserDataLoadRes) GameRequests::RequestUserDataLoad();
   installModels();
@@ -190,7 +190,7 @@ bool SceneGame::OnBackKey() {
 }
 
 void SceneGame::OnDisconnected() {
-  // Who practises is his own referee.
+  // Practice needs no server: the device is the referee.
   if (IsPractice(MatchManager::Instance().GetGameMode())) return BattleClient::Instance().SetEnabled(false);
   if (mManager) mManager->StopAll();
   const auto popups = PopupManager::Instance();
@@ -208,7 +208,7 @@ void SceneGame::OnDisconnected() {
 }
 
 void SceneGame::reconnect() {
-  ClientNetworkManager::Instance().MaskForcedOnOff(true);  // not earlier: it lies over the question
+  ClientNetworkManager::Instance().MaskForcedOnOff(true);  // not earlier: the mask would lie over the question
   if (const auto web = Norvik::WebClient::GetInstance()) web->SetEnabled(true);
   ClientNetworkManager::Instance().Enable(true);
   SetWebClient(Ptr<golf::WebProcessorGameSceneReconnect>::Make());  // goes on when the answer tells of the match

@@ -71,7 +71,7 @@ class SceneGame : public SceneBase {
   void NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& packet);
   Routine RefreshFocusBall(Ptr<Player> focus);
   void ShowFirstSetupShotUI(const PinewickRTNetClass::AckSetupShot& packet) const;
-  // Whom to look at first: the next in the order of play who isn't the player himself.
+  // The player to watch first: the next in the order of play who isn't the player himself.
   Ptr<Player> SelectObserveWatchTarget() const;
   // The player can't reach the winner's score any more.
   bool CheckDropOut(const Ptr<Player>& winner) const;
@@ -79,7 +79,7 @@ class SceneGame : public SceneBase {
   // Goes on at once with a setup that waits.
   void FinishSetup();
 
-  // What of a player's packets concerns the scene: views and balls pass it on.
+  // Adds the scene's handlers for a player's packets, which views and balls pass on.
   static void HearTurns(PinewickRTNetClass::PacketHandlers& handlers);
 
   // --- The end (SceneGameEnd.cpp)

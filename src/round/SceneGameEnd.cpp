@@ -86,7 +86,7 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
   return true;
 }
 
-// Who has just joined the best players of the hole sees them for a moment.
+// Goes to the results. A player who has just joined the best of the hole sees them for a moment first.
 void SceneGame::showResultsOnceRead(float patience) {
   const auto views = SimulatorManager::Instance();
   const bool isReading = views && views->uiIngameHoleRankView && views->uiIngameHoleRankView->IsToBeRead();

@@ -58,7 +58,7 @@ bool SceneGameImplementNormal::CheckNeedRefreshBall(const AckSetupShot& packet, 
 
 // --- Back into a match
 
-// Whose shot the player sees first.
+// The player whose shot is on the screen first.
 SceneGameImplementReconnect::SnapShot SceneGameImplementReconnect::focus() const {
   const auto& players = TheMatch().PlayerSnapShotData();
   if (ModeOf(TheMatch().GetGameMode()).Rejoin == MatchMode::Restorer::FreeForAll) {
@@ -74,7 +74,7 @@ SceneGameImplementReconnect::SnapShot SceneGameImplementReconnect::focus() const
 Routine SceneGameImplementReconnect::WaitFinishReady() {
   golf::CameraManager& camera = *views().mFocusing->mCameraManager;
   camera.ClearBlender();
-  camera.mRealCamera->SetEnabled(false);  // nobody needs to see how it comes about
+  camera.mRealCamera->SetEnabled(false);  // the match is restored unseen
   if (const auto log = NtSetupLogger::Instance()) log->ResetLog();
   if (const auto effects = ImageFontManager::Instance()) effects->DisableAllObjects();
   if (const auto intro = TimeLineHoleIntro::Instance()) intro->Stop();
@@ -109,7 +109,7 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
   camera.RestorBlender();
   if (const auto hud = UIInGameBase::Instance()) {
     hud->ShowMainUi(true);
-    if (hud->courseInfo) hud->courseInfo->SetActive(false);               // he has read it
+    if (hud->courseInfo) hud->courseInfo->SetActive(false);               // the player has read the banner before
     if (isBetweenTurns || camera.CurState() == CAMERA_STATE::OBSERVER) {  // the rest is for who plays
       hud->ShowHidingUi(false);
       hud->ShowViewButton(false);
@@ -139,7 +139,8 @@ void SceneGameImplementReconnect::restoreEquipment() {
   }
 }
 
-// The shot that is under way is set up again. To the own one the server gets the answer that it may still wait for.
+// Sets the shot up again that is under way. If it is the player's own, the server gets the answer that it may still
+// wait for.
 void SceneGameImplementReconnect::restoreSetup(const SnapShot& focused) {
   if (PacketAs<NtSetupShot>(focused->setup_shot)) return replay(focused->setup_shot);
   const auto answered = PacketAs<AckSetupShot>(focused->ack_setup_shot);
@@ -178,7 +179,8 @@ Routine SceneGameImplementReconnect::restorePlayers(SnapShot focused) {
     Guarded("the shot of a player can't be restored", [&, &state = state] { restoreShot(*state); });
     const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
     const auto marks = UiBallMarkController::Instance();
-    if (player && marks) marks->LayBall(*player);  // it came onto the tee before anybody knew of his shots
+    // The ball was put onto the tee before anybody knew of the player's shots.
+    if (player && marks) marks->LayBall(*player);
     const auto board = IngameLeaderBoard::Instance();
     if (!board) continue;
     player && player->HoleIn() && player->HoleOut() ? board->ShowHoleOut(*player) : board->ChangeTargetShotCount(uid);
@@ -213,7 +215,7 @@ void SceneGameImplementReconnect::restoreShot(const NtInGamePlayerShotProcess& s
   replay(rest);
 }
 
-// The way that a packet takes when it comes live, all in one go.
+// Deals with a packet at once in all the places through which it goes when it comes live.
 void SceneGameImplementReconnect::replay(const Packet& packet) {
   if (!packet) return;
   TheMatch().ProcessPacketSystem(packet);

@@ -176,7 +176,8 @@ void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
   if (!isMe(packet->UID)) {
     if (isAllAtOnce()) return;
     const CAMERA_STATE state = view.mCameraManager->CurState();
-    takeTouches(state == CAMERA_STATE::OBSERVER || state == CAMERA_STATE::OBSERVER_SPEED);  // they look around there
+    // Players look around with these cameras.
+    takeTouches(state == CAMERA_STATE::OBSERVER || state == CAMERA_STATE::OBSERVER_SPEED);
   }
   showTurn(packet);
 }
@@ -214,7 +215,8 @@ void SceneGame::showTurn(const Setup& packet) {
   if (view->useFourBattlePacketHandler && IsFourBalls(mode) && me) {
     // The others are seen from above, before the own next shot and after the last one.
     const bool isAbove = view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER && !isMe(packet->UID);
-    if (isAbove && !me->HoleOut() && !TheMatch().processReconnect) showBanner();  // by then it may be over
+    // A banner that came later might find the turn over.
+    if (isAbove && !me->HoleOut() && !TheMatch().processReconnect) showBanner();
     if (isAbove || me->HoleOut()) {
       mAckSetupHelper.Start(setUpForObserver(packet, ball));
       return;
@@ -247,7 +249,7 @@ void SceneGame::setUpFirst(const Setup& packet) {
   }
   const auto intro = TimeLineHoleIntro::Instance();
   if (!intro || intro->IsEnd()) {
-    ShowFirstSetupShotUI(*packet);  // no intro does it for who has come back
+    ShowFirstSetupShotUI(*packet);  // a player who has come back sees no intro, which would do this
     return takeTouches(true);
   }
   intro->RegisterStopEvent([] { takeTouches(true); });
@@ -292,7 +294,7 @@ void SceneGame::setUpNext(const Setup& packet, Vector3 ball) {
   if (mine) takeTouches(true);
 }
 
-// Who is done with the hole sees the ones who still play, always the one farthest away.
+// A player who is done with the hole sees those who still play, always the one farthest away.
 Routine SceneGame::setUpForObserver(Setup packet, Vector3 ball) {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowBallDistance(false);
   if (isFocused(packet->UID) && !packet->IsPenalty) focusing()->RefreshBallWithoutCameraChange(ball);
@@ -347,7 +349,7 @@ void SceneGame::ShowFirstSetupShotUI(const PinewickRTNetClass::AckSetupShot& pac
 }
 
 Ptr<Player> SceneGame::SelectObserveWatchTarget() const {
-  if (TheMatch().IsInvalidTurnInfo()) {  // who has started the program anew doesn't know the order
+  if (TheMatch().IsInvalidTurnInfo()) {  // a player who has started the program anew doesn't know the order
     const Ptr<Player> other = TheMatch().SelectFocsingWatchTarget();
     return other ? other : TheMatch().MyPlayerData();
   }
@@ -406,7 +408,7 @@ void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& pa
 
   const auto board = IngameLeaderBoard::Instance();
   if (packet->IsHoleInSuccess) {
-    // The own one is told when it has been celebrated.
+    // For the player's own ball, the board changes when that has been celebrated.
     if (board && !(mine && isFocused(packet->UID))) {
       board->TargetHoleOut(packet->UID, packet->ShotCount, packet->HoleOutIngamePastTime);
     }

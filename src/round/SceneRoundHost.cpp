@@ -6,7 +6,7 @@
 #include "round/TimeLineHoleIntro.hpp"
 #include "ui/SceneControler.hpp"
 
-// What match, views and display learn from the scene, and what they want of it.
+// Answers what match, views and display ask of the scene, and does what they want of it.
 
 namespace {
 

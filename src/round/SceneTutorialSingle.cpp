@@ -56,7 +56,7 @@ using PinewickCommon::ZRGameMode;
 
 namespace {
 
-// What the guide says, by its row in the table.
+// The guide's texts, by their rows in the table.
 enum GuideText {
   Welcome = 1,
   Pull,
@@ -72,7 +72,7 @@ enum GuideText {
 };
 
 constexpr float GaugeDelay = 0.12f;        // before the timing arrow shows, in seconds
-constexpr float FailureTime = 1.5f;        // that a failed swing is shown
+constexpr float FailureTime = 1.5f;        // for which a failed swing is shown
 constexpr float TooFarBeyond = 2.2f;       // metres behind the cup
 constexpr std::int32_t Never = 9'000'000;  // no limit of time
 
@@ -139,7 +139,7 @@ void SceneTutorialSingle::OnLoad() {
   if (const auto& sounds = SoundManager::Instance()) sounds->PlayBgmSound("INGAME_BGM_05");
 }
 
-// A match of one, with a bag of its own.
+// Makes a match of one player, with a bag of its own.
 void SceneTutorialSingle::makePlayer() const {
   constexpr std::pair<int, CLUB_TYPE> clubs[] = {
       {151, CLUB_TYPE::TYPE_1W}, {152, CLUB_TYPE::TYPE_2W}, {153, CLUB_TYPE::TYPE_3I}, {154, CLUB_TYPE::TYPE_5I},
@@ -182,7 +182,7 @@ void SceneTutorialSingle::OnExit() {
   _failure.Stop();
   _gaugeToCome.Stop();
   mSwingInfoEx = nullptr;
-  // Its camera still shows the first hole to who has skipped the lesson.
+  // A player who has skipped the lesson would go on seeing the first hole through the intro's camera.
   if (const auto intro = TimeLineHoleIntroTutorial::Instance()) intro->Object().Destroy();
   if (mManager) mManager->Object().Destroy();
   if (const auto hud = UIInGameBase::Instance()) hud->Object().Destroy();
@@ -253,7 +253,7 @@ bool SceneTutorialSingle::checkImpact() {
   return fits;
 }
 
-// It comes a moment later, so that it doesn't flicker while the finger looks for the right place.
+// Shows the gauge a moment later, so that it doesn't flicker while the finger looks for the right place.
 void SceneTutorialSingle::showDoughnutGauge(bool show) {
   if (!show) {
     _gaugeToCome.Stop();
@@ -287,7 +287,7 @@ void SceneTutorialSingle::showFailure() {
   takeTouches(false);
   if (OptionData::GetIntValue(OptionData::OptionKey::Vibration, 1) != 0) Host<Haptics>().Play(HapticPattern::Failure);
   _gaugeToCome.Stop();
-  gauge->ShowDoughnutGauge(true);  // the mark stands on it
+  gauge->ShowDoughnutGauge(true);  // the mark of a failed swing stands on the gauge
   gauge->ShowTutorialShotFailIcon(true);
   _failure.Start(*mTutouialMessage, [](Ref<GaugeImpact> gauge) -> Routine {
     co_await RealSeconds(FailureTime);

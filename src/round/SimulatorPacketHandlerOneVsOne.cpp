@@ -61,7 +61,7 @@ void SimulatorPacketHandlerOneVsOne::followCamera() {
   });
   _handlers.On<CameraStateAimSecondEnter>([&view](const CameraStateAimSecondEnter& aim) {
     view.RefreshAim(aim.mSrc, aim.mDst, aim.mClub, true, true);
-    // Who comes back looks anew: during the intro his camera was still on its way.
+    // A player who comes back gets a new camera: during the intro his was still on its way.
     const bool isMine = LocalPlayer::Instance().Is(aim.UID);
     if (!isMine && aim.mSync && HasUsableNumbers(*aim.mSync)) {
       view.mCameraManager->CopyToVirtualCamera(*aim.mSync, CAMERA_STATE::AIM);
@@ -118,7 +118,8 @@ void SimulatorPacketHandlerOneVsOne::followDrags() {
 void SimulatorPacketHandlerOneVsOne::followMatch() {
   SceneGame::HearTurns(_handlers);
   _handlers.On<NtTakeShotComplete>([this](const Ptr<NtTakeShotComplete>& shot) {
-    if (const auto scene = SceneGame::Instance()) scene->FinishSetup();  // or it would take the ball out of the air
+    // A setup that still waits would take the ball out of the air.
+    if (const auto scene = SceneGame::Instance()) scene->FinishSetup();
     _simulator.NtTakeShotComplete(shot, _useTimeOffset);
     const bool isTimeOver = shot->Data && shot->Data->shotType == SHOT_TYPE::TIME_OVER;
     if (isTimeOver) MatchManager::Instance().TurnFinish(shot->UID);

@@ -23,7 +23,7 @@ using namespace PinewickRTNetClass;
 
 namespace {
 
-// As if a server had sent it.
+// Hands a packet to the game as if a server had sent it.
 void receive(const Ptr<GolfDataBase>& packet) {
   if (const auto hub = golf::PacketProxy::Instance()) hub->ReceivePacket(packet);
 }
@@ -130,7 +130,7 @@ void SimulatorPacketHandlerPractice::startAgain() {
   // The banner that ends a try leads to the question, which the player has answered.
   if (const auto banner = TimeLineTurnOver::Instance()) banner->Stop();
   _question.End();
-  _simulator.StopFireSend();  // what is in the air belongs to the last try
+  _simulator.StopFireSend();  // a ball in the air belongs to the last try
   mLastShotType = SHOT_TYPE::SHOT;
   if (TheMatch().roomInfo) TheMatch().roomInfo->RoomState = ZRGameRoomState::PLAYING;
   const Ptr<Player> me = TheMatch().MyPlayerData();

@@ -46,7 +46,8 @@ void playBasket() {
   if (const auto basket = UiIngameBallBasket::Instance()) basket->PlayAnim();
 }
 
-// The boards of ball and bag would lie over the cards that are drawn, and nobody has a shot yet, nor its wind.
+// Lets the players draw who begins. The boards of ball and bag would lie over the cards, and nobody has a shot yet, nor
+// its wind.
 void showTurnSelect(UIInGameBase& hud) {
   hud.ShowViewButton(false);
   hud.ShowWindInfo(false);
@@ -64,7 +65,7 @@ void showFirstTurn(UIInGameBase& hud) {
   hud.ShowSelectBagButton(isMine);
 }
 
-// What a camera saw last fades away over what the next one sees.
+// The picture of a camera fades away over that of the next one.
 void dissolve(const Ref<Camera>& camera) {
   const Ref<UIIntroCameraFade>& fade = UIIntroCameraFade::Instance();
   const Ref<IntroTimeValueTable>& times = IntroTimeValueTable::Instance();
@@ -104,12 +105,12 @@ void TimeLineHoleIntro::Play() {
   _isSkipped = false;
   for (const char* wait :
        {"FadeInEndWait", "CountDownPacketWait", "TurnSelectProcessWait", "NtSetupWait", "TrainingNoticeWait"}) {
-    mDirector->Hold(wait, [this] { return !_isSkipped; });  // one condition that is over is enough
+    mDirector->Hold(wait, [this] { return !_isSkipped; });  // a mark's wait ends with any of its conditions
   }
   mDirector->WhenStopped([] { StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG); });
   StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::IN_DRAG);
   showBallAndAim(false);
-  GestureRecognizer::TakesTouches = false;  // until it is this player's shot
+  GestureRecognizer::TakesTouches = false;  // until the player's own first shot
   mDirector->Play();
 }
 

@@ -13,7 +13,7 @@ class TimeLineHoleIntro : public SingletonMono<TimeLineHoleIntro> {
  public:
   void Play();
   void Stop();
-  void Skip() { _isSkipped = true; }  // it waits for nothing more
+  void Skip() { _isSkipped = true; }  // the intro waits for nothing more
   void UpdateTime(float seconds);     // by hand
   bool IsEnd() const { return !mDirector || !mDirector->IsPlaying(); }
   // Battle packets may go only between the two waits: so the intro is seen from its beginning, and nothing comes
@@ -54,7 +54,7 @@ class TimeLineHoleIntroOneOnOne : public SingletonMono<TimeLineHoleIntroOneOnOne
   bool _isDrawn = false;
 };
 
-// In all other matches, and in practice, which explains its rules the first time.
+// The intro of all other matches, and of practice, which explains its rules the first time.
 class TimeLineHoleIntroBrisaen : public SingletonMono<TimeLineHoleIntroBrisaen> {
  public:
   Ref<Director> mDirector;

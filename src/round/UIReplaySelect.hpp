@@ -9,7 +9,7 @@
 #include "foundation/SingletonMono.hpp"
 #include "protocol/CommonEnums.hpp"
 
-// Which tour the recorded match was played on, and in which mode.
+// The tour and the mode of the recorded match.
 class UIReplayCourseInfo : public Component {
  public:
   Ref<Image> mCourseTitle, mModeBG;
@@ -25,7 +25,7 @@ class UIReplayCourseInfo : public Component {
   Sprite titleOf(PinewickCommon::ZRGameMode mode, std::int32_t tour) const;
 };
 
-// A shot that can be watched, or a sign that it can't.
+// The button of a recorded shot, or a sign that there is none to be watched.
 class UIReplayShotButton : public Component {
  public:
   Ref<Button> mSelectButton;
@@ -65,7 +65,7 @@ class ReplaySelectPreset : public Component {
   PinewickCommon::ZRGameMode gameMode{};
   bool Nearpin = false;
   std::vector<Ref<RectTransform>> sizeObjects;
-  std::vector<Vector2> sizeVector2s;  // one for each
+  std::vector<Vector2> sizeVector2s;  // a size for each of them
   std::vector<Ref<SceneObject>> hideObjects, showObjects;
   FIELDS(gameMode, Nearpin, sizeObjects, sizeVector2s, hideObjects, showObjects)
 
@@ -93,7 +93,7 @@ class UIReplaySelect : public SingletonMono<UIReplaySelect> {
   void OnStart() override;
 };
 
-// What can be done with the film of a replay.
+// Saves or shares the film of a replay.
 class UIReplayShare : public Component {
  public:
   Ref<UIReplayCourseInfo> mCourseInfo;

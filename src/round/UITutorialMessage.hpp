@@ -45,7 +45,7 @@ class UiTutorialModeOpenPopup : public Component {
   Ref<Button> okButton;
   FIELDS(messageBox, skipButton, okButton)
 
-  Ref<UiTutorialBrisaneRulePopup> uiTutorialBrisaneRulePopup;  // what follows
+  Ref<UiTutorialBrisaneRulePopup> uiTutorialBrisaneRulePopup;  // opens next
   std::function<void()> onClickOkButton;
 
   void OnClickOkButton();
@@ -82,7 +82,7 @@ class UITutorialMessage : public Component {
   std::int32_t prefIdx = 0;
 };
 
-// Explains the button that it stands on during the first match against others, until it was pressed.
+// Explains its button during the first match against others, until the button was pressed.
 class UiTutorialHideButton : public Component {
  public:
   std::string descriptionKey;

@@ -8,7 +8,7 @@
 #include "sim/SwingInfoEx.hpp"
 #include "swing/GaugePutting.hpp"
 
-// What a flight learns from the view on the full screen, and where its errors go.
+// Answers what a ball flight asks, from the view on the full screen, and takes its errors.
 
 namespace {
 

@@ -15,7 +15,7 @@ struct NtSetupShot;
 struct SwingInfo;
 }  // namespace PinewickRTNetClass
 
-// What the log server is told when something about a shot looks wrong, though the match goes on.
+// Reports to the log server about shots that look wrong, though the match goes on.
 
 // A ball that ended in the cup or right at it and doesn't count as holed.
 struct HoleInCheckLog : RoomLog {

@@ -231,7 +231,7 @@ Routine Simulator::fireSend(ShotPacket packet, float startOffset, bool sendShotP
     sync.Reset();
   };
 
-  // Where others only see the result, it goes out while the ball is still coming to rest here.
+  // In modes in which other players only see where a ball ends, its place is sent while the ball still rolls here.
   const bool early = IsUseObservingUi(match.GetGameMode()) || IsSingleMode(match.GetGameMode());
   while (mBallRenderer && mBallRenderer->IsRender()) {
     if (sync && early && mBallRenderer->CanSendBallSync()) send();

@@ -88,7 +88,7 @@ class Simulator : public SingletonSimulator<Simulator> {
   // A full swing from what the gauge says: power 1 is full, more is over-power; angles in degrees. None while no club
   // reaches the aim.
   Swing MakeShotInfo(float powerRate, float curlAngle, float arrowAngle, float accuracyScale, float dragRate);
-  // What a miss of the timing arrow makes of the direction and of the distance.
+  // How far a miss of the timing arrow turns the shot, and how much of its power it costs.
   static float CalArrowAngle(float angle, float circleSize, float xzDistance);
   static float GetArrowAngleErrorPower(float power, float angle);
   IMPACT_TYPE GetImpactType(float angle, float power) const;
@@ -99,7 +99,7 @@ class Simulator : public SingletonSimulator<Simulator> {
   // --- Firing
   // A shot of this device's player: flies it, reports it to the others and plays it back.
   void Shot(const Swing& info, const ShotPacket& packet);
-  // Only flies it.
+  // Flies a shot without telling anybody.
   void Shot(const SwingInfoEx& info);
   void StopFireSend();
   // Plays a flight back from its beginning.
@@ -111,9 +111,9 @@ class Simulator : public SingletonSimulator<Simulator> {
   Ptr<Player> CurrentWatchPlayer() const;
   bool NowWatchingOtherPlayer() const;
   Property<std::int64_t> WhenWatchPlayerUidChanged;
-  Signal<std::int64_t> WhenSetWatchPlayer;  // also when it is the same one
+  Signal<std::int64_t> WhenSetWatchPlayer;  // also when the player is watched already
   void SetWatchPlayer(std::int64_t uid, bool forcechange = false);
-  void FindNext();  // whoever the match would show next
+  void FindNext();  // watches the player whom the match would show next
   // Watches whoever is farthest from the cup. The answer is 0 when nobody plays any more.
   std::int64_t FindAndSetFarthestPlayerFromHole();
   // Whether the player's ball is where the packets say, or where it is on the screen.

@@ -71,7 +71,7 @@ BallPhysics::Swing Simulator::RefreshBall(Vector3 source, Vector3 destination, J
     if (withCamera) mCameraManager->FirstAimView();
   };
   StartRefreshCarry(info, mTrajectoryData, finish, type == REFRESH_TYPE::ASYNC);
-  if (withCamera && !info->findResult) mCameraManager->FirstAimView();  // no club reaches it: the player aims anew
+  if (withCamera && !info->findResult) mCameraManager->FirstAimView();  // no club reaches the aim: the player aims anew
   return info;
 }
 
@@ -89,7 +89,7 @@ void Simulator::RefreshBallWithoutCameraChange(Vector3 source) {
   TERRAIN_TYPE surface;
   const Vector3 position = terrain().GetSnappedPos(source, surface, true);
   mBallRenderer->Reset(position);
-  mBallRenderer->HideBall();  // whoever is seen from above has a ball of his own
+  mBallRenderer->HideBall();  // a player who is seen from above has a ball of his own there
   if (surface == TERRAIN_TYPE::GREEN) return;
   mBallRenderer->ShowTeePin(terrain().IsTeeShot(position, TERRAIN_TYPE::NOWHERE));
   mAimControler->DragPosition = FindWayPoint(position);
@@ -232,8 +232,8 @@ Vector3 Simulator::FindWayPoint(Vector3 source) const {
 }
 
 void Simulator::UpdateDrag() {
-  if (mBallRenderer && mBallRenderer->IsRender()) return;  // its flight is in the same record
-  if (!CurrentSwing().findResult) return;                  // nobody aims yet
+  if (mBallRenderer && mBallRenderer->IsRender()) return;  // the ball that flies uses the same record
+  if (!CurrentSwing().findResult) return;                  // nobody has aimed yet
   const auto state = mCameraManager->GetCameraState<CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
   if (!terrain().AleadyInitModel() || !state) return;
   state->Drag(PinewickRTNetClass::DRAG_STATE::UPDATE, MatchManager::Instance().CurPlayerPos(CurrentWatchPlayerUID()),
@@ -264,7 +264,7 @@ void Simulator::SetBallMaterial(const Ptr<Material>& dragBall) {
 // --- Wind
 
 void Simulator::SetWindInfo(int direction, float power) {
-  // Far below -360 it stays negative.
+  // A direction far below -360 stays negative.
   WindDir = static_cast<int>((std::int64_t{direction} + 360) % 360);
   WindPower = power;
   UpdateWindUI();

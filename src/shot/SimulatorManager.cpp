@@ -75,7 +75,7 @@ void SimulatorManager::StopAll() {
   mFocusing->mBallRenderer->StopBallRender();
   mFocusing->ClearGesture();
   mFocusing->SetActive(false);
-  // The player goes on seeing his course.
+  // A camera in the same place goes on showing the course to the player.
   if (!_stillEye) _stillEye = SceneObject::Create("StillEye", &Object()).Add<Camera>();
   CameraPose::Of(*mFocusing->mCameraManager->mRealCamera).ApplyTo(*_stillEye);
   if (const auto marks = UiBallMarkController::Instance()) marks->StopAllBallMove();
@@ -134,7 +134,7 @@ void SimulatorManager::processOther(Player& player, UiBallMarkController& marks)
   Packet packet;  // none before the first one
   try {
     while (const Packet next = player.PeekFrontPacket()) {
-      if (IsWatchingPlayer(player.UserUID) || !canProcessOther(next)) return;  // the view takes the rest of his turn
+      if (IsWatchingPlayer(player.UserUID) || !canProcessOther(next)) return;  // the view takes the rest of his packets
       packet = player.PopFrontPacket();
       player.ProcessPacket(packet);
       marks.ProcessPacket(packet, false);

@@ -35,9 +35,9 @@ class SimulatorManager : public SingletonMono<SimulatorManager> {
 
   Ref<golf::Simulator> mFocusing;
   Ref<golf::Simulator> mObserving;
-  OptionalRef<Light> mSubLight;  // on the ball, for who stands behind it
+  OptionalRef<Light> mSubLight;  // shines on the ball for a player who stands behind it
   FIELDS(mFocusing, mObserving, mSubLight)
-  Ref<UiInGameHoleRankingView> uiIngameHoleRankView;  // stands on the display, which puts it here
+  Ref<UiInGameHoleRankingView> uiIngameHoleRankView;  // part of the display, which sets it here
 
   bool IsWatchingPlayer(std::int64_t player) const { return bool(GetSimulator(player)); }
   bool IsFocusingPlayer(std::int64_t player) const;

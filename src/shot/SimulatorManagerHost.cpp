@@ -9,7 +9,7 @@
 #include "view3d/BallRenderer.hpp"
 #include "view3d/UiBallMarkController.hpp"
 
-// What a match learns from the views, and what it tells them.
+// Answers what a match asks of the views, and hands on what it tells them.
 
 namespace {
 
@@ -72,7 +72,7 @@ class SimulatorManagerHost : public ViewsHost {
 
  private:
   static const Ref<SimulatorManager>& views() { return SimulatorManager::Instance(); }
-  // The spin board while it shows this player.
+  // The spin board, if it shows this player.
   static Ref<UIBallSpin> boardOf(const Player& player) {
     return views() && views()->IsFocusingPlayer(player.UserUID) ? UIBallSpin::Instance() : nullptr;
   }

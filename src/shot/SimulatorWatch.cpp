@@ -36,7 +36,7 @@
 #include "view3d/UiBallMarkController.hpp"
 #include "view3d/states/AimStates.hpp"
 
-// Whom the view follows, and that player's packets.
+// Chooses whom the view follows, and gives it that player's packets.
 
 using PinewickRTNetClass::CAMERA_STATE;
 using PinewickRTNetClass::GOLF_DATA_ID;
@@ -82,7 +82,7 @@ void Simulator::OnStart() {
   }));
 }
 
-// Another bag has other clubs: the aim is worked out anew.
+// Works out the aim anew when the player takes another bag, with other clubs.
 void Simulator::subscribeWatchPlayerChanged() {
   Own(WhenWatchPlayerUidChanged.Subscribe([this](std::int64_t uid) {
     const Ptr<Player> me = uid != 0 && !NowWatchingOtherPlayer() ? CurrentWatchPlayer() : nullptr;
@@ -244,9 +244,10 @@ static bool isGaugeDrag(const PinewickRTNetClass::GolfDataBase& packet) {
   return Simulator::IsImpactDragPacket(packet.mID) || Simulator::IsPuttingDragPacket(packet.mID);
 }
 
-// A rival's gauge comes where the banner of his turn stands, which may be late: his moves have waited for the own ball
-// to come to rest. Who is done with the hole has the time to read it first. Who isn't takes it from his own next turn,
-// so only a stroke that can end the match is worth it.
+// Whether a rival's drag waits until the player has read whose turn it is. The rival's gauge covers that banner, which
+// may come late: the rival's packets have waited until the player's own ball lay still. A player who is done with the
+// hole has time to read. One who isn't would lose the time from his own next turn, so for him only a stroke that can
+// end the match is worth the wait.
 bool Simulator::isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) const {
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
   const Ptr<Player> rival = NowWatchingOtherPlayer() ? CurrentWatchPlayer() : nullptr;
@@ -255,8 +256,8 @@ bool Simulator::isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) c
          (mBallRenderer->mBlackTransition->IsPlaying() || Host<HudHost>().IsTurnToBeRead());
 }
 
-// The gauges must stand ready for a drag, and be done with it before the shot. Of four players that take turns, the
-// others are watched from behind or above, without gauges: nothing has to wait.
+// Drags wait until the gauge is ready for them, and a shot waits until its drag is over. Of four players who take
+// turns, the others are watched from behind or above, without gauges: nothing has to wait.
 bool Simulator::canProcessDragPacket(const Packet& packet) const {
   if (useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode())) return true;
   const bool still = !mCameraManager->IsTransition();
@@ -296,16 +297,16 @@ bool processSafely(const Simulator::Packet& packet, Action process) {
 
 }  // namespace
 
-// A drag waits for the camera that it was made with. A view that missed the way to that camera, because it still showed
-// the last flight, is led there now.
+// A drag waits for the camera with which it was made. When the view has missed the way to that camera, because it still
+// showed the last flight, this leads it there.
 void Simulator::catchUp(const Player& player, const Packet& next) {
   if (!isGaugeDrag(*next) || canProcessDragPacket(next)) return;
   if (mCameraManager->IsTransition() || mBallRenderer->IsRender()) return;
   for (const Packet& packet : copyOf(player.mCurrentCameraSync.mPacketCamera)) ProcessPacketPlayer(packet, false);
 }
 
-// Some drags fit no camera that their player has told of. Behind them wait his shot, the next turns and the end of the
-// match, so all drags up to a shot share the time that cameras need.
+// Whether to drop a drag that fits no camera which its player has told of. It would hold up his shot, the next turns
+// and the end of the match; so all drags up to a shot share the time that cameras need.
 bool Simulator::isDragInTheWay(const Packet& next) {
   constexpr float most = 3;  // seconds
   if (next->mID == GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete) _dragsWaited = 0;
@@ -317,7 +318,7 @@ bool Simulator::isDragInTheWay(const Packet& next) {
 void Simulator::ProcessPacket() {
   const Ptr<Player> player = CurrentWatchPlayer();
   if (!player) return ProcessLog("Simulator watches nobody: {0}", CurrentWatchPlayerUID());
-  Packet previous;  // that was sent with a time
+  Packet previous;  // the last one with a send time
   while (const Packet next = player->PeekFrontPacket()) {
     catchUp(*player, next);
     if (isDragInTheWay(next)) {
@@ -346,7 +347,7 @@ void Simulator::ProcessPacketOnObserving() {
     while (const Packet packet = player->PopFrontPacket()) {
       const bool fine = processSafely(packet, [&] {
         player->ProcessPacket(packet);
-        // The next turn begins once, though both listen for it.
+        // View and ball mark both listen for the next turn, which must begin only once.
         const bool isSetup = packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot ||
                              packet->mID == GOLF_DATA_ID::CMD_PacketCSAckSetupShot;
         const bool isWatched = player->UserUID == CurrentWatchPlayerUID();
@@ -386,7 +387,8 @@ void Simulator::NtTakeShotComplete(const ShotPacket& packet, bool useTimeOffset)
       return;
     }
   }
-  const bool isLate = IsFocusingSimulator() && !mGaugeImpact->isShot;  // its swing wasn't seen, nor its end
+  // This view has seen neither the swing nor its end.
+  const bool isLate = IsFocusingSimulator() && !mGaugeImpact->isShot;
   if (isLate && !BallFactors::IsPutter(info.club)) Host<GaugeDisplay>().FullSwingDone(info, {}, false);
   Shot(info);
   if (!mBallRenderer) return;

@@ -119,7 +119,7 @@ void UIIngameTimer::OnRetireLimitCountdown(const NtRetireLimitCountdown& packet)
     StartTimer(seconds(time.TotalLimitTime));
     isRetireLimitCountdownStarted = true;
   }
-  // It never goes back, and never starts again.
+  // The clock never goes back, and never starts again.
   const float passed = seconds(time.LimitPastTime);
   if (!WhenTimerStop && passed >= nowTick) update(passed);
 }
@@ -132,7 +132,7 @@ void UIIngameTimer::OnPingStateAndPlayTimeCountdown(const NtPingState& packet) {
     if (!balance || !player || !LocalPlayer::Instance().Is(player->UID)) continue;
     const float limit = float(balance->FREE_FOR_ALL_ROUND_LIMIT_TIME);
     const float passed = seconds(player->IngamePlayingPastTime);
-    // Against the clock nothing else tells of the hole's time. It begins once, with the first word.
+    // In a match against the clock no other packet tells of the hole's time. The first of these starts the clock.
     if (IsMaxTime(mode) && !std::exchange(_isRoundStarted, true)) StartTimer(limit);
     fullTime = limit;
     if (passed < nowTick) continue;

@@ -23,7 +23,8 @@ using Norvik::WebClient;
 bool BootScene::isFirst() { return Scenes::Active().Name() == Host<Norvik::ProjectSettings>().firstScene; }
 
 void BootScene::prepareSdk() {
-  if (!GlobalConfig::Instance()) SceneObject::Create("config").Add<GlobalConfig>();  // the scene has none of its own
+  // Scenes before the title have none.
+  if (!GlobalConfig::Instance()) SceneObject::Create("config").Add<GlobalConfig>();
   Norvik::URLScheme::Instance().OnOpenWithURLScheme.AddListener(&UrlSchemeDataHolder::OnOpenURL);
   ThreadSafeDispatcher::Initialize();
   TextManager::Initialize(GameLanguage::Chosen());
@@ -92,7 +93,7 @@ void BootScene::shakeHands(const Callback<>& onFinished, const Callback<>& onFai
 
 // --- Messages
 
-// One that waits for the player says enough; what comes meanwhile comes again after it.
+// Shows one message at a time. An error that comes while another message waits for the player comes again after it.
 void BootScene::tell(StringTag title, const std::string& message, const Callback<>& onOk, const std::string& button) {
   if (_isTelling) return;
   _isTelling = true;

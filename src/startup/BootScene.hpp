@@ -19,7 +19,7 @@ class WebClient;
 class BootScene : public Component {
  public:
   Ref<Canvas> canvas;
-  OptionalRef<UiMaskSlowActivator> waiting;  // shows that it goes on when a server takes its time
+  OptionalRef<UiMaskSlowActivator> waiting;  // shows that the game goes on when a server takes its time
   Template<Norvik::DialogWindow> systemDialog;
   Template<Label> eulaText;  // a line in a dialog
   Template<Norvik::VersionUpWindow> updateMessage;
@@ -54,7 +54,7 @@ class BootScene : public Component {
   void listenTo(Norvik::WebClient& client);
   // Once the addresses of all servers are known.
   Norvik::WebClient& connect(const std::string& common, const std::string& game, const std::string& patches);
-  // Also after the player has seen that there is a newer version, if he can do without it.
+  // Goes on also when there is a newer version, if the player can do without it and has seen that.
   void shakeHands(const Callback<>& onFinished, const Callback<>& onFailed);
 
   // --- Messages. Every way out of them leads on.

@@ -65,7 +65,7 @@ void GolfSceneStart::OnFrame() {
 }
 
 void GolfSceneStart::OnNetworkError(std::int32_t protocol) {
-  if (protocol == Number(NorvikGame::ProtocolId::EventList)) return;  // nobody misses these
+  if (protocol == Number(NorvikGame::ProtocolId::EventList)) return;  // the game goes on without a list of events
   tell(StringTag::NetworkError, StringTag::NetworkErrorMessage, &StormleaUtil::RestartApp);
 }
 
@@ -192,7 +192,7 @@ void GolfSceneStart::offerNewAccount() {
        TextManager::GetString(StringTag::RestartWithNewAccount));
 }
 
-// --- After it
+// --- After the sign-in
 
 void GolfSceneStart::checkTerms() {
   const auto open = [this](const auto& titles, const auto& contents, const auto& checked, const auto& confirm) {
@@ -201,7 +201,7 @@ void GolfSceneStart::checkTerms() {
         eulaBg, canvas->Object(), titles, contents, checked,
         [this](const std::string& title, const std::string& content) { showTerm(title, content); },
         [this, confirm](bool terms, bool personal, bool advertisements) {
-          if (waiting) waiting->requireTime = 0;  // it takes some seconds
+          if (waiting) waiting->requireTime = 0;  // the next step takes some seconds
           confirm(terms, personal, advertisements);
         });
   };
@@ -225,8 +225,8 @@ void GolfSceneStart::showTerm(const std::string& title, const std::string& conte
       systemDialog, eulaText, canvas->Object(), title, content, [](auto) {}, "");
 }
 
-// What the service has to tell today, a picture at a time. Whatever goes wrong with it, the game goes on, and it waits
-// for no slow answer.
+// Shows the service's news, a picture at a time. Whatever goes wrong with them the game goes on, and it waits for no
+// slow answer.
 void GolfSceneStart::showEvents() {
   constexpr float patience = 5;
   _withoutEvents = After(patience, [this] { appTrackingTransparency(); });

@@ -57,12 +57,12 @@ class SceneLoginBase : public SceneBase {
   void OnReady() override {
     SceneBase::OnReady();
     if (const auto login = SceneObject::FindFirst<SceneLogin>()) login->LoginCheckWhenRestart();
-    network().ClearLoginWebProcess();  // this scene hears of everything now
+    network().ClearLoginWebProcess();  // this scene deals with failures from now on
     SceneParts::Bind("UiMenu_HomeModel");
     ShopPackagePopupContoller::Instance();  // hears from now on of matches and of the way home
   }
 
-  // Whoever began anew would be led back to the same server, which doesn't answer.
+  // Leads home, since a new start would lead back to the same server, which doesn't answer.
   void OnDisconnected() override {
     NetworkPopups::BattleLost([] { network().MoveHomeScene(); });
   }

@@ -15,7 +15,7 @@ struct ShortUserDataLoadRes;
 struct SocialFriendAddRes;
 }  // namespace PinewickGame
 
-// Lets the player choose how to sign in. The start scene does that before, so nobody sees them.
+// Buttons to choose how to sign in. The start scene signs the player in before, so nobody sees them.
 class LoginButtons : public Component {
  public:
   Ref<Button> guestButton, gameCenterButton, facebookButton;

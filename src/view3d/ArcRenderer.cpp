@@ -18,7 +18,7 @@ void ArcRenderer::OnStart() {
   }
 }
 
-// A club without a swing of the arrow leaves the arc as it is.
+// Makes the arc as wide as the arrow swings with this club. A club without such a swing leaves the arc as it is.
 void ArcRenderer::fit(PinewickRTNetClass::CLUB_TYPE club) {
   const std::vector<float> ends = Host<FlightHost>().ShotBalance().IMPACT_ARROW_ANGLE_END.OrEmpty();
   const auto index = static_cast<std::size_t>(Number(club));

@@ -89,7 +89,8 @@ void BallRenderer::RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail
   const int limit = mSimulator->IsFocusingSimulator() ? data.BallPosCount() : BallFactors::Instance().MAX_GUIDE_POINT;
   const float interval = data.ExtractTrajectory(mGuidePoints, GuideInterval, rate, limit);
   const float samples = interval * 1000 / BallFactors::Instance().TIME_DELTA_MIN();
-  // The crown of a tree hides where the line meets it, and most clubs draw it no further.
+  // A line that is about to meet a tree turns red before it gets there: the crown hides the meeting, and most clubs
+  // draw the line no further.
   constexpr float warns = 0.75f;  // of the way there
   const int object = blockedFrom(data);
   const bool isBlocked = object < Math::ToInt(samples * static_cast<float>(mGuidePoints.size()));
@@ -124,7 +125,7 @@ void BallRenderer::RenderImpactGuide(const Trajectory& data) {
 Routine BallRenderer::runAlong(Trajectory data) {
   const auto last = static_cast<float>(data->BallPosCount() - 1);
   FlightClock clock;
-  // What is seen of it begins at the ball: after one frame it is metres away.
+  // The trail begins at the ball: after one frame its object is metres away.
   mImpactGuide->Object().SetPosition(data->StartPos());
   co_await NextFrame();
   while (mImpactGuide && clock.Frame < last) {
@@ -152,7 +153,7 @@ TrailRenderer::Point BallRenderer::guidePoint(Vector3 position, Color color, flo
   return {.Position = position - Vector3{0, lower, 0}, .Color = color, .Thickness = thickness};
 }
 
-// The whole line, without those of its points that are yet to be revealed.
+// Draws the whole line, and leaves its points out that are yet to be revealed.
 void BallRenderer::drawPuttingGuide(BallTrajectoryData& data, TrailRenderer& trail, Color color) {
   trail.SetEnabled(true);
   trail.Emits = false;

@@ -28,7 +28,7 @@ void BallObject::OnWake() {
   }
   if (mBallRenderer && !mBallRenderer->SharedMaterials.empty()) baseMaterial = mBallRenderer->SharedMaterials.front();
   if (!mTrailRenderer) return;
-  if (baseMaterial) mTrailRenderer->Materials = {baseMaterial};  // it has the ball's colour
+  if (baseMaterial) mTrailRenderer->Materials = {baseMaterial};  // takes the ball's colour
   if (!mTrailRenderer->Materials.empty()) baseTrailMaterial = mTrailRenderer->Materials.front();
 }
 
@@ -89,7 +89,7 @@ Ptr<Material> BallMaterials::GetBallMaterial(int ballId) {
   return known;
 }
 
-// A stripe lets everybody see how it turns, where it is seen from near by.
+// Adds a stripe, so that everybody near by sees how the ball turns.
 static void addStripe(SceneObject& ball) {
   SceneObject& stripe = BallShapes::Show(&ball, "BallStripe", BallShapes::Stripe());
   BallObject& look = *ball.Get<BallObject>();
@@ -102,14 +102,14 @@ static void addStripe(SceneObject& ball) {
   look.modePresets = {striped};
 }
 
-// A special ball is known by the line that it leaves in the air.
+// Adds the line in the air by which a special ball is known.
 static void addTrail(SceneObject& ball) {
   TrailRenderer& trail = SceneObject::Create("BallTrail", &ball).Add<TrailRenderer>();
   trail.InitialThickness = 0.015f;
   trail.Color.a = 0.8f;
   trail.Life = 1;
   trail.Lengthwise = 0.2f;  // as the ball's other one
-  trail.SetEnabled(false);  // until it flies
+  trail.SetEnabled(false);  // until the ball flies
   ball.Get<BallObject>()->mTrailRenderer = trail;
 }
 

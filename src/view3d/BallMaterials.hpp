@@ -40,7 +40,7 @@ class BallObject : public Component {
   void Show(bool show);
   void Clear();
   void AddPoint(Vector3 position);
-  // Lets what is behind it shine through, where the balls of others may do that.
+  // Lets the course shine through the ball, where the balls of others may do that.
   void SetAlpha(bool translucent);
   void SetPresets(Preset state);
 
@@ -57,7 +57,7 @@ class BallMaterials : public Singleton<BallMaterials> {
   // A new one; none when there is no such ball.
   Ref<SceneObject> GetBallTemplate(int ballId);
   Ptr<const Mesh> GetBallMesh(int ballId);
-  // What its surface looks like, for those who put it on something else.
+  // The look of the ball's surface, to be put on something else.
   Ptr<Material> GetBallMaterial(int ballId);
   void ClearDictionary();
 

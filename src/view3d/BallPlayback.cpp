@@ -66,8 +66,8 @@ struct BallRenderer::Playback {
 
 // --- Start and end
 
-// Somebody who comes late sees the rest: what is over runs through at once, in steps of its own. The first playback of
-// a view that begins so leaves out the drawn-back ball, later ones let it take its time.
+// A player who comes late sees the rest of the flight: the part that is over runs through at once, in steps of its own.
+// The first playback that begins so leaves out the drawn-back ball, later ones let it take its time.
 void BallRenderer::RenderBallTrajectory(Trajectory trajectory, float startOffset) {
   StopBallRender();
   if (!trajectory || trajectory->BallPosCount() == 0) return;
@@ -230,7 +230,7 @@ void BallRenderer::playHaptic(const BallTrajectoryData& data) const {
 
 // --- The flight
 
-// One frame of it. False when the ball has come to the end.
+// Plays one frame. False when the ball has come to the end.
 bool BallRenderer::step(Playback& state) {
   const BallTrajectoryData& data = *state.Data;
   const float seconds = deltaTime(), before = state.Clock.Frame;
@@ -257,7 +257,7 @@ bool BallRenderer::step(Playback& state) {
   return !state.Clock.IsOver(data);
 }
 
-// They follow by themselves from frame to frame, but not while a late flight catches up.
+// While a late flight catches up, the cameras have to be moved by hand; otherwise they follow by themselves.
 void BallRenderer::moveCameras(float seconds) const {
   if (!_isFastForwarding) return;
   mSimulator->mCameraManager->mAnimator->Evaluate(seconds);
@@ -417,7 +417,7 @@ void BallRenderer::showResult(const Trajectory& data) {
   }
 }
 
-// Whoever is done in a match of several watches the others.
+// Lets a player look on who is done with the hole, in a match of several.
 void BallRenderer::lookAround(const BallTrajectoryData& data) {
   const MatchManager& match = MatchManager::Instance();
   CameraManager& cameras = *mSimulator->mCameraManager;

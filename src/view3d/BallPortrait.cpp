@@ -27,7 +27,7 @@ void BallPortrait::OnWake() {
   _camera->FarClip = 2 * away;
   _camera->UsesAllLights = true;
   _camera->Target = Ptr<Texture>::Make(Texture{"ball", pixels, pixels});
-  _camera->SetEnabled(false);  // takes a picture when it is asked to
+  _camera->SetEnabled(false);  // takes a picture only when it is asked to
   Turn(0, 0, 0);
 }
 

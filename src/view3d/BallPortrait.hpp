@@ -11,7 +11,7 @@ class BallPortrait : public Component {
 
   const Ptr<Texture>& Picture() const { return _camera->Target; }
   void SetBall(int ballId);
-  // In degrees, away from how it lies at rest.
+  // Turns the ball away from how it lies at rest, in degrees.
   void Turn(float pitch, float yaw, float roll);
 
   void OnWake() override;

@@ -45,7 +45,7 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   OptionalRef<SceneObject> mTeePin;
   OptionalRef<MeshRenderer> mBallShadowRenderer;
   OptionalRef<MeshRenderer> mBallBlockingRenderer;  // seen through what hides the ball
-  OptionalRef<SceneObject> mFlagTing;               // what is seen of a hit on the flagstick
+  OptionalRef<SceneObject> mFlagTing;               // sparks of a hit on the flagstick
   OptionalRef<SceneObject> mImpactEffectRoot;
   OptionalRef<TrailRenderer> mTrail;  // of the flight
   OptionalRef<TrailRenderer> mGuide;  // of the aimed shot
@@ -112,7 +112,7 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   // --- The ball on the course
   Vector3 BallPos() const { return mBallRoot->Position(); }
   Ref<SceneObject> BallMeshTransform() const { return mBallMesh; }
-  Vector3 BallPosNormal = Vector3::Up();  // of the ground below it
+  Vector3 BallPosNormal = Vector3::Up();  // of the ground below the ball
   // Ends the playback and puts the ball there.
   void Reset(Vector3 pos);
   void HideBall();                  // until the next Reset
@@ -142,7 +142,7 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
                       const Maybe<Color>& forceColor);
   void ChangeTrailColor(Color color, float aniValue);
 
-  // Runs along a flight once, as fast as the ball would; none ends it.
+  // Runs along a flight once, as fast as the ball would; an empty flight ends it.
   void RenderImpactGuide(const Trajectory& data);
 
   // --- The line of a putt: at once, revealed at the speed of the putter's accuracy, or first only as far as the putter

@@ -32,7 +32,7 @@ class BallRendererNPC : public Component {
   void Initialize(const Ptr<Player>& player);
   void SetBallObject(Ref<SceneObject> ball);
 
-  // --- Playing a flight. One who comes late begins `offset` seconds into it.
+  // --- Playing a flight. For a player who comes late it begins `offset` seconds after its start.
   void StartRender(const Trajectory& data, float offset);
   void StopRender() { _data = nullptr; }
   bool IsRender() const { return bool(_data); }
@@ -53,8 +53,8 @@ class BallRendererNPC : public Component {
 
   // --- What the player does. The guide is that of an aim or of a putt.
   void RenderImpactGuide(const std::vector<Vector3>& points);
-  void ColourGuide();                                      // that of the watched player has the colour of his club
-  void ShowGuide(PinewickRTNetClass::CAMERA_STATE state);  // only to who looks over the course
+  void ColourGuide();                                      // the guide of the watched player has the colour of his club
+  void ShowGuide(PinewickRTNetClass::CAMERA_STATE state);  // only to a player who looks over the course
   // Looked at from above, every shot tells for a moment how good it was.
   void SetJudgement(const Ref<Image>& picture);
   void WhenReceiveTakeShotComplete(const PinewickRTNetClass::NtTakeShotComplete& shot);

@@ -29,7 +29,7 @@ BallGuideThicknessUpdater& widthOf(TrailRenderer& trail) {
   return width;
 }
 
-// As wide to the eye in the distance as it is near by.
+// Keeps a trail as wide to the eye in the distance as it is near by.
 void stayVisible(TrailRenderer& trail) {
   BallGuideThicknessUpdater& width = widthOf(trail);
   width.mMinDistance = 8;
@@ -77,10 +77,10 @@ void BallRig::Build(BallRenderer& ball) {
 
   ball.mTrail = trail(root, "FlightTrail", true);
   ball.mTrail->Life = 2.5f;
-  ball.mTrail->Lengthwise = 0.2f;  // or the ball is lost in it when it flies straight ahead
+  ball.mTrail->Lengthwise = 0.2f;  // else a ball that flies straight ahead is lost in its trail
   stayVisible(*ball.mTrail);
   ball.mGuide = trail(root, "Guide", false);
-  // It is made to be seen from high above.
+  // The guide is made to be seen from high above.
   BallGuideThicknessUpdater& guide = widthOf(*ball.mGuide);
   guide.mMinDistance = 1000;
   guide.mMostWide = 0.005f;
@@ -91,7 +91,7 @@ void BallRig::Build(BallRenderer& ball) {
   stayVisible(*ball.mImpactGuide);
   ball.boundEffectController = root.Add<BoundEffectController>();
 
-  // Sparks where the ball and the flagstick are hit. They stay there while the ball goes on.
+  // Sparks where ball or flagstick are hit. They stay there while the ball goes on.
   ball.mImpactEffectRoot = SceneObject::Create("HitEffects", root.Parent());
   SceneObject& ting = SceneObject::Create("FLAG_HIT", root.Parent());
   SceneObject::Create("Sparks", &ting).Add<ParticleSystem>();

@@ -20,8 +20,8 @@ class BallSlowRenderer2 {
   Vector2 mSlowTriggerDistance{1, 1};  // from the cup, along the ground and in height
   float mWaitTime = 0.2f;              // seconds before the nearest point, after the cameras have changed
   float mTimeScale = 1;
-  // Or the whole way through a circle around the cup is slow, just so much that it fills a time. Its pace comes and
-  // goes by curves. 0: there is no circle.
+  // The other way: a ball's whole path through a circle around the cup is slow, just so much that it fills a time. The
+  // pace comes and goes by curves. 0: there is no circle.
   float mSlowDisplayDistance = 0;  // metres
   float mMinPlayTime = 2;          // seconds, with the changes of the cameras on top
   float mMinTimeScale = 0.5f;      // a ball that had to be faster isn't shown so

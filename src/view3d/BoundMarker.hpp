@@ -8,7 +8,7 @@
 class BoundMarker : public Component {
  public:
   Ref<TrailRenderer> mNormal;
-  float mLineScale = 5;  // its length in metres
+  float mLineScale = 5;  // length of the line in metres
   float size = 0.5f;     // of the cube
   FIELDS(mNormal, mLineScale, size)
 

@@ -9,7 +9,7 @@
 #include "view3d/CameraManager.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
 
-// What the camera manager does with all virtual cameras of a state.
+// The work that the camera manager does on all virtual cameras of a state.
 
 namespace golf {
 
@@ -134,7 +134,7 @@ void CameraManager::BallTrejectoryCamRight() { lookAtFlight("TRAJECTORY_RIGHT", 
 void CameraManager::BallTrejectoryCamLeft() { lookAtFlight("TRAJECTORY_LEFT", -1, 0.15f); }
 void CameraManager::BallTrejectoryCamTop() { lookAtFlight("TRAJECTORY_TOP", 0, 1); }
 
-// So far away that the screen is as wide as the flight is long; from above it is as high.
+// Looks at the flight from so far away that it fills the width of the screen; from above, the height.
 void CameraManager::lookAtFlight(std::string name, float aside, float above) {
   StateDrivenCamera& rig = *mStateDrivenCamera;
   Ref<CameraView> view = rig.CameraOf(name);

@@ -99,7 +99,7 @@ Ref<CameraStateBase> CameraManager::stateNamed(std::string_view name) const {
   return TryParseEnum(name, state) ? GetCameraState(state) : nullptr;
 }
 
-// Its own work comes first: whoever hears of the change finds everything in place.
+// The manager's own work comes first: whoever hears of the change finds everything in place.
 void CameraManager::onStateEnter(std::string_view name) {
   const Ref<CameraStateBase> state = stateNamed(name);
   if (!state) return;

@@ -68,13 +68,13 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   // The view leads over to the state in so many seconds.
   void CrossFadeInFixedTime(CAMERA_STATE state, float seconds);
   void SetTrigger(std::string name) { mAnimator->SetTrigger(std::move(name)); }
-  // The whole latest flight, from aside and from above. No state of the game: playing one ends it.
+  // Show the whole latest flight from aside and from above. These are no states of the game: playing one ends them.
   void BallTrejectoryCamRight();
   void BallTrejectoryCamLeft();
   void BallTrejectoryCamTop();
   // Lets the states that were just played take effect within this call.
   void Evaluate();
-  // One that shows a flight. It learns where the flight is before it begins.
+  // Plays a state that shows a flight. The state learns where the flight is before it begins.
   Ref<CameraStateBase> PlayBallRenderState(CAMERA_STATE state, const BallTrajectoryData& data, int frame,
                                            float timeAccum, bool immediately);
   void FirstAimView();
@@ -89,7 +89,7 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   void EndDrag();
   void ClearDrag();  // tells nobody
   void ClearDragTouchCount();
-  // A finger that rests isn't told of again until it has moved so far in so long a time. 0: always.
+  // How far and how long a resting finger must move before it is told of again. 0: always.
   void SetMinDragCm(float cm);
   void SetMinDragWait(float seconds);
   Signal<> WhenEndDragEvent;
@@ -132,7 +132,7 @@ class CameraManager : public SingletonSimulator<CameraManager> {
                            float camDragRate, float lookAtPosRate, float yaw, float roll, float pitch);
 
   // --- Log of a view that came too early
-  void GetLog();  // hands it over to the packet hub's log
+  void GetLog();  // hands the log over to that of the packet hub
   void ClearLog() { mLog.clear(); }
 
   void OnWake() override;
@@ -169,7 +169,7 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   std::unique_ptr<RotationRecognizer> _rotation;
   CAMERA_STATE mBeginDragCameraState = CAMERA_STATE::COUNT;
   Maybe<Vector2> mLastDragPos;
-  Vector2 _screen;  // its size in the last frame
+  Vector2 _screen;  // size of the screen in the last frame
   bool isTouchStartOnUiObject = false;
 
   std::vector<std::string> mLog;

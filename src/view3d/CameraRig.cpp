@@ -30,7 +30,7 @@ using MOVE = CAMERA_MOVE_TYPE;
 
 constexpr BlendStyle Ease = BlendStyle::EaseInOut;
 
-// Where a camera stands to what it follows, and in whose directions that counts.
+// A camera's offset from what it follows, and in whose directions that counts.
 struct Place {
   BindingMode Binding = BindingMode::WorldSpace;
   Vector3 Offset;
@@ -62,7 +62,7 @@ class Builder {
   void Build();
 
  private:
-  // The object of a state, with what the view does in it.
+  // Makes the object of a state, with what the view does in it.
   template <class State>
   State& state() {
     SceneObject& object = SceneObject::Create("state", &_manager.mStateDrivenCamera->Object());
@@ -130,7 +130,7 @@ class Builder {
 
 void Builder::Build() {
   SceneObject& root = _manager.mStateDrivenCamera->Object();
-  root.SetActive(false);  // whoever wakes finds its parts complete
+  root.SetActive(false);  // components wake once all their parts are there
   buildAims();
   buildSwing(state<CameraStateImpactTee>());
   buildSwing(state<CameraStateImpact>());
@@ -253,7 +253,7 @@ void Builder::buildFlight() {
              {"WaitStop", OFFSET::LAST, 0, MOVE::MOVE, {2, 2.2f, 9}, 0.5f, cut},
              {"NewWaitStop", OFFSET::LAST, 0, MOVE::MOVE, {-4, 3, -9}, 0.5f, cut}});
   using TYPE = CameraStateFly::FLY_SECOND_TYPE;
-  // When the ball is on its way, or over its highest point for those that wait for it.
+  // Cameras that wait for the ball take over at its highest point, the others when it is on its way.
   fly.MixingSelector.ExitTimeTypes.assign(std::size_t(TYPE::COUNT), OFFSET::TOP_POSITION);
   fly.MixingSelector.ExitTimeOffsets.assign(std::size_t(TYPE::COUNT), 0);
   for (const TYPE type : {TYPE::FOLLOW_FROM_IMPACT, TYPE::FOLLOW_FROM_START}) {
@@ -283,7 +283,7 @@ void Builder::buildEnds() {
 }
 
 void Builder::buildObservers() {
-  // Behind the ball and above it, so that the way to the flag is seen, not only the haze over the whole hole.
+  // Stands behind the ball and above it, so that the way to the flag is seen, not only the haze over the whole hole.
   CameraStateObserver& watching = single<CameraStateObserver>(50);
   watching.distanceRateMin = 0.28f;
   watching.distanceRateMax = 0.36f;

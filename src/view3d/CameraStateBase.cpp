@@ -73,7 +73,8 @@ void CameraStateBase::UpdateTerrainHeight() {
 
 void CameraStateBase::UpdateTerrainHeight(float height) {
   if (!mOffseter) return;
-  // Where the camera would be without the lift that it has: otherwise it would hop up and down with every frame.
+  // The height that the camera would have without its present lift: otherwise it would hop up and down with every
+  // frame.
   const SceneObject& camera = manager().mRealCamera->Object();
   const float own = (camera.Position() - camera.Rotation() * mOffseter->m_Offset).y;
   mOffseter->m_Offset = {0, std::max(height - own, 0.0f), 0};

@@ -32,7 +32,7 @@ class CameraStateBase : public Component {
 
   virtual CAMERA_STATE CameraState() const = 0;
   std::string StateName() const { return EnumName(CameraState()); }
-  // From its manager, once.
+  // Called once by the manager.
   void SetManager(CameraManager& manager);
 
   virtual void OnStateEnter();
@@ -60,7 +60,7 @@ class CameraStateBase : public Component {
                                  [[maybe_unused]] float timeAccum) {
     return CAMERA_STATE::COUNT;
   }
-  // How long it must at least be seen, in seconds.
+  // How long the state must at least be seen, in seconds.
   virtual float MinStatePlayTime(const BallTrajectoryData&) { return 0; }
   virtual void OnBallRenderEnter(const BallTrajectoryData&, [[maybe_unused]] int curIndex,
                                  [[maybe_unused]] float timeAccum) {}
@@ -80,7 +80,7 @@ class CameraStateBase : public Component {
   void UpdateTerrainHeight();
   void UpdateTerrainHeight(float height);
   Vector3 GetCurrentCameraPosition() const;
-  // Of the mixing camera that belongs to this state.
+  // Chooses a child of the mixing camera that belongs to this state.
   void SelectMixChild(int index);
   Ref<MixingCameraChild> FindCurrentMixChild() const;
   void StartFovDecrease(float share, float seconds);
@@ -97,7 +97,7 @@ class CameraStateBase : public Component {
 
   Ref<CameraManager> mManager;
   Ref<Simulator> mSimulator;
-  Ref<CameraOffsetter> mOffseter;  // of the cameras that it found when it began
+  Ref<CameraOffsetter> mOffseter;  // of the cameras that were there when the state began
 };
 
 }  // namespace golf

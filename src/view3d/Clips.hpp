@@ -29,7 +29,7 @@ class DirectorPauseClip : public DirectorClip {
   float WaitTime = 0;
   FIELDS_OF(DirectorClip, WaitType, WaitObject, WaitTime)
 
-  // It goes on when the first of them answers false.
+  // Adds a condition: the clip rests until the first of them answers false.
   void AddCallBack(std::function<bool()> waits) { _callbacks.push_back(std::move(waits)); }
 
   void Begin(Director& show) override;
@@ -71,7 +71,7 @@ class SoundClip : public DirectorClip {
 class ActiveClip : public DirectorClip {
  public:
   OptionalRef<SceneObject> object;
-  Curve alpha;  // of its picture, from the clip's beginning (0) to its end (1); even without keys
+  Curve alpha;  // opacity of the picture, from the clip's beginning (0) to its end (1); even without keys
   FIELDS_OF(DirectorClip, object, alpha)
 
   void Begin(Director& show) override;

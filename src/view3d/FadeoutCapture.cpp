@@ -34,7 +34,7 @@ void FadeoutCapture::StartFadeOut() {
   const bool isOnTheWay = _fading.IsRunning();  // over a camera that was there for a moment only
   if (!view || !mCameras || mDuration <= 0 || isOnTheWay) return;
   CameraPose::Of(*view->mCameraManager->mRealCamera).ApplyTo(*mCameras);
-  view->mBallRenderer->mTrail->Clear();  // by now it is as wide as the next camera needs it
+  view->mBallRenderer->mTrail->Clear();  // the trail is already as wide as the next camera needs it
   mCameras->Render();
   image->Texture = mCameras->Target;
   _fading.Start(*this, fade());

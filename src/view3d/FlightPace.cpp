@@ -20,7 +20,7 @@ float largestKey(const Curve& curve) {
   return most;
 }
 
-// What a frame's step gains in the sample that lies before the next bounce.
+// How much faster a step passes the sample that lies before the next bounce.
 float gainBeforeBounce(const BallTrajectoryData& data, int bound, float from, float to) {
   const auto next = static_cast<std::size_t>(bound);
   if (next + 1 >= data.mBallBoundIndex.size() || data.IsStartRoll(Math::ToInt(to))) return 0;

@@ -20,7 +20,7 @@ static Ref<SceneObject> targetOf(const CameraCorrection& correction) {
   return camera ? camera->Target() : nullptr;
 }
 
-// The ball stays where it is in the picture.
+// Moves the camera and turns it so that the ball stays where it is in the picture.
 static void moveTo(Vector3 place, CameraPose& pose, const Ref<SceneObject>& ball) {
   const auto way = [&] { return Quaternion::LookRotation(ball->Position() - pose.Position); };
   const bool isSeen = ball && Distance(ball->Position(), pose.Position) >= 0.1f;

@@ -46,13 +46,13 @@ void HoleFlag::turnAside(Vector3 eye) {
   const float sight = heading(_cloth->Position() - eye);
   const float wind = Math::DeltaAngle(sight, heading(_cloth->Parent()->Rotation() * Vector3{1, 0, 0}));
   const float across = std::clamp(std::abs(wind), least, 180 - least);
-  // It stays on the side where it is, so that it doesn't change its mind with each breath.
+  // The cloth stays on its side of the pole, so that it doesn't swing over with each breath.
   const float side = across == std::abs(wind) ? wind : Math::DeltaAngle(0, wind + _aside);
   _aside = Math::MoveTowards(_aside, Math::DeltaAngle(wind, std::copysign(across, side)), speed * Time::Delta());
   _cloth->SetLocalRotation(Quaternion::Euler(0, _aside, 0));
 }
 
-// The same cloth in strips, so that it can wave.
+// The flag's mesh cut into strips, so that it can wave.
 static Ptr<const Mesh> inStrips(const Mesh& flag) {
   Box whole;
   for (const Vector3 corner : flag.Vertices) whole.Add(corner);

@@ -27,7 +27,7 @@ class HoleFlag : public Component {
   void turnAside(Vector3 eye);
 
   Ref<FlagWind> _wind;
-  Ref<TerrainModelREF> _hole;  // whose flag is shown
+  Ref<TerrainModelREF> _hole;  // the ground whose flag is shown
   Ref<SceneObject> _cloth;
   float _aside = 0;  // degrees between the wind and the cloth
   Tween _rise;

@@ -9,7 +9,7 @@ class VirtualCameraHelper;
 namespace golf {
 class CameraManager;
 
-// How a camera places itself when it comes to show a flight.
+// How a camera places itself when it begins to show a flight.
 ENUM(CAMERA_MOVE_TYPE, std::int32_t, MOVE, MOVE_ROTATE_TO_BALL_VELOCITY, MOVE_ROTATE_TO_HOLE, ROTATE_TO_BALL_VELOCITY,
      ROTATE_TO_HOLE, MOVE_TO_HOLE, COPY_CURRENT, MAX)
 
@@ -17,23 +17,23 @@ ENUM(CAMERA_MOVE_TYPE, std::int32_t, MOVE, MOVE_ROTATE_TO_BALL_VELOCITY, MOVE_RO
 class MixingCameraChild : public Component {
  public:
   BlendDefinition EnterBlendType;  // the way to this camera
-  // Where it stands: at a sample of the flight, with an offset as seen along the flight.
+  // Where the camera stands: at a sample of the flight, with an offset as seen along the flight.
   CAMERA_TIME_OFFSET_TYPE EnterPositionOffsetType{};
   float EnterPositionOffsetTime = 0;
   CAMERA_MOVE_TYPE EnterPostionMoveType{};
   Vector3 EnterPositionOffset;
-  // The sample at which its state may go on.
+  // The sample from which on the state may go on.
   CAMERA_TIME_OFFSET_TYPE ExitTimeOffsetType = CAMERA_TIME_OFFSET_TYPE::LAST;
   float ExitTimeOffset = 0;
   FIELDS(EnterBlendType, EnterPositionOffsetType, EnterPositionOffsetTime, EnterPostionMoveType, EnterPositionOffset,
          ExitTimeOffsetType, ExitTimeOffset)
 
-  // Samples that it found when it was entered.
+  // The two samples, as they were found when the camera was entered.
   int EnterIndex = 0;
   int ExitIndex = 0;
 
   int MixIndex() const;
-  // Places it and finds both samples.
+  // Places the camera and finds both samples.
   void OnEnterRender(const BallTrajectoryData& data, int index, const CameraManager& manager);
 
  private:

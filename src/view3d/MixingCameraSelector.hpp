@@ -14,9 +14,9 @@ namespace golf {
 class AnyMixingCameraSelector {
  public:
   OptionalRef<MixingCamera> m_MixingCamera;
-  // Or the state whose cameras they are.
+  // In place of that camera: the state whose cameras are chosen from.
   PinewickRTNetClass::CAMERA_STATE mNextCameraState = PinewickRTNetClass::CAMERA_STATE::COUNT;
-  std::vector<BlendDefinition> BlendDefs;  // the ways into them, in place of the cameras' own
+  std::vector<BlendDefinition> BlendDefs;  // the ways into the cameras, in place of their own
   // When the state before hands over, for each camera.
   std::vector<float> ExitTimeOffsets;
   std::vector<CAMERA_TIME_OFFSET_TYPE> ExitTimeTypes;
@@ -26,7 +26,7 @@ class AnyMixingCameraSelector {
   // Any of those that are active, but not the excluded one; 0 without any.
   int SelectActiveCamera(int excludeIndex) const;
   int SelectRandomNext(int excludeIndex);
-  // The last entry holds for all that come after it.
+  // The last entry also holds for all cameras beyond it.
   int GetExitStateIndexOffset(const BallTrajectoryData& data, int curIndex) const;
 
  protected:

@@ -9,7 +9,7 @@
 // Hands out short effects of every kind, and takes them back.
 class ParticleManager : public SingletonMono<ParticleManager> {
  public:
-  // At its parent, or where it was last. None for a kind without a template.
+  // Plays an effect at its parent, or where it was last. None for a kind without a template.
   Ref<ParticleObject> ActivateParticle(ParticleType type, bool startAtFirstFrame, const Ref<SceneObject>& parent,
                                        PoolReturnType returnType);
   Ref<ParticleObject> ActiveParicleAtPosition(ParticleType type, Vector3 position, bool startAtFirstFrame,

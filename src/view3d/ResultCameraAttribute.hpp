@@ -4,7 +4,7 @@
 #include "engine/maths/Curve.hpp"
 #include "engine/maths/Vector.hpp"
 
-// What the cameras of a match are set with.
+// Settings for the cameras of a match.
 
 // How the camera of the result circles the cup.
 struct ResultCameraAttribute {
@@ -30,7 +30,7 @@ struct HoleCupSlowEffectOptions {
   float slowDirectionStartDistance = 1;   // metres
   float slowDirectionStartAngleMax = 20;  // degrees
   float fovChangeSpeed = 1;               // seconds
-  float fovChangeRatio = 1;               // what is left of the angle of view
+  float fovChangeRatio = 1;               // the part of the angle of view that is left
   float slowDirectionMaxTime = 1;
   Curve slowCurve = Curve::Constant(1);
   FIELDS(slowDirectionStartDistance, slowDirectionStartAngleMax, fovChangeSpeed, fovChangeRatio, slowDirectionMaxTime,

@@ -8,7 +8,7 @@
 #include "sim/Util.hpp"
 
 bool Sight::IsOpen(Vector3 eye, Vector3 place) {
-  constexpr float near = 1, flagstick = 0.3f;  // neither hides a ball
+  constexpr float near = 1, flagstick = 0.3f;  // what is nearer to the eye, or to the flagstick, hides no ball
   const Vector3 way = place + Vector3::Up() * 0.2f - eye;
   RaycastHit hit;
   return way.Magnitude() <= near ||

@@ -14,7 +14,7 @@ void TouchActionController::OnStart() {
   particlePool = std::make_unique<ObjectPool<ParticleObject>>(*touchParticle, sparks, Object());
 }
 
-// What takes input at a point of the screen. What is switched off doesn't.
+// The control that takes input at a point of the screen, unless it is switched off.
 static Ref<Control> controlAt(Vector2 position) {
   const Ref<SceneObject> object = Touches::At(position);
   const Ref<TouchArea> area = object ? object->Above<TouchArea>() : nullptr;
@@ -30,7 +30,7 @@ void TouchActionController::OnFrame() {
     const bool isButton = control.As<Button>() || control.As<Toggle>();
     _clicks = isButton && (ownClick || !control->Object().Get<UiButtonSound>());
   }
-  // By now the button may have closed its own window.
+  // What was touched is known from the finger's way down: by now the button may have closed its own window.
   const bool isTap = Touches::WentUp() && Distance(firstPos, Touches::Position()) <= soundActiveMinDistance;
   if (isTap && _isOnControl) answer();
 }

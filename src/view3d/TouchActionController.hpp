@@ -25,5 +25,5 @@ class TouchActionController : public Component {
   std::unique_ptr<ObjectPool<ParticleObject>> particlePool;
   Vector2 firstPos;
   bool _isOnControl = false;
-  bool _clicks = false;  // some buttons have a sound of their own
+  bool _clicks = false;  // whether the control has no sound of its own
 };

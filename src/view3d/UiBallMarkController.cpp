@@ -144,7 +144,7 @@ void UiBallMarkController::ActiveBallMesh(std::int64_t player) {
   if (const auto ball = RendererOf(player)) ball->ActiveBallMesh(true);
 }
 
-// --- All of them
+// --- All balls
 
 void UiBallMarkController::ActiveAllBallRenderer(bool show) {
   const bool isNearPin = TheMatch().isNearPinMode(), mayShow = show && !isStroke();
@@ -170,7 +170,7 @@ void UiBallMarkController::SetAllBallsTranslucent(bool translucent) {
 }
 
 void UiBallMarkController::ShowCourse(bool show) {
-  if (_course) _course->SetActive(show);  // the scene may have taken it already
+  if (_course) _course->SetActive(show);  // the course may have gone with the scene
 }
 
 void UiBallMarkController::StopAllBallMove() {
@@ -214,7 +214,7 @@ bool UiBallMarkController::CanProcess(std::int64_t player) const {
 void UiBallMarkController::shoot(const NtTakeShotComplete& shot) {
   if (!shot.Data) return;
   if (shot.Data->shotType == SHOT_TYPE::TIME_OVER) {
-    if (const auto ball = RendererOf(shot.UID)) ball->ClearTrail();  // nothing comes of his aim
+    if (const auto ball = RendererOf(shot.UID)) ball->ClearTrail();  // the aim leads to no shot
     return TheMatch().TurnFinish(shot.UID);
   }
   Initialize();

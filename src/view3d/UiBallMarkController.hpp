@@ -43,14 +43,14 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
 
   // --- One ball; nothing happens for a player without one
   Ref<BallRendererNPC> RendererOf(std::int64_t player) const;
-  Maybe<Vector3> BallPos(std::int64_t player) const;  // where it is seen to lie
+  Maybe<Vector3> BallPos(std::int64_t player) const;  // where the ball is shown
   void ResetBall(std::int64_t player, Vector3 pos);
-  void LayBall(const Player& player);  // where it has come to rest, unless it flies
+  void LayBall(const Player& player);  // puts the ball where it has come to rest, unless it flies
   void SetBallObject(std::int64_t player, Ref<SceneObject> ball);
   void ActiveBallMesh(std::int64_t player);
 
-  // --- All of them
-  void ShowCourse(bool show);  // with everything that ever lies on it
+  // --- All balls
+  void ShowCourse(bool show);  // hides or shows the course with everything on it
   void StopAllBallMove();
   void WhenResult();
   // Shows or hides all that belongs to the balls, or only the balls. Who is done with the hole has none, except where
@@ -66,7 +66,7 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
   struct Rival {
     Ref<BallRendererNPC> Ball;
     Ref<AimControlerNPC> Aim;        // where others can be watched while they aim
-    Ref<NPCAimUserProfile> Picture;  // over it
+    Ref<NPCAimUserProfile> Picture;  // his picture over the aim
     Ref<UiBallMark> Mark;            // over the ball: what a swing was worth
     BallPhysics::Trajectory Flight = BallPhysics::Trajectory::Make();
   };

@@ -17,7 +17,7 @@ void UiFollowingTarget::Initialize(Ref<SceneObject> target, Ref<Camera> camera) 
   mCamera = camera;
   const auto view = golf::Simulator::Instance();
   if (!mCamera && view) mCamera = view->mCameraManager->mRealCamera;
-  // It may float over the ball, which fingers must reach.
+  // Its pictures may float over the ball, which fingers must reach.
   for (const Ref<Graphic>& picture : Object().All<Graphic>(true)) {
     if (!picture->Object().Above<TouchArea>()) picture->TakesTouches = false;
   }

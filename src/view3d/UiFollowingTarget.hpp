@@ -14,10 +14,10 @@ class UiFollowingTarget : public Component {
   void Initialize(Ref<SceneObject> target) { Initialize(target, nullptr); }
   void Initialize(Ref<SceneObject> target, Ref<Camera> camera);
   const Ref<SceneObject>& Target() const { return mTarget; }
-  void SetClamp(float margin) { _margin = margin; }  // stays on the screen, so many pixels from its edges
+  void SetClamp(float margin) { _margin = margin; }  // keeps the object on the screen, so many pixels from its edges
   void SetOffset(Vector2 offset) { offsetPixel = offset; }
 
-  // Moves it there, unless the target is behind the camera.
+  // Moves the object over its target, unless that is behind the camera.
   bool FollowingUpdate();
   // Where a point is in the world of the screen; nothing for one behind the camera.
   Maybe<Vector3> PlaceOf(Vector3 point);

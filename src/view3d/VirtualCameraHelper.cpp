@@ -37,7 +37,7 @@ void VirtualCameraHelper::RotateAndMove(Vector3 source, Vector3 direction) {
   MoveToCamera(inWorld ? source + transposer->FollowOffset : source);
 }
 
-// A camera that follows something is back at its offset with time.
+// Puts the camera there. One that follows something returns to its offset with time.
 void VirtualCameraHelper::MoveToCamera(Vector3 position) { Object().SetPosition(position); }
 
 void VirtualCameraHelper::SetCameraOffset(Vector3 offset) {

@@ -35,7 +35,7 @@ class VirtualCameraHelper : public Component {
   // --- Field of view, in degrees
   float GetFov() const { return mCamera ? mCamera->Lens.FieldOfView : 0; }
   void ChangeFov(float value);
-  // From the first one to a share of it.
+  // Narrows the angle of view from the first one to a share of it.
   void StartFovDecrease(float share, float seconds) { changeFov(originFov, originFov * share, seconds); }
   void ChangeFovToDefault(float seconds) { changeFov(GetFov(), originFov, seconds); }
   void ChangeFovToDefault() { ChangeFov(originFov); }
@@ -48,7 +48,7 @@ class VirtualCameraHelper : public Component {
   Routine fovChange(float from, float to, float seconds);
 
   Ref<VirtualCamera> mCamera;
-  Vector3 mFirstTargetOffset;  // all turns start from it
+  Vector3 mFirstTargetOffset;  // of the camera from its target; all turns start from it
   float originFov = 0;
   RoutineSlot fovDirectionRoutine;
 };

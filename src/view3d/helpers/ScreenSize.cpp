@@ -37,7 +37,7 @@ void BallGuideThicknessUpdater::resize() const {
     const float distance = Distance(point.Position, eye->Object().Position());
     point.Thickness = mGuide->InitialThickness * std::max(distance / mMinDistance, 1.0f);
     if (mMostWide > 0) point.Thickness = std::min(point.Thickness, distance * mMostWide);
-    if (mFadeDistance <= 0 || !mGuide->Emits) continue;  // a drawn line has colours of its own
+    if (mFadeDistance <= 0 || !mGuide->Emits) continue;  // a line that is drawn by hand has colours of its own
     point.Color.a = mGuide->Color.a * Math::InverseLerp(mFadeDistance * 0.3f, mFadeDistance, distance);
   }
 }

@@ -23,8 +23,8 @@ class SizedByCamera : public Component {
 // Keeps the points of a guide as wide as they are at a distance.
 class BallGuideThicknessUpdater : public SizedByCamera {
  public:
-  float mMinDistance = 50;  // nearer ones stay as they are
-  float mMostWide = 0;      // to the eye, as a share of the distance; 0: as wide as it is
+  float mMinDistance = 50;  // points nearer than that stay as they are
+  float mMostWide = 0;      // as a share of the distance, so to the eye; 0: no limit
   // Nearer ones grow sheer, so that nothing hides the view of a camera that passes; 0: none do.
   float mFadeDistance = 0;
   OptionalRef<TrailRenderer> mGuide;
@@ -50,7 +50,7 @@ class FixedScaler : public SizedByCamera {
   void OnFrame() override;
 
  private:
-  Vector3 mBound;  // its size at first
+  Vector3 mBound;  // the scale that the object had at first
 };
 
 // A line whose ends are as thick to the eye as near by.

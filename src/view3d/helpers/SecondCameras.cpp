@@ -43,7 +43,7 @@ void WaterDepthUpdator::OnFrame() {
   if (mDepthCamera->Target->Width != int(screen.x) || mDepthCamera->Target->Height != int(screen.y)) takeTexture();
 }
 
-// The camera sees copies of the ground: its own layer is for the rays of the flights.
+// Makes copies of the ground for this camera, since the ground's own layer is for the rays of the flights.
 void WaterDepthUpdator::init() {
   for (const Ref<MeshFilter>& ground : mPreset->mUnderWater) {
     const Ref<MeshRenderer> shown = ground ? ground->Object().Get<MeshRenderer>() : nullptr;

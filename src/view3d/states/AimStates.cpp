@@ -83,7 +83,7 @@ void CameraStateAimSecond::OnStart() {
   });
 }
 
-// While a hole is introduced nothing lies over it.
+// Shows the aim, but not before the hole's intro is over: nothing may lie over that.
 void CameraStateAimSecond::showAim() {
   const bool isIntroduced = Host<RoundHost>().AwaitIntro([self = Ref(this)] {
     if (self && self->manager().CurState() == CAMERA_STATE::AIM_SECOND) self->showAim();
@@ -125,7 +125,7 @@ void CameraStateAimSecond::OnFrame() {
 
 void CameraStateAimSecond::OnDestroyed() { Host<Display>().FogFactor = 1; }
 
-// The far end of the hole comes out of the haze while somebody looks for it, and goes back after that.
+// Lifts the haze while somebody looks over the hole, so that its far end is seen, and lets it come back after that.
 void CameraStateAimSecond::liftFog() {
   constexpr float lifted = 3, perFrame = 0.02f;
   float& factor = Host<Display>().FogFactor;
@@ -262,7 +262,7 @@ void CameraStateAimSecond::EndDrag() {
   WhenDragStateChanged = DRAG_STATE::COUNT;
 }
 
-// Once more to where the club gets without its reserves.
+// Moves the aim to where the club gets without its reserves.
 void CameraStateAimSecond::aimAtEnd(bool isSent) {
   const Vector3 ball = MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID());
   const auto info = MakeSwingInfo(ball, simulator().mAimControler->DragPosition);
@@ -332,9 +332,10 @@ void CameraStateAimSecond::RotateXAxisByRatio(float ratio, float min, float max)
   const Vector3 middle = view->Object().Position() + view->Object().Forward() * away;
   Vector3 euler = view->Object().Rotation().EulerAngles();
   euler.x = std::max(Math::Lerp(min, max, ratio), lowest);
-  const float turn = rotation->IsUnderWay() ? rotation->DeltaDegrees() : 0;  // an earlier gesture leaves its last step
+  // The recognizer keeps the last step of an earlier gesture.
+  const float turn = rotation->IsUnderWay() ? rotation->DeltaDegrees() : 0;
   Rotation(euler, {}, -(manager().mRotateScale * turn));
-  // What was looked at stays in the picture.
+  // The point in the middle of the picture stays there.
   if (away > 0) Pinch(middle - view->Object().Forward() * away);
 }
 

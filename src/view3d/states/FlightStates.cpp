@@ -128,7 +128,7 @@ void CameraStateStop::OnStateEnter() {
   const Ref<Simulator> view = focused ? focused : mSimulator;
   const Ref<VirtualCamera> camera = Object().First<VirtualCamera>();
   if (camera && view && view->mBallRenderer) camera->Follow = view->mBallRenderer->Object();
-  // It comes closer from the side from which the ball is seen already.
+  // The camera comes closer from the side from which it sees the ball already.
   manager().MoveCamera(CameraState(), GetCurrentCameraPosition());
 }
 

@@ -42,7 +42,7 @@ void CameraStateObserver::OnStateEnter() {
   disposables += manager().WhenCameraStateChanged.Subscribe([this](CAMERA_STATE state) {
     if (state != CameraState()) return;
     simulator().FindAndSetFarthestPlayerFromHole();
-    // Nobody else is farther away: the view stands over the own ball until the next turn.
+    // Without another player to watch, the view stands over the player's own ball until the next turn.
     if (!simulator().NowWatchingOtherPlayer()) lookAt(LocalPlayer::Instance().UID);
   });
   GestureRecognizer::TakesTouches = AllowCameraMove;
@@ -72,7 +72,7 @@ void CameraStateObserver::InitCameraView(std::int64_t uid) {
 void CameraStateObserver::lookAt(std::int64_t uid) {
   const Vector3 cup = simulator().mHoleCupTr->Position();
   Vector3 ball = MatchManager::Instance().CurPlayerPos(uid);
-  // Over a ball beside the cup the camera would stand in it.
+  // Over a ball beside the cup, the camera would stand too near to it.
   constexpr float nearest = 12;
   const Vector3 way = Util::GetXZVector(ball - cup);
   if (way.Magnitude() < nearest) {

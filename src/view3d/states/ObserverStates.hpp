@@ -45,7 +45,7 @@ class CameraStateObserver : public golf::CameraStateBase {
   void dragAim(Vector3 source, Vector3 destination, bool overpower);
   Ptr<SwingInfoEx> makeSwing(Vector3 source, Vector3 destination) const;
 
-  Subscriptions disposables;  // while it lasts
+  Subscriptions disposables;  // end with the state
   Vector2 prefPos;
   TouchType touchType = TouchType::None;
 };

@@ -2,7 +2,7 @@
 
 namespace golf {
 
-// What lies over the course on the full screen changes with the camera. src/hud does that.
+// Tells the display over the course how the camera changes on the full screen. src/hud listens.
 class StateDisplay {
  public:
   virtual ~StateDisplay() = default;
@@ -10,7 +10,7 @@ class StateDisplay {
   virtual void AimBegins() {}
   virtual void SwingBegins() {}
   virtual void PuttBegins() {}
-  // Another player is watched, from his ball or from around the cup.
+  // A player is watched from now on, from his ball or from around the cup.
   virtual void WatchBegins() {}
   virtual void SpeedBegins() {}
   virtual void WatchEnds() {}

@@ -37,7 +37,7 @@ void CameraStateStopSuccess::OnStateEnter() {
 
 void CameraStateStopSuccess::OnStateExit() { waitForMatch(false); }
 
-// Nobody can go on before the server has said that the hole is over for the player.
+// Keeps the player from going on before the server has said that his hole is over.
 void CameraStateStopSuccess::waitForMatch(bool wait) {
   if (std::exchange(_isWaiting, wait) != wait) ClientNetworkManager::Instance().MaskForcedOnOff(wait);
 }

@@ -22,8 +22,8 @@ class CameraStateStopSuccess : public CameraStateBase {
   void waitForMatch(bool wait);
 
   Ref<Director> mHoleInDirector;  // of the celebration that runs
-  bool mPlayComplete = false;     // it is over
-  bool _isWaiting = false;        // for the match to know
+  bool mPlayComplete = false;     // the player's hole is over
+  bool _isWaiting = false;        // until the match knows that
 };
 
 }  // namespace golf

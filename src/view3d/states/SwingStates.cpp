@@ -63,7 +63,7 @@ Ptr<Record> SwingState::makeRecord() const {
 template <class Record>
 void SwingState::finish(const Record& record, const Ptr<SwingInfoEx>& swing) {
   if (!IsNeedSendID()) return;
-  const auto told = Ptr<Record>::Make(record);  // the one that was received may still be in somebody's hands
+  const auto told = Ptr<Record>::Make(record);  // a copy, since others may still hold the received one
   told->mIsCancel = !swing;
   if (NeedSendPacket(*told)) send(told);
   if (told->mIsCancel) return;  // the tutorial may have said so, too
@@ -130,7 +130,7 @@ void CameraStateImpact::OnStateExit() {
   simulator().mBallRenderer->ShowBlockingBall(false);
 }
 
-// A ball that something hides is seen through it.
+// Lets the ball shine through whatever hides it from the camera.
 Routine CameraStateImpact::checkBlocking() {
   co_await NextFrame();
   simulator().UpdateWindUI();
@@ -143,7 +143,7 @@ Routine CameraStateImpact::checkBlocking() {
       Physics::Raycast({eye, (target - eye).Normalized()}, Distance(eye, target), Layers::MASK_TERRAIN_ALL, hit));
 }
 
-// --- Its camera on rails
+// --- The camera on rails
 
 void CameraStateImpact::findDolly() {
   const Ref<MixingCamera> cameras = Object().Get<MixingCamera>();
@@ -187,7 +187,7 @@ void CameraStateImpact::releaseDolly(const Ptr<SwingInfoEx>& swing) {
   dollyCam->PathPosition = 0;
 }
 
-// --- Its drag
+// --- The drag
 
 void CameraStateImpact::OnBeginDrag(const PanRecognizer& pan, const Camera& camera) {
   if (cameraFocus) cameraFocus->SetLocalPosition({});

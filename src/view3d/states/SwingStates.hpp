@@ -40,8 +40,9 @@ class CameraStateImpact : public SwingState {
  public:
   using EndRecord = PinewickRTNetClass::CameraStateImpactEndDrag;
 
-  OptionalRef<SceneObject> transposerChidren;  // from here the ball must be seen, or it shows through what hides it
-  OptionalRef<SceneObject> cameraFocus;        // the cameras look at it; it slides sideways with the drag
+  // The eye from which the ball must be seen, or else shows through what hides it.
+  OptionalRef<SceneObject> transposerChidren;
+  OptionalRef<SceneObject> cameraFocus;  // the point that the cameras look at; slides sideways with the drag
   FIELDS_OF(CameraStateBase, transposerChidren, cameraFocus)
 
   CAMERA_STATE CameraState() const override { return CAMERA_STATE::IMPACT; }
@@ -53,7 +54,7 @@ class CameraStateImpact : public SwingState {
   void OnDrag(const PanRecognizer& pan, const Camera& camera) override;
   void OnEndDrag(Vector2 startPos, Vector2 touchPos, const Camera& camera) override;
 
-  // --- One drag. Those of others come as the records that they have sent.
+  // --- One drag. Drags of other players come as the records that they have sent.
   void BeginDrag(DRAG_STATE state, float arrowAngle);
   void Drag(DRAG_STATE state, bool cast, float power, float angle, Vector3 dragBall, float dragRate);
   void EndDrag(const EndRecord& record);

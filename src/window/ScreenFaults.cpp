@@ -305,7 +305,8 @@ class Critic {
     if (count > 1) _faults.push_back("greens" + greens);
   }
 
-  // One button that takes the taps on a third of another one. What can't be touched at all lies behind something.
+  // One button that takes the taps on a third of another one. What can't be touched at all lies behind something,
+  // unless both are in one list.
   void judgeReach(const Control& control) {
     if (_popup != nullptr && !control.Object().IsBelow(*_popup)) return;
     const auto corners = control.Rect().Corners();
@@ -321,13 +322,15 @@ class Critic {
         if (const Ref<Control> found = touched ? touched->Above<Control>() : nullptr) ++places[found.Get()];
       }
     }
-    if (!places.contains(&control)) return;
+    const Ref<ScrollView> list = control.Object().Above<ScrollView>();
     for (const auto& [other, count] : places) {
       if (other == &control || 3 * count < seen || standsOn(*other, control)) continue;
+      if (!places.contains(&control) && (!list || other->Object().Above<ScrollView>() != list)) continue;
       _faults.push_back("covered  " + ShortPath(&control.Object()) + "  by " + ShortPath(&other->Object()));
     }
   }
   static bool standsOn(const Control& one, const Control& other) {
+    if (one.Object().IsBelow(other.Object())) return true;
     const auto corners = one.Rect().Corners();
     const Vector3 middle = Lerp(corners[0], corners[2], 0.5f);
     return std::ranges::all_of(corners, [&](const Vector3& corner) {

@@ -29,6 +29,8 @@ TEST(ScreenFaults, NameAButtonWhoseTapsANeighbourTakes) {
   place("gold", "top left 80 20 200 100");
   place("near", "top left 270 20 200 100");
   place("low", "top left 270 80 200 100");
+  place("lost", "top left 40 450 100 60");
+  place("over", "top left 20 440 200 100");
   place("row", "top left 20 300 500 100");
   place("buy", "top left 380 300 140 102");  // on its row
   place("next", "top left 500 600 200 100");
@@ -39,5 +41,6 @@ TEST(ScreenFaults, NameAButtonWhoseTapsANeighbourTakes) {
     if (fault.starts_with("covered")) covered.push_back(fault);
   }
   EXPECT_EQ(covered, (std::vector<std::string>{"covered  Canvas/list/free  by Canvas/list/gold",
+                                               "covered  Canvas/list/lost  by Canvas/list/over",
                                                "covered  Canvas/list/near  by Canvas/list/low"}));
 }

@@ -279,7 +279,9 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
   }
   switch (packet->mID) {
     case CMD_PacketCSRqStartGame:
-      return Start();
+      // A friend may have gone while his host pressed it.
+      if (seat == &_seats.front() && _seats.size() > 1) Start();
+      return;
     case CMD_PacketCSNtLoadDone:
       return loaded(*seat);
     case CMD_PacketCSNtWaitCountdown:

@@ -119,6 +119,29 @@ TEST(BattleRoom, WaitsForNobodyWhoIsLostWhileTheHoleLoads) {
   EXPECT_EQ(table.Count<NtInGamePlayerShotProcess>(3), 2) << "not of the one who has left";
 }
 
+TEST(BattleRoom, BeginsAmongFriendsWhenTheirHostSaysSoAndIsNotAlone) {
+  BattleWorld world;
+  world.DescribeRoom = [](RsGameRoomInfo&) { return BattleWorld::Rules{4}; };
+  RsGameRoomInfo info;
+  info.byGameMode = ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE;
+  info.byCreateMode = ZRCreateMode::WITH_FRIEND;
+  BattleRoom room(info, world, [](std::int64_t, const auto&) {});
+  const auto enter = [&](std::int64_t id) {
+    ZRPlayerInfo player;
+    player.UserUID = id;
+    room.Enter(player);
+  };
+  const auto begins = [&](std::int64_t id) {
+    room.Receive(id, Ptr<RqStartGame>::Make());
+    return !room.IsWaiting();
+  };
+  enter(1);
+  EXPECT_FALSE(begins(1)) << "his friend has just left";
+  enter(2);
+  EXPECT_FALSE(begins(2));
+  EXPECT_TRUE(begins(1));
+}
+
 TEST(BattleRoom, BringsTheBallOfALostPlayerToRest) {
   Table table(ZRGameMode::FOUR_BATTLE, 4);
   table.Begin({1, 2, 3, 4});

@@ -404,7 +404,7 @@ void PlayerServer::answerClanJoining() {
   on<InviteClanReq, InviteClanRes>([this](const auto& asked, auto& answer) { answer.Result = invite(asked.PlayerId); });
   on<InviteClanAnswerReq, InviteClanAnswerRes>([this](const auto& asked, auto& answer) {
     answer.Seq = asked.Seq;
-    const auto isMeant = [&](const KeptInvitation& one) { return one.Clan == asked.ClanId; };
+    const auto isMeant = [&](const KeptInvitation& one) { return one.Clan == asked.ClanId && one.Until > now(); };
     if (std::erase_if(_player.Invitations, isMeant) == 0) return void(answer.Result = Result::InviteDataNotFound);
     if (!asked.Answer) return;
     KeptClan* const clan = findClan(asked.ClanId);

@@ -1127,11 +1127,17 @@ TEST_F(PlayerServerTest, LetsAnInvitationOfAClanEnd) {
   std::size_t invitations = 0;
   const Subscription listening = Replies<MailListRes>().Subscribe(
       [&](const auto& reply) { invitations = reply.Message->ClanInviteList.OrEmpty().size(); });
-  for (const std::size_t expected : {1, 1, 0}) {
+  for (int i = 0; i < 2; ++i) {
     EXPECT_EQ(ask<MailListRes>(MailListReq()), Result::OK);
-    EXPECT_EQ(invitations, expected);
+    EXPECT_EQ(invitations, 1u);
     PlayerServer::StoppedAt += 2 * day;
   }
+  InviteClanAnswerReq late;
+  late.ClanId = 503;
+  late.Answer = true;
+  EXPECT_EQ(ask<InviteClanAnswerRes>(late), Result::InviteDataNotFound) << "he still looks at it";
+  EXPECT_EQ(ask<MailListRes>(MailListReq()), Result::OK);
+  EXPECT_EQ(invitations, 0u);
 }
 
 TEST_F(PlayerServerTest, TakesACouponOnce) {

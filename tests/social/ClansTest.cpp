@@ -143,6 +143,18 @@ TEST_F(ClansTest, LinesPartThoseWhoRiseAndFall) {
   EXPECT_EQ(list(0, 5, 3), "");
 }
 
+// Two leaders can do the same at the same moment.
+TEST_F(ClansTest, WhoeverIsRefusedSeesWhatOthersHaveDone) {
+  const auto clan = ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>();
+  user.ClanId = 9;
+  lobby.stage.Frames();
+  while (lobby.IsAsked()) lobby.Refuse(Result::UnknownError);
+  ClanMainViewModel::SendKickReq(4);
+  lobby.stage.Frames();
+  lobby.Answer(Result::TargetMemberNotFound);
+  EXPECT_EQ(lobby.Sent<GetClanInfoReq>().ClanId, 9);
+}
+
 // What can't be taken back needs a second tap.
 TEST_F(ClansTest, WhoAsksToJoinIsLookedAtBeforeHeIsAnswered) {
   const auto clan = ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>();

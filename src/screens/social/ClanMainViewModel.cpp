@@ -104,7 +104,7 @@ void ClanMainViewModel::listen() {
   const auto on = [this]<class Answer>(auto handler) {
     _subscriptions += Replies<Answer>().Subscribe([handler](const auto& reply) {
       if (!reply.Message) return;
-      reply.IsOk() ? handler(*reply.Message) : MakeErrorPopup(*reply.Result);
+      reply.IsOk() ? handler(*reply.Message) : refused(*reply.Result);
     });
   };
   _subscriptions += Replies<AliveRes>().Subscribe([this](const auto& reply) {
@@ -249,14 +249,20 @@ void ClanMainViewModel::takeAccepted(const ClanRequireJoinAcceptRes& answer) {
     const auto isIt = [&](const auto& one) { return one.OrEmpty().Social.OrEmpty().Suid == answer.TargetPlayerId; };
     if (std::erase_if(requests, isIt) == 0) return;
     _clan->RequireList = requests;
-    MakeErrorPopup(answer.Result);
+    refused(answer.Result);
   } else if (answer.Result != Result::OK) {
-    return MakeErrorPopup(answer.Result);
+    return refused(answer.Result);
   } else {
     _clan->RequireList = answer.RequireList;
     if (answer.MemberList) _clan->MemberList = answer.MemberList;
   }
   WhenClanInfoChanged.Raise();
+}
+
+// Others have changed the clan since it was told here.
+void ClanMainViewModel::refused(Result result) {
+  MakeErrorPopup(result);
+  SendGetClanInfoReq(user().ClanId);
 }
 
 void ClanMainViewModel::MakeErrorPopup(Result result, Callback<> confirmed) {
@@ -276,6 +282,8 @@ void ClanMainViewModel::MakeErrorPopup(Result result, Callback<> confirmed) {
       {Result::TargetAlreadyInviteClan, "CLAN_ALREADY_SEND_INVITE_DESC"},
       {Result::TargetUserInviteNotAllow, "CLAN_INVITE_DENIAL"},
       {Result::RequireDataNotFound, "CLAN_ERROR_MESSAGE_REQUIREDATANOTFOUND"},
+      {Result::InviteDataNotFound, "FRIEND_TOKEN_EXPIRED"},
+      {Result::OnlyInviteJoin, "CLAN_ERROR_MESSAGE_ONLYINVITEJOIN"},
       {Result::LackGold, "NOT_ENOUGH_COIN_TITLE"},
   };
   if (result == Result::NotJoindClan) {

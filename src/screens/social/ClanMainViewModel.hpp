@@ -57,6 +57,7 @@ class ClanMainViewModel : public ViewModel {
   template <class Answer>
   void update(const Answer& answer);
   void tellKicked();
+  static void refused(PinewickGame::Result result);
 
   Ptr<PinewickGame::GetClanInfoRes> _clan;
   std::set<std::int64_t> _online;

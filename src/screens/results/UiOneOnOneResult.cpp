@@ -112,14 +112,8 @@ void UiOneOnOneResult::takeWinner(const ZRGameResult& result) {
 // The winner stands on top.
 void UiOneOnOneResult::placeWinner() {
   if (!_isDecided) return;
-  if (!isMyPlayerWin) {
-    swapPlaces(*myResultView, *otherUserResultView);
-    swapPlaces(*myWinningStreakBoard, *otherWinningStreakBoard);
-  }
-  winner().Object().SetIndex(-1);  // in front, with what stands on it
-  for (SceneObject* streak : {&myWinningStreakBoard->Object(), &otherWinningStreakBoard->Object()}) {
-    streak->SetIndex(-1);
-  }
+  if (!isMyPlayerWin) swapPlaces(*myResultView, *otherUserResultView);
+  winner().Object().SetIndex(-1);  // in front
 }
 
 void UiOneOnOneResult::CalculateMainPrize(const ZRGameResult& data) {

@@ -67,7 +67,7 @@ TEST_F(BattleEntryTest, OffersGemsToWhoLacksThemForATry) {
   BattleConnectRes refusal;
   refusal.Result = Result::LackGem;
   network.MatchToGameServer(refusal, {}, {});
-  EXPECT_EQ(popups.Asked, "You need more gems. Go to the shop?");
+  EXPECT_EQ(popups.Asked, "You need more gems. Do you want to go to the shop?");
   EXPECT_EQ(popups.Told, "");
 }
 

@@ -51,7 +51,7 @@ void showMe(UiSlotMachineController& place) {
   detail.Nation = me.CountryCode;
   place.StartSlotMachine(0);
   place.slotMachine->StopSlotMachine(player);
-  place.slotMachine->InstantStop();  // his name would stand below strangers
+  place.slotMachine->InstantStop();
 }
 
 std::vector<Ptr<Player>> opponents() {

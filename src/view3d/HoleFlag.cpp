@@ -24,26 +24,16 @@ void HoleFlag::Follow(Ref<FlagWind> wind) {
 
 void HoleFlag::OnFrame() {
   if (!_hole) copyFlag();
-  const auto view = golf::Simulator::Instance();
-  if (!_cloth || !view) return;
-  const Vector3 eye = view->mCameraManager->mRealCamera->Object().Position();
-  makeWay(eye);
-  turnAside(eye);
-}
-
-// A camera that passes the stick with the ball would see nothing but a beam.
-void HoleFlag::makeWay(Vector3 eye) {
-  constexpr float room = 1.5f, stick = 2;  // metres
-  Vector3 nearest = _cloth->Position();
-  nearest.y += std::clamp(eye.y - nearest.y, 0.0f, stick);
-  for (int i = Object().ChildCount(); i-- > 0;) Object().Child(i)->SetActive(Distance(eye, nearest) > room);
+  if (_cloth) turnAside();
 }
 
 // In a wind to or from the player, and in none, a straight cloth would be as thin as its pole.
-void HoleFlag::turnAside(Vector3 eye) {
+void HoleFlag::turnAside() {
   constexpr float least = 45, speed = 120;  // degrees, and degrees a second
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
   const auto heading = [](Vector3 way) { return Math::Atan2(way.x, way.z) * Math::ToDegrees; };
-  const float sight = heading(_cloth->Position() - eye);
+  const float sight = heading(_cloth->Position() - view->mCameraManager->mRealCamera->Object().Position());
   const float wind = Math::DeltaAngle(sight, heading(_cloth->Parent()->Rotation() * Vector3{1, 0, 0}));
   const float across = std::clamp(std::abs(wind), least, 180 - least);
   // The cloth stays on its side of the pole, so that it doesn't swing over with each breath.

@@ -23,8 +23,7 @@ class HoleFlag : public Component {
 
  private:
   void copyFlag();
-  void makeWay(Vector3 eye);
-  void turnAside(Vector3 eye);
+  void turnAside();
 
   Ref<FlagWind> _wind;
   Ref<TerrainModelREF> _hole;  // the ground whose flag is shown

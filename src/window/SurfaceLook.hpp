@@ -17,7 +17,9 @@ struct SurfaceLook {
   float growsFrom = 0;
   bool opens = false;
   bool casts = false;
+  float givesWay = 0;
   bool shines = false;
   bool IsGround() const { return grain > 0 && !casts && !water && growsFrom <= 0; }
-  FIELDS(color, second, stripes, crossed, grain, water, sways, flutters, sheer, growsFrom, opens, casts, shines)
+  FIELDS(color, second, stripes, crossed, grain, water, sways, flutters, sheer, growsFrom, opens, casts, givesWay,
+         shines)
 };

@@ -351,7 +351,6 @@ void WorldPainter::paint(const Things& things, const Surface& surface, bool inSh
   shader.Set("fogEnd", Host<Display>().FogEnd * Host<Display>().FogFactor);
   shader.Set("time", Host<Breeze>().Seconds());
   shader.Set("pixels", view.Pixels);
-  shader.SetMatrix("toClip", view.ToClip.Data());
   shader.SetMatrix("toShadow", _shadows.ToPicture().Data());
   shader.Set("fromLamp", lamp.Way);
   if (&surface == &_clearWater) {
@@ -365,6 +364,8 @@ void WorldPainter::paint(const Things& things, const Surface& surface, bool inSh
     const SurfaceLook& look = *thing.Look;
     const bool isGround = !look.casts && look.growsFrom <= 0;
     const Matrix toWorld = Matrix::FromPlacement(thing.Place);
+    const float from = look.givesWay > 0 ? view.DepthOf(look.givesWay) : 0;
+    shader.SetMatrix("toClip", (Matrix::Beyond(from) * view.ToClip).Data());
     shader.Set("color", look.color);
     shader.Set("second", look.second);
     shader.Set("stripes", look.stripes);
@@ -377,7 +378,7 @@ void WorldPainter::paint(const Things& things, const Surface& surface, bool inSh
     shader.Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
     shader.SetMatrix("toWorld", toWorld.Data());
     // The distant ground may be drawn a pixel too high, and mustn't hide the lines on it: so it moves away a little.
-    glDepthRangef(thing.LiesFlat() ? 2 / _groundPixels : 0, 1);
+    glDepthRangef(thing.LiesFlat() ? 2 / _groundPixels : from, 1);
     thing.Shape->Draw(thing.Part, inShade, Frustum(view.ToClip * toWorld));
   }
   glDepthRangef(0, 1);

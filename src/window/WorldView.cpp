@@ -26,6 +26,13 @@ WorldView::WorldView(const Camera& camera, Vector2 size)
   if (camera.DrawsOver) ToClip = Matrix::InFront() * ToClip;
 }
 
+float WorldView::DepthOf(float metres) const {
+  const Vector3 place = Eye + Turn * Vector3::Forward() * metres;
+  const auto& values = ToClip.Values;
+  const float shrinks = Dot({values[3], values[7], values[11]}, place) + values[15];
+  return std::max((ToClip.At(place).z / shrinks + 1) / 2, 0.0f);
+}
+
 Frustum::Frustum(const Matrix& toClip) {
   const auto at = [&](std::size_t row, std::size_t column) { return toClip.Values[column * 4 + row]; };
   constexpr struct {

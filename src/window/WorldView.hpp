@@ -10,6 +10,8 @@
 struct WorldView {
   WorldView() = default;
   WorldView(const Camera& camera, Vector2 size);
+  // Of what is so many metres ahead, from 0 to 1.
+  float DepthOf(float metres) const;
 
   Vector3 Eye;
   Quaternion Turn;

@@ -4,7 +4,6 @@
 #include "engine/ui/Camera.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "sim/Layers.hpp"
-#include "view3d/HoleFlag.hpp"
 #include "view3d/OnTheTee.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
 #include "view3d/states/AimStates.hpp"
@@ -156,18 +155,4 @@ TEST(CameraManager, NoCameraFollowsTheBallIntoTheGround) {
   const auto seenFrom = [&](Vector3 eye, Quaternion turn) { return turn.Inverse() * (deep - eye).Normalized(); };
   const Vector3 before = seenFrom(camera->Object().Position(), camera->Object().Rotation());
   EXPECT_LT(Distance(seenFrom(pose.Position, pose.Rotation), before), 0.01f) << "still where it was in the picture";
-}
-
-TEST(CameraManager, FlagstickMakesWayForACameraThatGoesPastIt) {
-  OnTheTee tee;
-  HoleFlag& flag = tee.stage.Make<HoleFlag>();
-  tee.stage.Frames();
-  const auto isSeenFrom = [&](Vector3 fromCup) {
-    tee.cameras.mRealCamera->Object().SetPosition(Terrain::Instance().GetHolePos() + fromCup);
-    flag.OnFrame();
-    return flag.Object().Child(0)->IsActive();
-  };
-  EXPECT_TRUE(isSeenFrom({0, 1, -3}));
-  EXPECT_FALSE(isSeenFrom({0.5f, 1, -1}));
-  EXPECT_TRUE(isSeenFrom({0, 9, 0}));
 }

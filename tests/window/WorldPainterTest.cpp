@@ -87,6 +87,17 @@ TEST_F(WorldPainterTest, ShowsHalfOfTheHiddenBallThroughATrunk) {
   EXPECT_EQ(seen()[2], trunk);
 }
 
+TEST_F(WorldPainterTest, LooksPastATrunkRightBeforeTheEye) {
+  wall(5, 0, "BUNKER");
+  const auto sand = seen();
+  SceneObject& trunk = wall(1, 0, "Trunk");
+  EXPECT_EQ(seen(), sand);
+  trunk.SetPosition({0, 0, 2});
+  EXPECT_NE(seen(), sand);
+  trunk.SetPosition({0, 0, 5});
+  EXPECT_EQ(seen(), sand) << "in the right order";
+}
+
 TEST_F(WorldPainterTest, DrawsALineAsItsMaterialAndItsProfileSay) {
   TrailRenderer& line = SceneObject::Create("Line").Add<TrailRenderer>();
   for (const float x : {-2.0f, 2.0f}) line.Points.push_back({.Position = {x, 0, 6}, .Color = {0, 0, 1, 1}});

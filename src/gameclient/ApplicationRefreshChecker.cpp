@@ -11,11 +11,11 @@ COMPONENT(ApplicationRefreshChecker)
 
 void ApplicationRefreshChecker::OnPause(bool paused) {
   if (paused) {
-    pausedTime = Time::SinceStart();
+    _pausedTime = Time::SinceStart();
     Host<Preferences>().Save();  // the system may end the program now
     return;
   }
-  const double away = Time::SinceStart() - pausedTime;
+  const double away = Time::SinceStart() - _pausedTime;
   if (away / 60 >= refreshMinute) {
     StormleaUtil::RestartApp();
   } else if (away / 60 >= userDataRefreshMinute) {

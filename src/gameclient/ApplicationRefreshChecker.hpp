@@ -15,5 +15,5 @@ class ApplicationRefreshChecker : public SingletonMono<ApplicationRefreshChecker
   void OnPause(bool paused) override;
 
  private:
-  double pausedTime = 0;  // since the program began
+  double _pausedTime = 0;  // since the program began
 };

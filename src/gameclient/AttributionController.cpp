@@ -99,23 +99,23 @@ void AttributionController::OnWake() {
 void AttributionController::Init(std::int64_t uid) {
   Attribution& service = Host<Attribution>();
   service.SetUserId(std::to_string(uid));
-  if (std::exchange(isInit, true)) return;
+  if (std::exchange(_isInit, true)) return;
   service.Start(Host<Norvik::ProjectSettings>().attributionKey, Host<DeviceFacts>().PackageId);
 }
 
 void AttributionController::SubscribeNetworkManager() {
-  disposables.Clear();
+  _disposables.Clear();
   ClientNetworkManager& network = ClientNetworkManager::Instance();
-  disposables += network.WhenReceiveShopProductBuy.Subscribe([](const auto& answer) {
+  _disposables += network.WhenReceiveShopProductBuy.Subscribe([](const auto& answer) {
     if (answer && answer->Result == Result::OK) trackProduct(answer->ShopIdx);
   });
-  disposables += network.WhenReceiveShopTourDealBuyRes.Subscribe([](const auto& answer) {
+  _disposables += network.WhenReceiveShopTourDealBuyRes.Subscribe([](const auto& answer) {
     if (answer && answer->Result == Result::OK && answer->TourDeal) trackPackage(answer->TourDeal->ShopIdx);
   });
-  disposables += network.WhenReceiveShopBeginnerDealBuyRes.Subscribe([](const auto& answer) {
+  _disposables += network.WhenReceiveShopBeginnerDealBuyRes.Subscribe([](const auto& answer) {
     if (answer && answer->Result == Result::OK && answer->Package) trackPackage(answer->Package->ShopIdx);
   });
-  disposables += network.WhenReceivePremiumPassBuyRes.Subscribe([](const auto& answer) {
+  _disposables += network.WhenReceivePremiumPassBuyRes.Subscribe([](const auto& answer) {
     if (answer && answer->Result == Result::OK) trackPremiumPass();
   });
 }

@@ -23,6 +23,6 @@ class AttributionController : public SingletonMono<AttributionController> {
   void OnWake() override;
 
  private:
-  Subscriptions disposables;
-  bool isInit = false;
+  Subscriptions _disposables;
+  bool _isInit = false;
 };

@@ -39,7 +39,7 @@ void URLScheme::OnWake() {
   Listen(Host<LinkServices>().DynamicLinkReceived, [this](const ResolvedLink& link) {
     const std::string& domain = Host<ProjectSettings>().dynamicLinkDomain;
     const bool isOurs = link.IsMatched && !link.Address.empty() && link.Address.starts_with(domain);
-    dynamicLink = isOurs ? link.Address : "";
+    _dynamicLink = isOurs ? link.Address : "";
     if (isOurs) OnOpenWithURLScheme.Raise(link.Address, ParseQueryString(link.Address));
   });
 }
@@ -53,7 +53,7 @@ void URLScheme::NativeOpenURL(const std::string& url) {
 bool URLScheme::NativeCheckURLScheme() { return Host<LinkServices>().WasOpened(); }
 
 void URLScheme::ClearUrlScheme() {
-  dynamicLink.clear();
+  _dynamicLink.clear();
   Host<LinkServices>().ForgetOpening();
 }
 

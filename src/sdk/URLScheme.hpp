@@ -52,7 +52,7 @@ class URLScheme : public Component {
   void OnWake() override;
 
  private:
-  std::string dynamicLink;
+  std::string _dynamicLink;
 };
 
 }  // namespace Norvik

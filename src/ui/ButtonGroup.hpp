@@ -16,33 +16,33 @@ class ButtonGroupElement : public Component {
   FIELDS(IsOn)
 
   int Id() const;
-  const Property<STATE>& State() const { return state; }
+  const Property<STATE>& State() const { return _state; }
   void InjectGroup(ButtonGroup& group);
   void On();
-  const Signal<>& OnClickAsObservable() const { return onClick; }
+  const Signal<>& OnClickAsObservable() const { return _onClick; }
 
  private:
   void show(bool on);
 
-  std::vector<Ref<Button>> buttons;
-  Ref<ButtonGroup> buttonGroup;
-  Property<STATE> state;
-  Signal<> onClick;
+  std::vector<Ref<Button>> _buttons;
+  Ref<ButtonGroup> _buttonGroup;
+  Property<STATE> _state;
+  Signal<> _onClick;
 };
 
 // Buttons of which one is chosen. The elements are its children.
 class ButtonGroup : public Component {
  public:
-  const std::vector<Ref<ButtonGroupElement>>& ElementList() const { return elementList; }
-  const Property<int>& SelectdElement() const { return selectedElement; }  // its id; 0 for none
-  const Signal<int>& WhenOn() const { return whenOn; }
-  void Select(int id) { selectedElement = id; }
-  void On(int id) { whenOn.Raise(id); }
+  const std::vector<Ref<ButtonGroupElement>>& ElementList() const { return _elementList; }
+  const Property<int>& SelectdElement() const { return _selectedElement; }  // its id; 0 for none
+  const Signal<int>& WhenOn() const { return _whenOn; }
+  void Select(int id) { _selectedElement = id; }
+  void On(int id) { _whenOn.Raise(id); }
 
   void OnWake() override;
 
  private:
-  std::vector<Ref<ButtonGroupElement>> elementList;
-  Property<int> selectedElement;
-  Signal<int> whenOn;
+  std::vector<Ref<ButtonGroupElement>> _elementList;
+  Property<int> _selectedElement;
+  Signal<int> _whenOn;
 };

@@ -11,5 +11,5 @@ void ComponentEnableDelayTimer::enable(bool on) {
 
 void ComponentEnableDelayTimer::OnEnable() {
   enable(delayTimeSec <= 0);
-  if (delayTimeSec > 0) timerDisposable = After(delayTimeSec, [this] { enable(true); });
+  if (delayTimeSec > 0) _timerDisposable = After(delayTimeSec, [this] { enable(true); });
 }

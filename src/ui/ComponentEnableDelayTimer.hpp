@@ -12,9 +12,9 @@ class ComponentEnableDelayTimer : public Component {
 
   void OnWake() override { enable(false); }
   void OnEnable() override;
-  void OnDisable() override { timerDisposable.End(); }
+  void OnDisable() override { _timerDisposable.End(); }
 
  private:
   void enable(bool on);
-  Subscription timerDisposable;
+  Subscription _timerDisposable;
 };

@@ -20,8 +20,8 @@ void ToggleSlider::OnWake() {
 }
 
 void ToggleSlider::SetCallBack(Callback<> on, Callback<> off) {
-  onCallBack = std::move(on);
-  offCallBack = std::move(off);
+  _onCallBack = std::move(on);
+  _offCallBack = std::move(off);
 }
 
 void ToggleSlider::place(float position, float speed) {
@@ -46,15 +46,15 @@ void ToggleSlider::SetIsOn(bool on) {
 
 void ToggleSlider::OnDrag(const PointerEvent& event) {
   if (anim) place(anim->NormalizedTime() - event.Delta.x / slideDistance, 0);
-  dragging = true;
+  _dragging = true;
 }
 
 float ToggleSlider::KnobPlace() const {
-  return dragging && anim ? 1 - anim->NormalizedTime() : SwitchArea::KnobPlace();
+  return _dragging && anim ? 1 - anim->NormalizedTime() : SwitchArea::KnobPlace();
 }
 
 void ToggleSlider::OnPointerUp() {
-  if (!std::exchange(dragging, false)) return Toggle();
+  if (!std::exchange(_dragging, false)) return Toggle();
   SetIsOn(anim && anim->NormalizedTime() < 0.5f);
 }
 

@@ -23,7 +23,7 @@ class ToggleSlider : public SwitchArea {
   void ViewOnOff(bool on);  // tells nobody
   void Toggle() { SetIsOn(!isOn_); }
   void SetCallBack(Callback<> on, Callback<> off);
-  void PlayCallBack(bool on) { on ? onCallBack() : offCallBack(); }
+  void PlayCallBack(bool on) { on ? _onCallBack() : _offCallBack(); }
 
   void OnDrag(const PointerEvent& event);
   void OnPointerUp();
@@ -35,9 +35,9 @@ class ToggleSlider : public SwitchArea {
   void playEffects();
   void place(float position, float speed);
 
-  Callback<> onCallBack;
-  Callback<> offCallBack;
-  bool dragging = false;
+  Callback<> _onCallBack;
+  Callback<> _offCallBack;
+  bool _dragging = false;
 };
 
 // Lets touches on transparent pixels through.

@@ -9,16 +9,16 @@ COMPONENT(LayoutElementMaxSize)
 
 float LayoutElementMaxSize::PreferredWidth() const {
   if (!useMaxWidth) return LayoutElement::PreferredWidth();
-  ignoreOnGettingPreferedSize = true;
+  _ignoreOnGettingPreferredSize = true;
   const float others = Layout::PreferredWidth(Object());
-  ignoreOnGettingPreferedSize = false;
+  _ignoreOnGettingPreferredSize = false;
   return std::min(others, maxWidth);
 }
 
 float LayoutElementMaxSize::PreferredHeight() const {
   if (!useMaxHeight) return LayoutElement::PreferredHeight();
-  ignoreOnGettingPreferedSize = true;
+  _ignoreOnGettingPreferredSize = true;
   const float others = Layout::PreferredHeight(Object());
-  ignoreOnGettingPreferedSize = false;
+  _ignoreOnGettingPreferredSize = false;
   return std::min(others, maxHeight);
 }

@@ -14,8 +14,8 @@ class LayoutElementMaxSize : public LayoutElement {
 
   float PreferredWidth() const override;
   float PreferredHeight() const override;
-  int Priority() const override { return ignoreOnGettingPreferedSize ? -1 : LayoutElement::Priority(); }
+  int Priority() const override { return _ignoreOnGettingPreferredSize ? -1 : LayoutElement::Priority(); }
 
  private:
-  mutable bool ignoreOnGettingPreferedSize = false;
+  mutable bool _ignoreOnGettingPreferredSize = false;
 };

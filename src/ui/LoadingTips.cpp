@@ -163,31 +163,31 @@ Routine UiLoadingTipLoadingText::write() {
 // --- UiTip
 
 void UiTip::OnWake() {
-  Listen(currentIdx, &UiTip::show);
-  Listen(leftArrowButton->Clicked, [this] { turnTo(currentIdx - 1); });
-  Listen(rightArrowButton->Clicked, [this] { turnTo(currentIdx + 1); });
+  Listen(_currentIdx, &UiTip::show);
+  Listen(leftArrowButton->Clicked, [this] { turnTo(_currentIdx - 1); });
+  Listen(rightArrowButton->Clicked, [this] { turnTo(_currentIdx + 1); });
   Listen(closeButton->Clicked, &UiTip::ClosePopup);
 }
 
 void UiTip::Initalize(std::int32_t useType) {
-  tipDatas.clear();
+  _tipDatas.clear();
   if (const auto tips = TableManager::Instance().GameTipDatas()) {
     for (const auto& [id, tip] : *tips) {
-      if (tip->UseType == useType) tipDatas.push_back(tip);
+      if (tip->UseType == useType) _tipDatas.push_back(tip);
     }
   }
-  currentIdx.SetAndTell(0);
+  _currentIdx.SetAndTell(0);
 }
 
 void UiTip::turnTo(int page) {
-  if (page >= 0 && page < int(tipDatas.size())) currentIdx = page;
+  if (page >= 0 && page < int(_tipDatas.size())) _currentIdx = page;
 }
 
 void UiTip::show(int page) {
   leftArrowButton->SetActive(page != 0);
-  rightArrowButton->SetActive(page + 1 != int(tipDatas.size()));
-  if (page < 0 || page >= int(tipDatas.size())) return;
-  const golf::TbGameTip& tip = *tipDatas[std::size_t(page)];
+  rightArrowButton->SetActive(page + 1 != int(_tipDatas.size()));
+  if (page < 0 || page >= int(_tipDatas.size())) return;
+  const golf::TbGameTip& tip = *_tipDatas[std::size_t(page)];
   mainImage->Sprite = pictureOf(tip);
   title->SetTerm(tip.TipTitle.OrEmpty());
   description->SetTerm(tip.TipDesc.OrEmpty());

@@ -96,12 +96,12 @@ class UiTip : public Component {
   void ClosePopup() { SetActive(false); }
 
   void OnWake() override;
-  void OnEnable() override { currentIdx = 0; }
+  void OnEnable() override { _currentIdx = 0; }
 
  private:
   void turnTo(int page);
   void show(int page);
 
-  Rows<golf::TbGameTip> tipDatas;
-  Property<int> currentIdx{-1};
+  Rows<golf::TbGameTip> _tipDatas;
+  Property<int> _currentIdx{-1};
 };

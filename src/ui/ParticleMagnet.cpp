@@ -7,9 +7,9 @@
 COMPONENT(ParticleMagnet, "Particles/FlyingGold")
 
 void ParticleMagnet::StartMagnet(Vector3 target, float seconds, Callback<> whenOver, bool rotate) {
-  targetPos = target;
-  moveTime = seconds;
-  moveEndCallBack = std::move(whenOver);
+  _targetPos = target;
+  _moveTime = seconds;
+  _moveEndCallBack = std::move(whenOver);
   SetActive(true);
   if (rotate) Object().SetRotation(Quaternion::Euler(0, 0, 180));
 }
@@ -18,23 +18,23 @@ Routine ParticleMagnet::pull() {
   co_await Seconds(waitTime);
   std::vector<Particle> particles;
   for (const Ref<SceneObject>& one : Object().Children()) particles.push_back({one, one->Position()});
-  for (float way = moveTime > 0 ? 0 : 1, speed = 0; !particles.empty(); co_await NextFrame()) {
-    speed += Math::Ratio(Time::Delta(), moveTime);
-    way += Math::Ratio(Time::Delta() + speed, moveTime);
+  for (float way = _moveTime > 0 ? 0 : 1, speed = 0; !particles.empty(); co_await NextFrame()) {
+    speed += Math::Ratio(Time::Delta(), _moveTime);
+    way += Math::Ratio(Time::Delta() + speed, _moveTime);
     move(particles, Math::Clamp01(way));
   }
-  moveEndCallBack();
+  _moveEndCallBack();
   Object().Destroy();
 }
 
 void ParticleMagnet::move(std::vector<Particle>& particles, float way) {
   std::erase_if(particles, [&](const Particle& one) {
     if (!one.Object) return true;
-    const bool arrives = Distance(one.Object->Position(), targetPos) <= endDistance;
-    one.Object->SetPosition(Lerp(one.Start, targetPos, way));
+    const bool arrives = Distance(one.Object->Position(), _targetPos) <= endDistance;
+    one.Object->SetPosition(Lerp(one.Start, _targetPos, way));
     if (!arrives) return false;
     one.Object->SetActive(false);
-    std::exchange(whenParticleLastMove, {})(targetPos);
+    std::exchange(whenParticleLastMove, {})(_targetPos);
     return true;
   });
 }

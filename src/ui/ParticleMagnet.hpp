@@ -26,7 +26,7 @@ class ParticleMagnet : public Component {
   Routine pull();
   void move(std::vector<Particle>& particles, float way);
 
-  Vector3 targetPos;
-  float moveTime = 1;
-  Callback<> moveEndCallBack;
+  Vector3 _targetPos;
+  float _moveTime = 1;
+  Callback<> _moveEndCallBack;
 };

@@ -32,8 +32,8 @@ void YesNoPopup::Initialize(const std::string& title, const std::string& message
   if (message_Text) message_Text->SetActive(useText);
   if (const Ref<Label>& label = useText ? message_Text : message_Styled) label->SetText(message);
   if (const auto role = yesButton->Object().Get<ButtonRole>()) role->Role.clear();  // of the question before
-  noCallBack = std::move(no);
-  yesCallBack = std::move(yes);
+  _noCallBack = std::move(no);
+  _yesCallBack = std::move(yes);
 }
 
 void YesNoPopup::answer(Callback<> callback) {
@@ -52,13 +52,13 @@ void ConfirmPopup::Initialize(const std::string& title, const std::string& messa
                               const Stream<>& observable) {
   titleText->SetText(title);
   messageText->SetText(message);
-  confirmCallBack = std::move(confirm);
+  _confirmCallBack = std::move(confirm);
   const auto close = [self = Ref(*this)] {
     if (self) self->ClosePopup();
   };
   confirmButton->Clicked.RemoveAllListeners();
   confirmButton->Clicked.AddListener(close);
-  disposable = observable.Subscribe([close] {
+  _disposable = observable.Subscribe([close] {
     LogOut::LogError("the pause signal confirms the popup");
     close();
   });
@@ -66,8 +66,8 @@ void ConfirmPopup::Initialize(const std::string& title, const std::string& messa
 
 // The callback runs last: it may take this very popup out of the pool again, for the next notice.
 void ConfirmPopup::ClosePopup() {
-  const Callback<> confirm = std::exchange(confirmCallBack, {});
-  const Subscription closeSignal = std::move(disposable);
+  const Callback<> confirm = std::exchange(_confirmCallBack, {});
+  const Subscription closeSignal = std::move(_disposable);
   PopupBase::ClosePopup();
   confirm();
 }
@@ -85,9 +85,9 @@ void WaitPopup::Initialize(const std::string& title, const std::string& message,
   button->Clicked.RemoveAllListeners();
   if (state == WaitPopupState::FirstWait && ok) {
     button->Clicked.AddListener(ok);
-    buttonActiveRoutine.Start(*this, showButtonLater());
+    _buttonActiveRoutine.Start(*this, showButtonLater());
   } else {
-    buttonActiveRoutine.Stop();
+    _buttonActiveRoutine.Stop();
     button->SetActive(false);
   }
 }

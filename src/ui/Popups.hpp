@@ -22,16 +22,16 @@ class YesNoPopup : public PopupBase {
   FIELDS_OF(PopupBase, titleText, message_Styled, message_Text, noButton, yesButton, closeButton)
 
   void Initialize(const std::string& title, const std::string& message, Callback<> no, Callback<> yes, bool useText);
-  void OnClickYesButton() { answer(yesCallBack); }
-  void OnClickNoButton() { answer(noCallBack); }
+  void OnClickYesButton() { answer(_yesCallBack); }
+  void OnClickNoButton() { answer(_noCallBack); }
 
   void OnWake() override;
 
  private:
   void answer(Callback<> callback);
 
-  Callback<> yesCallBack;
-  Callback<> noCallBack;
+  Callback<> _yesCallBack;
+  Callback<> _noCallBack;
 };
 
 namespace PinewickPopup {
@@ -52,11 +52,11 @@ class ConfirmPopup : public PopupBase {
   static Routine AllRead();
 
   void OnWake() override;
-  void OnDestroyed() override { disposable.End(); }
+  void OnDestroyed() override { _disposable.End(); }
 
  private:
-  Callback<> confirmCallBack;
-  Subscription disposable;
+  Callback<> _confirmCallBack;
+  Subscription _disposable;
 };
 
 // Shown while a lost connection comes back. The player can give up in the first wait, after some seconds.
@@ -74,7 +74,7 @@ class WaitPopup : public PopupBase {
 
  private:
   Routine showButtonLater();
-  RoutineSlot buttonActiveRoutine;
+  RoutineSlot _buttonActiveRoutine;
 };
 
 }  // namespace PinewickPopup

@@ -26,8 +26,8 @@ bool ProfileTextureContainer::IsPicture(ByteView bytes) {
 }
 
 ProfileTextureContainer::Picture ProfileTextureContainer::TryGetValue(std::int64_t playerId) const {
-  const auto found = profileTextureContainer.find(playerId);
-  return found != profileTextureContainer.end() ? found->second : nullptr;
+  const auto found = _profileTextureContainer.find(playerId);
+  return found != _profileTextureContainer.end() ? found->second : nullptr;
 }
 
 const ProfileTextureContainer::Picture& ProfileTextureContainer::defaultOf(std::int64_t playerId) const {
@@ -56,16 +56,16 @@ void ProfileTextureContainer::download(std::int64_t playerId, Received callback,
   const auto done = [self = Ref(*this), playerId, callback](const HttpAnswer& answer) {
     if (self) self->receive(playerId, callback, answer);
   };
-  currentDownloadRoutines[playerId] = Host<Http>().Send(std::move(request), done);
+  _currentDownloadRoutines[playerId] = Host<Http>().Send(std::move(request), done);
 }
 
 // After a failure the next request tries again. An answer that is no picture counts as the default one.
 void ProfileTextureContainer::receive(std::int64_t playerId, const Received& callback, const HttpAnswer& answer) {
-  currentDownloadRoutines.erase(playerId);
+  _currentDownloadRoutines.erase(playerId);
   if (!answer.IsSuccess()) return;
   const Picture picture = IsPicture(answer.Body)
                               ? Picture::Make(Texture{"profile " + std::to_string(playerId), 128, 128, answer.Body})
                               : defaultOf(playerId);
-  profileTextureContainer.emplace(playerId, picture);
+  _profileTextureContainer.emplace(playerId, picture);
   callback(picture, playerId);
 }

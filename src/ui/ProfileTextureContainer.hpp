@@ -24,8 +24,8 @@ class ProfileTextureContainer : public SingletonMono<ProfileTextureContainer> {
   // Fetches a picture before anybody needs it.
   void ReserveTexture(std::int64_t playerId, const std::string& url);
 
-  bool HasProfileTexture(std::int64_t playerId) const { return profileTextureContainer.contains(playerId); }
-  bool CurrentDownloaded(std::int64_t playerId) const { return currentDownloadRoutines.contains(playerId); }
+  bool HasProfileTexture(std::int64_t playerId) const { return _profileTextureContainer.contains(playerId); }
+  bool CurrentDownloaded(std::int64_t playerId) const { return _currentDownloadRoutines.contains(playerId); }
   Picture TryGetValue(std::int64_t playerId) const;
   // Whether what came is one that can be drawn.
   static bool IsPicture(ByteView bytes);
@@ -35,6 +35,6 @@ class ProfileTextureContainer : public SingletonMono<ProfileTextureContainer> {
   void download(std::int64_t playerId, Received callback, const std::string& url);
   void receive(std::int64_t playerId, const Received& callback, const HttpAnswer& answer);
 
-  std::map<std::int64_t, Picture> profileTextureContainer;
-  std::map<std::int64_t, Ptr<HttpCall>> currentDownloadRoutines;
+  std::map<std::int64_t, Picture> _profileTextureContainer;
+  std::map<std::int64_t, Ptr<HttpCall>> _currentDownloadRoutines;
 };

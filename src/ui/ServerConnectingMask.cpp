@@ -20,7 +20,7 @@ void ServerConnectingMask::OnWake() {
     if (id == ProtocolId::None) remove(id, true);
   });
   Listen(network.WhenDisable, [this] {
-    waitingPacketData.clear();
+    _waitingPacketData.clear();
     update();
   });
   update();
@@ -29,16 +29,16 @@ void ServerConnectingMask::OnWake() {
 void ServerConnectingMask::OnEnable() { Object().SetIndex(-1); }
 
 void ServerConnectingMask::add(ProtocolId id) {
-  ++waitingPacketData[id];
+  ++_waitingPacketData[id];
   update();
 }
 
 // Counts a request as ended, or all of its kind; also one that was sent without the mask.
 void ServerConnectingMask::remove(ProtocolId id, bool all) {
-  const auto waiting = waitingPacketData.find(id);
-  if (waiting == waitingPacketData.end()) return;
-  if (--waiting->second < 1 || all) waitingPacketData.erase(waiting);
+  const auto waiting = _waitingPacketData.find(id);
+  if (waiting == _waitingPacketData.end()) return;
+  if (--waiting->second < 1 || all) _waitingPacketData.erase(waiting);
   update();
 }
 
-void ServerConnectingMask::update() { maskObjects->SetActive(!waitingPacketData.empty()); }
+void ServerConnectingMask::update() { maskObjects->SetActive(!_waitingPacketData.empty()); }

@@ -26,5 +26,5 @@ class ServerConnectingMask : public Component {
   void remove(ProtocolId id, bool all = false);
   void update();
 
-  std::map<ProtocolId, int> waitingPacketData;  // how many requests of each kind are on their way
+  std::map<ProtocolId, int> _waitingPacketData;  // how many requests of each kind are on their way
 };

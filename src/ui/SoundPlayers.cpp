@@ -38,7 +38,7 @@ const char* soundOf(const SoundOf<Key> (&table)[N], Key key) {
 
 void SoundPlayerBase::OnStart() {
   Listen(OptionData::WhenEfxOptionChanged(), [this](bool on) {
-    if (savedVolume >= 0 && audioSource && audioSource->Clip) audioSource->Volume = on ? savedVolume : 0;
+    if (_savedVolume >= 0 && audioSource && audioSource->Clip) audioSource->Volume = on ? _savedVolume : 0;
   });
 }
 
@@ -48,7 +48,7 @@ void SoundPlayerBase::PlayEfxSoundSingleSource(const std::string& key) {
   audioSource->Clip = sounds->GetClip(key);
   audioSource->Volume = sounds->GetVolume(key);
   audioSource->Play();
-  savedVolume = audioSource->Volume;
+  _savedVolume = audioSource->Volume;
 }
 
 void SoundPlayerBase::PlayEfxSoundSingleSourceContinue(const std::string& key) {

@@ -26,10 +26,10 @@ class SoundPlayerBase : public Component {
   void StopSound();
   void SetAudioSourceLoop(bool loop) { audioSource->Loop = loop; }
   void SetAudioSourcePitch(float pitch) { audioSource->Pitch = pitch; }
-  void SaveVolume(float volume) { savedVolume = volume; }
+  void SaveVolume(float volume) { _savedVolume = volume; }
 
  private:
-  float savedVolume = -1;  // before anything was played
+  float _savedVolume = -1;  // before anything was played
 };
 
 // Once for each drag of the aim.

@@ -43,14 +43,14 @@ class Subscriber : public ISubscriber {
 class CompositRemover {
  public:
   void Add(Ptr<ISubscriber> subscriber) {
-    if (subscriber) list.push_back(std::move(subscriber));
+    if (subscriber) _list.push_back(std::move(subscriber));
   }
   void RemoveListener() {
-    for (const Ptr<ISubscriber>& subscriber : list) subscriber->RemoveListener();
+    for (const Ptr<ISubscriber>& subscriber : _list) subscriber->RemoveListener();
   }
 
  private:
-  std::vector<Ptr<ISubscriber>> list;
+  std::vector<Ptr<ISubscriber>> _list;
 };
 
 inline void ISubscriber::AddTo(CompositRemover* remover) {

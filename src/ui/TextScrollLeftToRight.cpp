@@ -10,10 +10,10 @@
 COMPONENT(TextScrollLeftToRight)
 
 void TextScrollLeftToRight::reset() {
-  isRun = false;
-  fElapsedTime = 0;
-  std::exchange(sequence, {}).Kill();
-  fWidth = RectTransform::Of(*this).Size().x - adjustWidth;
+  _isRun = false;
+  _elapsed = 0;
+  std::exchange(_sequence, {}).Kill();
+  _width = RectTransform::Of(*this).Size().x - adjustWidth;
   if (!scrollText) return;
   scrollText->Rect().SetPivot({0, 0.5f});
   scrollText->Rect().SetAnchoredPosition({startOffsetX, 0});
@@ -21,22 +21,22 @@ void TextScrollLeftToRight::reset() {
 
 void TextScrollLeftToRight::OnFrame() {
   constexpr float pause = 0.5f;
-  fElapsedTime += Time::Delta();
-  if (fElapsedTime <= pause || std::exchange(isRun, true)) return;
+  _elapsed += Time::Delta();
+  if (_elapsed <= pause || std::exchange(_isRun, true)) return;
   RunText();
 }
 
 void TextScrollLeftToRight::RunText() {
   if (!IsActive() || !scrollText) return;
-  const float hidden = float(Math::RoundToInt(scrollText->PreferredWidth())) - fWidth;
+  const float hidden = float(Math::RoundToInt(scrollText->PreferredWidth())) - _width;
   // A text that has no room would shrink.
-  scrollText->Rect().SetSize({fWidth + std::max(hidden, 0.0f), scrollText->Rect().Size().y});
+  scrollText->Rect().SetSize({_width + std::max(hidden, 0.0f), scrollText->Rect().Size().y});
   if (hidden < 0 || hidden <= runWidth) return reset();
   Sequence run;
   run.Append(MoveTo(scrollText->Rect(), {startOffsetX - hidden, 0}, scrollTime));
   if (right) run.Append(MoveTo(scrollText->Rect(), {startOffsetX, 0}, scrollTime));
-  sequence.Kill();
-  sequence = run.Run().OnComplete([self = Ref(*this)] {
+  _sequence.Kill();
+  _sequence = run.Run().OnComplete([self = Ref(*this)] {
     if (self) self->reset();
   });
 }

@@ -23,8 +23,8 @@ class TextScrollLeftToRight : public Component {
  private:
   void reset();
 
-  bool isRun = false;
-  float fElapsedTime = 0;
-  float fWidth = 0;
-  Tween sequence;
+  bool _isRun = false;
+  float _elapsed = 0;
+  float _width = 0;
+  Tween _sequence;
 };

@@ -91,7 +91,7 @@ void LineBreakRemove::replaceLineBreaks(std::string_view with) {
 }
 
 void LineBreakRemove::DelayedReplaceLineBreakToSpace() {
-  delayDisposable = AfterFrames(1, [self = Ref(*this)] {
+  _delayDisposable = AfterFrames(1, [self = Ref(*this)] {
     if (self) self->ReplaceLineBreakToSpace();
   });
 }
@@ -131,16 +131,16 @@ std::string BuildDateText::GetRevString() {
 }
 
 void BuildDateText::OnWake() {
-  styledLabel = Object().Get<Label>();
+  _styledLabel = Object().Get<Label>();
   if (const Ref<Button> button = Object().Above<Button>()) Listen(button->Clicked, &BuildDateText::OnRevClick);
 }
 
 void BuildDateText::OnStart() {
-  if (styledLabel) styledLabel->SetText(GetBuildVersionString());
+  if (_styledLabel) _styledLabel->SetText(GetBuildVersionString());
 }
 
 void BuildDateText::OnRevClick() {
-  if (++revClickCount <= 10) return;
-  revClickCount = 0;
-  if (styledLabel) styledLabel->SetText(GetBuildVersionString() + GetRevString());
+  if (++_revClickCount <= 10) return;
+  _revClickCount = 0;
+  if (_styledLabel) _styledLabel->SetText(GetBuildVersionString() + GetRevString());
 }

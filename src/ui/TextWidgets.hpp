@@ -64,7 +64,7 @@ class LineBreakRemove : public Component {
 
  private:
   void replaceLineBreaks(std::string_view with);
-  Subscription delayDisposable;
+  Subscription _delayDisposable;
 };
 
 // Keeps a slider and an input field at the same number.
@@ -108,7 +108,7 @@ class BuildDateText : public Component {
   void OnStart() override;
 
  private:
-  Ref<Label> styledLabel;
-  int revClickCount = 0;
+  Ref<Label> _styledLabel;
+  int _revClickCount = 0;
 };
 using BuildDate = BuildDateText;

@@ -8,11 +8,11 @@
 COMPONENT(UI_uvFlow)
 
 void UI_uvFlow::OnWake() {
-  img = Object().Get<RawImage>();
-  if (!img) Destroy();
+  _img = Object().Get<RawImage>();
+  if (!_img) Destroy();
 }
 
 void UI_uvFlow::OnFrame() {
-  const Vector2 moved = img->UvPosition + imageFlowSpeed * Time::Delta();
-  img->UvPosition = {moved.x - std::floor(moved.x), moved.y - std::floor(moved.y)};
+  const Vector2 moved = _img->UvPosition + imageFlowSpeed * Time::Delta();
+  _img->UvPosition = {moved.x - std::floor(moved.x), moved.y - std::floor(moved.y)};
 }

@@ -11,6 +11,6 @@ class UI_uvFlow : public Component {
   void OnFrame() override;
 
  private:
-  Ref<RawImage> img;
+  Ref<RawImage> _img;
 };
 using Ui_ImageScroll = UI_uvFlow;

@@ -5,7 +5,7 @@
 COMPONENT(UiAlwaysKeepNativeSize)
 
 void UiAlwaysKeepNativeSize::OnFrame() {
-  if (image->Sprite == prefSprite) return;
+  if (image->Sprite == _prefSprite) return;
   image->SetNativeSize();
-  prefSprite = image->Sprite;
+  _prefSprite = image->Sprite;
 }

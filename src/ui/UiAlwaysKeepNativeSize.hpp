@@ -6,9 +6,9 @@ class UiAlwaysKeepNativeSize : public Component {
  public:
   Ref<Image> image;
   FIELDS(image)
-  void OnWake() override { prefSprite = image->Sprite; }
+  void OnWake() override { _prefSprite = image->Sprite; }
   void OnFrame() override;
 
  private:
-  Sprite prefSprite;
+  Sprite _prefSprite;
 };

@@ -48,10 +48,10 @@ void HomingObjectUI::OnStep() {
 // --- UiParticleManager
 
 void UiParticleManager::OnWake() {
-  homingObjectPool =
+  _homingObjectPool =
       std::make_unique<ObjectPool<HomingObjectUI>>(*homingObjectTemplate, homingObjectTemplate->InitNum(), Object());
-  endEffectObjectPool = std::make_unique<ObjectPool<ParticleObject>>(*goldMoveEndParticleTemplate,
-                                                                     goldMoveEndParticleTemplate->InitNum(), Object());
+  _endEffectObjectPool = std::make_unique<ObjectPool<ParticleObject>>(*goldMoveEndParticleTemplate,
+                                                                      goldMoveEndParticleTemplate->InitNum(), Object());
 }
 
 ParticleMagnet& UiParticleManager::MakeParticleMagnet() {
@@ -63,9 +63,11 @@ ParticleMagnet& UiParticleManager::MakeParticleMagnet() {
   };
   return magnet;
 }
-HomingObjectUI& UiParticleManager::MakeParticleHoming() { return homingObjectPool->GetItem(PoolReturnType::ByDisable); }
+HomingObjectUI& UiParticleManager::MakeParticleHoming() {
+  return _homingObjectPool->GetItem(PoolReturnType::ByDisable);
+}
 ParticleObject& UiParticleManager::MakrParticleObject() {
-  return endEffectObjectPool->GetItem(PoolReturnType::PlayOnce);
+  return _endEffectObjectPool->GetItem(PoolReturnType::PlayOnce);
 }
 
 void UiParticleManager::SpawnMagnetGold(Vector3 start, Vector3 end, float moveTime, Callback<> moveEndCallBack,

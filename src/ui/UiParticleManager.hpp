@@ -60,6 +60,6 @@ class UiParticleManager : public SingletonMono<UiParticleManager> {
   void OnWake() override;
 
  private:
-  std::unique_ptr<ObjectPool<HomingObjectUI>> homingObjectPool;
-  std::unique_ptr<ObjectPool<ParticleObject>> endEffectObjectPool;
+  std::unique_ptr<ObjectPool<HomingObjectUI>> _homingObjectPool;
+  std::unique_ptr<ObjectPool<ParticleObject>> _endEffectObjectPool;
 };

@@ -23,20 +23,20 @@ COMPONENT(UiStartSceneYesNoPopup)
 
 Routine UISceneChangeEffectMaker::CaptureTextureRoutine() {
   co_await EndOfFrame();
-  capturedTexture = Texture::OfScreenSize("screen");
-  capturedTexture->IsStill = capturedTexture->IsOpaque = true;
+  _capturedTexture = Texture::OfScreenSize("screen");
+  _capturedTexture->IsStill = _capturedTexture->IsOpaque = true;
 }
 
 Routine UISceneChangeEffectMaker::capture() {
   co_await CaptureTextureRoutine();
-  prefSceneImage->Texture = capturedTexture;
+  prefSceneImage->Texture = _capturedTexture;
   ShowImmediately();
 }
 
-Routine UISceneChangeEffectMaker::CaptureScreen() { co_await captureRoutine.Start(*this, capture()); }
+Routine UISceneChangeEffectMaker::CaptureScreen() { co_await _captureRoutine.Start(*this, capture()); }
 
 Routine UISceneChangeEffectMaker::StartSceneFadeDirection() {
-  if (prefSceneImage->Texture) co_await effectRoutine.Start(*this, fade());
+  if (prefSceneImage->Texture) co_await _effectRoutine.Start(*this, fade());
 }
 
 Routine UISceneChangeEffectMaker::fade() {
@@ -72,16 +72,16 @@ SceneObject* UiSceneChangeMask::nearPinBoard() const {
 
 Routine UiSceneChangeMask::ShowSceneChangeDirection(bool show, SCENE_TYPE scene) {
   (show ? WhenCovers : WhenUncovers).Raise();
-  const RoutineHandle direction = currentRoutine.Start(*this, show ? cover(scene) : uncover());
+  const RoutineHandle direction = _currentRoutine.Start(*this, show ? cover(scene) : uncover());
   co_await direction;
 }
 
 Routine UiSceneChangeMask::cover(SCENE_TYPE scene) {
   sceneChangeMask->SetEnabled(true);
   loadingTipBoard->ActiveTipBoard(scene);
-  fadeStartTime = float(Time::Game().TotalSeconds());
+  _fadeStartTime = float(Time::Game().TotalSeconds());
   updateGauge(0);
-  fakeGaugeUproutine.Start(*this, raiseGauge());
+  _fakeGaugeUpRoutine.Start(*this, raiseGauge());
   co_await sceneChangeEffectMaker->CaptureScreen();
   MaskObject().SetActive(true);
   layOut(scene);
@@ -96,19 +96,19 @@ Routine UiSceneChangeMask::uncover() {
   MaskObject().SetActive(true);
   co_await NextFrame();
   if (freeForAllRank && freeForAllRank->IsActive()) {
-    const float shown = float(Time::Game().TotalSeconds()) - fadeStartTime;
+    const float shown = float(Time::Game().TotalSeconds()) - _fadeStartTime;
     if (shown < freeForAllRankVisibleMinimumTime) co_await Seconds(freeForAllRankVisibleMinimumTime - shown);
   }
   co_await loadingTipBoard->LetRead();
-  fakeGaugeUproutine.Stop();
+  _fakeGaugeUpRoutine.Stop();
   updateGauge(1);
   co_await Seconds(FullGaugeTime);
   co_await sceneChangeEffectMaker->CaptureScreen();
   MaskObject().SetActive(false);
-  fadeOutFinished.Raise();
+  _fadeOutFinished.Raise();
   co_await sceneChangeEffectMaker->StartSceneFadeDirection();
   if (freeForAllRank) freeForAllRank->SetActive(false);
-  fadeInFinished.Raise();
+  _fadeInFinished.Raise();
 }
 
 Routine UiSceneChangeMask::raiseGauge() {

@@ -34,9 +34,9 @@ class UISceneChangeEffectMaker : public SingletonMono<UISceneChangeEffectMaker> 
   Routine fade();
   void show(float alpha);
 
-  RoutineSlot captureRoutine;
-  RoutineSlot effectRoutine;
-  Ptr<Texture> capturedTexture;
+  RoutineSlot _captureRoutine;
+  RoutineSlot _effectRoutine;
+  Ptr<Texture> _capturedTexture;
 };
 
 // Covers the way from one scene to the next: a gauge, a tip, and the ranking between the rounds of a match.
@@ -61,13 +61,13 @@ class UiSceneChangeMask : public SingletonMono<UiSceneChangeMask> {
   Routine ShowSceneChangeDirection(bool show, SCENE_TYPE scene);
   void OffSceneChangeMask() { MaskObject().SetActive(false); }
   void SetDefault() { OffSceneChangeMask(); }
-  void StopFadeEvent() { fadeInFinished.Raise(); }
+  void StopFadeEvent() { _fadeInFinished.Raise(); }
   SceneObject& MaskObject() const { return sceneChangeMask->Object(); }
 
-  Signal<> WhenCovers;                                                     // the mask is about to come
-  Signal<> WhenUncovers;                                                   // the mask is about to go
-  const Signal<>& WhenFadeOutFinished() const { return fadeOutFinished; }  // the mask is gone
-  const Signal<>& WhenFadeInFinished() const { return fadeInFinished; }    // the new scene is there
+  Signal<> WhenCovers;                                                      // the mask is about to come
+  Signal<> WhenUncovers;                                                    // the mask is about to go
+  const Signal<>& WhenFadeOutFinished() const { return _fadeOutFinished; }  // the mask is gone
+  const Signal<>& WhenFadeInFinished() const { return _fadeInFinished; }    // the new scene is there
 
   void OnWake() override;
 
@@ -80,11 +80,11 @@ class UiSceneChangeMask : public SingletonMono<UiSceneChangeMask> {
   void showNearPinBoard();
   SceneObject* nearPinBoard() const;  // null for none
 
-  RoutineSlot currentRoutine;
-  RoutineSlot fakeGaugeUproutine;
-  float fadeStartTime = 0;
-  Signal<> fadeOutFinished;
-  Signal<> fadeInFinished;
+  RoutineSlot _currentRoutine;
+  RoutineSlot _fakeGaugeUpRoutine;
+  float _fadeStartTime = 0;
+  Signal<> _fadeOutFinished;
+  Signal<> _fadeInFinished;
 };
 
 // Blocks the start scene while a service is being waited for.

@@ -6,7 +6,7 @@ COMPONENT(UiScrollRectInitializer)
 
 Vector3 UiScrollRectInitializer::start(Vector3 now) const {
   if (useScrollRectVelocityReset) return {};
-  return isHorizontal ? Vector3{initPosit.x, now.y, now.z} : Vector3{now.x, initPosit.y, now.z};
+  return isHorizontal ? Vector3{_initialPosition.x, now.y, now.z} : Vector3{now.x, _initialPosition.y, now.z};
 }
 
 void UiScrollRectInitializer::OnEnable() {

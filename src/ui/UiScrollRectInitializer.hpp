@@ -10,10 +10,10 @@ class UiScrollRectInitializer : public Component {
   Ref<ScrollView> scrollRect;
   FIELDS(isHorizontal, useScrollRectVelocityReset, scrollRect)
 
-  void OnWake() override { initPosit = Object().LocalPosition(); }
+  void OnWake() override { _initialPosition = Object().LocalPosition(); }
   void OnEnable() override;
 
  private:
   Vector3 start(Vector3 now) const;
-  Vector3 initPosit;
+  Vector3 _initialPosition;
 };

@@ -12,12 +12,12 @@ COMPONENT(UiScrollSensitivityController)
 void UiScrollSensitivityController::OnWake() {
   if (!scrollPositionController) return;
   Listen(scrollPositionController->DragBegun, [this](const PointerEvent& event) {
-    beginDragTime = Time::SinceSceneLoad();
-    beginXPosit = event.Position.x;
+    _beginDragTime = Time::SinceSceneLoad();
+    _beginX = event.Position.x;
   });
   Listen(scrollPositionController->DragEnded, [this](const PointerEvent& event) {
-    const float seconds = std::max(Time::SinceSceneLoad() - beginDragTime, std::numeric_limits<float>::denorm_min());
+    const float seconds = std::max(Time::SinceSceneLoad() - _beginDragTime, std::numeric_limits<float>::denorm_min());
     const float end = std::clamp(event.Position.x, 0.0f, Canvas::ScreenSize().x);
-    scrollPositionController->Velocity = (beginXPosit - end) / seconds * factor;
+    scrollPositionController->Velocity = (_beginX - end) / seconds * factor;
   });
 }

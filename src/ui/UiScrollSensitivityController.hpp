@@ -11,6 +11,6 @@ class UiScrollSensitivityController : public Component {
   void OnWake() override;
 
  private:
-  float beginDragTime = 0;
-  float beginXPosit = 0;
+  float _beginDragTime = 0;
+  float _beginX = 0;
 };

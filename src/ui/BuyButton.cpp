@@ -5,9 +5,13 @@
 
 COMPONENT(BuyButton)
 
-void BuyButton::OnEnable() { _shown = Time::SinceStart(); }
+void BuyButton::OnEnable() { _ready = Time::SinceStart(); }
+
+void BuyButton::OnFrame() {
+  if (!IsInteractable()) _ready = Time::SinceStart();
+}
 
 bool BuyButton::TakesTaps() const {
   constexpr double firstMoment = 0.5;  // seconds, until its popup has come to rest and was seen
-  return Button::TakesTaps() && Time::SinceStart() - _shown >= firstMoment;
+  return Button::TakesTaps() && Time::SinceStart() - _ready >= firstMoment;
 }

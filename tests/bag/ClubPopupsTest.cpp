@@ -92,6 +92,7 @@ TEST_F(ClubPopupsTest, AnUpgradeIsPaidShownAndOver) {
   lobby.Refuse(Result::LackGold);
   EXPECT_TRUE(info().upgradeButton->IsInteractable());
 
+  lobby.stage.Seconds(1);
   info().upgradeButton->Tap();
   lobby.stage.Frames();
   lobby.Answer<UpgradeClubRes>([](auto& answer) {

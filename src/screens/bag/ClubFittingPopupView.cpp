@@ -4,8 +4,10 @@
 #include <array>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Touches.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/GameHost.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -211,7 +213,12 @@ Routine ClubFittingPopupView::play(Options options) {
     SoundManager::Play(SoundKeys::FITTING_SCREW_EQUIP_02);
     co_await Seconds(0.35f);
   }
-  co_await Seconds(1.5f);
+  co_await Seconds(0.8f);
+  // The prices come back to where a hurried finger may still tap, and would replace what has just been won.
+  constexpr float rest = 0.7f;
+  for (float rested = 0; rested < rest; rested = Touches::AnythingWentDown() ? 0 : rested + Time::StepDelta()) {
+    co_await NextFrame();
+  }
   redraw();
 }
 

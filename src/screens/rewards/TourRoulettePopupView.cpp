@@ -105,8 +105,14 @@ void TourRoulettePopupView::listenToButtons() {
   }
 }
 
+void TourRoulettePopupView::setIdle(bool idle) {
+  _canAct = idle;
+  spinByGem->SetInteractable(idle);
+  shuffleButton->SetInteractable(idle);
+}
+
 void TourRoulettePopupView::whenShown() {
-  _canAct = true;
+  setIdle(true);
   _isShowOver = true;
   mileageInfoBalloon->SetActive(false);
   sufficientPinNotiText->SetActive(false);
@@ -204,7 +210,7 @@ void TourRoulettePopupView::spin(bool usePin) {
 
 void TourRoulettePopupView::whenSpinAnswered(const TourRoulettePlayRes& answer) {
   const Item prize = answer.RewardItem.OrEmpty();
-  _canAct = false;
+  setIdle(false);
   _isShowOver = false;
   jackPotAnimator->Play(prize.IsJackpotReward ? "Specialspin" : "Normalspin");
   // The pot that may be won stirs.
@@ -244,7 +250,7 @@ Routine TourRoulettePopupView::turn(std::size_t target) {
     co_await Seconds(3);
     showInfo(*std::exchange(_heldBack, nullptr));
   }
-  _canAct = true;
+  setIdle(true);
 }
 
 // The edge of a cell pushes the pin aside, the further the faster the wheel is.

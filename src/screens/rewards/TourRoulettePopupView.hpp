@@ -51,6 +51,7 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
 
  private:
   void listenToButtons();
+  void setIdle(bool idle);
   void whenShown();
   void showInfo(const PinewickGame::TourRouletteInfoRes& info);
   void showRewards(const Maybe<std::vector<Maybe<Item>>>& items, bool isChange);

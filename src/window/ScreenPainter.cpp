@@ -24,6 +24,7 @@
 #include "engine/ui/Toggle.hpp"
 #include "engine/ui/Touches.hpp"
 #include "engine/ui/UiEffect.hpp"
+#include "window/MarkBox.hpp"
 
 namespace {
 
@@ -615,7 +616,8 @@ bool ScreenPainter::isOnNothing(const Area& area, const Ground& ground) const {
   return std::none_of(_marks.rbegin(), _marks.rend(), [&](const Mark& mark) {
     const Vector2 away = at - mark.Middle;
     const bool isSolid = mark.Kind != Mark::Sort::Text && mark.Blur <= 0 && mark.Top.a > 0.3f;
-    return isSolid && std::abs(away.x) <= mark.Right.Magnitude() && std::abs(away.y) <= mark.Up.Magnitude();
+    const bool isSeen = Box{mark.ClipLow, mark.ClipHigh}.Has(at);  // and not scrolled away
+    return isSolid && isSeen && std::abs(away.x) <= mark.Right.Magnitude() && std::abs(away.y) <= mark.Up.Magnitude();
   });
 }
 

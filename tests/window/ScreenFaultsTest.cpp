@@ -2,21 +2,32 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Label.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "window/ScreenFaults.hpp"
+#include "window/ScreenPainter.hpp"
 
-TEST(ScreenFaults, NameAButtonWhoseTapsANeighbourTakes) {
+namespace {
+
+struct ScreenFaults : testing::Test {
+  ScreenFaults() {
+    host.Folders.Content = "content";
+    host.Assets = ::Assets(host.Folders);
+    host.Facts.ScreenWidth = 540;
+    host.Facts.ScreenHeight = 960;
+    canvas.Add<Canvas>();
+  }
   RecordingHost host;
-  host.Folders.Content = "content";
-  host.Assets = ::Assets(host.Folders);
-  host.Facts.ScreenWidth = 540;
-  host.Facts.ScreenHeight = 960;
   Stage stage;
   SceneObject& canvas = SceneObject::Create("Canvas");
-  canvas.Add<Canvas>();
+};
+
+}  // namespace
+
+TEST_F(ScreenFaults, NameAButtonWhoseTapsANeighbourTakes) {
   SceneObject& list = SceneObject::Create("list", &canvas);
   list.Add<ScrollView>();
   Layout::Place(list, "fill 0 0 0 0");
@@ -43,4 +54,21 @@ TEST(ScreenFaults, NameAButtonWhoseTapsANeighbourTakes) {
   EXPECT_EQ(covered, (std::vector<std::string>{"covered  Canvas/list/free  by Canvas/list/gold",
                                                "covered  Canvas/list/lost  by Canvas/list/over",
                                                "covered  Canvas/list/near  by Canvas/list/low"}));
+}
+
+// The painter gives it a ground of its own, unless something else is seen behind it.
+TEST_F(ScreenFaults, FindNoneInATextWhereAListHasScrolledAway) {
+  SceneObject& list = SceneObject::Create("list", &canvas);
+  list.Add<ScrollView>();
+  Layout::Place(list, "fill 0 200 0 0");
+  SceneObject& row = SceneObject::Create("row", &list);
+  row.Add<Image>().Sprite = {"card"};
+  Layout::Place(row, "top 0 -100 500 120");
+  SceneObject& title = SceneObject::Create("column", &canvas);
+  title.Add<Label>().SetText("Free rewards");
+  Layout::Place(title, "top 0 130 300 30");
+  Layout::Arrange();
+  Fonts fonts;
+  for (const std::string& fault : FaultsOf(ScreenPainter(fonts).Paint()))
+    EXPECT_FALSE(fault.starts_with("on nothing")) << fault;
 }

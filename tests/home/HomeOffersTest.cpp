@@ -13,6 +13,8 @@
 #include "screens/home/SceneHome.hpp"
 #include "screens/home/UiJackpotNoti.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
+#include "screens/rewards/MonthlyRewardViewModel.hpp"
+#include "support/CurrentScene.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 using namespace PinewickGame;
@@ -77,6 +79,28 @@ TEST_F(HomeTest, ShowsASeasonOnceThoughItWasAskedForTwice) {
   EXPECT_FALSE(Host<ScreensHost>().HasRoomForNews());  // a friend's card would lie over the ranking
   league->UpdateResult.Reset();
   network.WhenReceiveLeagueUpdateGradeRes.Raise(league);
+  HomeDirections::Boards().clear();
+  EXPECT_EQ(shown, 1);
+}
+
+// Who comes back after days may stand at its end.
+TEST_F(HomeTest, GivesTheRewardOfTheDayBeforeItTellsHowASeasonHasEnded) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::HOME;
+  int shown = 0;
+  HomeDirections::Boards()[HomeDirections::DirectionType::LeagueUpDown] = [&](SceneObject&, const Callback<>&) {
+    ++shown;
+  };
+  const auto daily = ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
+  KeptPlayer player;
+  player.Competitions.League.Season = 1;
+  player.Matches.emplace_back();  // before the first one there is no reward
+  open(player);
+  stage.Seconds(5);
+  EXPECT_EQ(shown, 0);
+  EXPECT_TRUE(daily->Visible());
+  daily->SendMonthlyLoginRewardItemReceiveReq();
+  stage.Seconds(5);
   HomeDirections::Boards().clear();
   EXPECT_EQ(shown, 1);
 }

@@ -11,6 +11,7 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/League.hpp"
 #include "screens/home/HomeDirections.hpp"
+#include "screens/social/UiMailBoxPopup.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -38,9 +39,16 @@ UiPromotionBoard::State UiPromotionBoard::GetState(std::int32_t previous, std::i
 }
 
 void UiPromotionBoard::OnWake() {
-  Listen(touchButton->Clicked, [this] {
-    if (_isComplete) std::exchange(_touched, {})();
+  Listen(touchButton->Clicked, &UiPromotionBoard::goOn);
+  Listen(mailButton->Clicked, [this] {
+    if (!_isComplete) return;
+    goOn();
+    if (const auto& mails = UiMailBoxButton::Instance()) mails->OnClickMailBoxButton();
   });
+}
+
+void UiPromotionBoard::goOn() {
+  if (_isComplete) std::exchange(_touched, {})();
 }
 
 void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, Callback<> touchCallBack) {
@@ -57,6 +65,8 @@ void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, C
   _isComplete = false;
   SetActive(true);
   touchText->SetActive(false);
+  mailButton->SetActive(false);
+  ShowMissed("");
   afterIcon->SetActive(false);
   promotionParticle->SetActive(false);
   beforeIcon->SetActive(true);
@@ -68,6 +78,19 @@ void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, C
   promotionText->SetTerm(word.Term);
   SoundManager::Play(word.Sound);
   _change.Start(*this, change(state == State::Remaining ? 0 : current, state == State::Promotion));
+}
+
+void UiPromotionBoard::ShowMissed(const std::string& text) {
+  missedText->SetActive(!text.empty());
+  missedText->SetText(text);
+}
+
+void UiPromotionBoard::OfferMail() {
+  const auto& mails = UiMailBoxButton::Instance();
+  const std::int32_t count = mails ? mails->Count() : 0;
+  mailButton->SetActive(count > 0);
+  const Ref<Label> caption = mailButton->Object().First<Label>(true);
+  if (caption) caption->SetParameter("0", count);
 }
 
 void UiPromotionBoard::setLeague(std::int32_t grade) {
@@ -123,15 +146,29 @@ void UiLeagueUpDownPopup::Initialize(Callback<> onClickOkCallBack) {
   MakeScrollData(change, shows.PrefLeagueSeason);
 }
 
+static bool isNextOpen(const golf::TbLeague& league, std::int32_t season) {
+  const auto next = leagueOf(league.LeagueIdX + 1);
+  return next && season >= league.LeagueOpenSeason && season > next->LeagueOpenSeason;
+}
+
 void UiLeagueUpDownPopup::MakeScrollData(const LeagueSeasonChange& change, std::int32_t season) {
   showLeague(change.PrevGrade, *prefLeagueIcon, *prefLeagueText);
-  const auto league = leagueOf(change.PrevGrade), next = leagueOf(change.PrevGrade + 1);
+  const auto league = leagueOf(change.PrevGrade);
   if (!league) return;
-  const bool isNextOpen = next && season >= league->LeagueOpenSeason && season > next->LeagueOpenSeason;
-  const auto list = UiLeagueCellData::ListOf(change.Ranks, *league, isNextOpen, change.PrevGrade);
+  const auto list = UiLeagueCellData::ListOf(change.Ranks, *league, isNextOpen(*league, season), change.PrevGrade);
   leaderboardScrollView->Show(itemBase, list);
   constexpr int before = 3;
   _ownRow.Show(leaderboardScrollView, UiLeagueCellData::OwnIndex(list), before);
+}
+
+// The last place that rises, for who stays, or the last one that stays, for who falls.
+std::string UiLeagueUpDownPopup::missedPlace(std::int32_t previous, std::int32_t current, std::int32_t season) {
+  const auto league = leagueOf(previous);
+  if (!league || current > previous) return {};
+  const LeagueZones zones = LeagueZones::Of(*league);
+  if (current < previous) return FormatText(tblStringEx::GetText("LEAGUE_PLACE_TO_STAY"), zones.FirstFalling - 1);
+  if (zones.LastRising == 0 || !isNextOpen(*league, season)) return {};
+  return FormatText(tblStringEx::GetText("LEAGUE_PLACE_TO_RISE"), zones.LastRising);
 }
 
 void UiLeagueUpDownPopup::OnClickOkButtonClick() {
@@ -142,6 +179,8 @@ void UiLeagueUpDownPopup::OnClickOkButtonClick() {
   const auto& answer = shows.LeagueUpdateGradeRes;
   const std::int32_t current = answer && answer->LastestGrade ? answer->LastestGrade->Grade : previous;
   uiPromotionBoard->Initialize(previous, current, std::exchange(_ok, {}));
+  uiPromotionBoard->ShowMissed(missedPlace(previous, current, shows.PrefLeagueSeason));
+  if (!shows.leagueSeasonChange->Reward) uiPromotionBoard->OfferMail();
 }
 
 // --- After a match

@@ -1,12 +1,14 @@
 #include "screens/home/HomeDirections.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
 #include "gameclient/AnswerSteps.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/League.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/rewards/MonthlyRewardViewModel.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -28,7 +30,7 @@ void HomeDirections::OnStart() {
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
   controller().SetDefault();  // nothing is on show yet
-  Listen(user.WhenUpdateUserData, &HomeDirections::ask);
+  Listen(user.WhenUpdateUserData, &HomeDirections::tell);
   // There may be more: a pre-season beside the season.
   Listen(controller().WhenAllPlayed, [] { ClientNetworkManager::RequestUserDataLoad(); });
   Listen(network.WhenReceiveTournamentRankRewardRes, [this, &user](const auto& answer) {
@@ -47,11 +49,26 @@ void HomeDirections::OnStart() {
   });
 }
 
-void HomeDirections::ask() {
-  if (controller().IsPlaying()) return;
+// The reward of the day comes first: a season may have ended badly.
+void HomeDirections::tell() {
+  constexpr auto season = HomeNews::Kind::Season;
   const PersonalUserData& user = PersonalUserData::Instance();
-  const bool hasNews = user.HasTournamentReward || user.HasLeagueChange;
-  if (!hasNews || !HomeNews::Instance().Take(HomeNews::Kind::Season)) return;
+  _waiting.End();
+  if (controller().IsPlaying() || !(user.HasTournamentReward || user.HasLeagueChange)) return;
+  const auto daily = ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
+  if (!daily->IsDue()) {
+    if (HomeNews::Instance().Take(season)) ask();
+    return;
+  }
+  _waiting = Every(0.3f, [this, daily] {
+    if (daily->IsDue() || !HomeNews::Instance().Follow(season)) return;
+    _waiting.End();
+    ask();
+  });
+}
+
+void HomeDirections::ask() {
+  const PersonalUserData& user = PersonalUserData::Instance();
   if (user.HasTournamentReward) {
     ClientNetworkManager::RequestTournamentRankRewardReq();
   } else {

@@ -5,6 +5,7 @@
 
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
+#include "engine/Signal.hpp"
 #include "screens/home/HomeDirectionController.hpp"
 
 // Asks at home what a tournament or a league season has brought, and lets the player see it: a board, then his chest.
@@ -20,9 +21,12 @@ class HomeDirections : public Component {
   void OnStart() override;
 
  private:
+  void tell();
   void ask();
   void play();
   void show(DirectionType type, const Callback<>& then);
   void openTournamentChest();
   void openLeagueChest();
+
+  Subscription _waiting;  // for the end of what comes before a season
 };

@@ -94,6 +94,7 @@ class UiMailBoxButton : public SingletonMono<UiMailBoxButton> {
 
   void OnClickMailBoxButton();
   void ShowCount(std::int32_t mails);
+  std::int32_t Count() const { return mailCount; }
 
   void OnWake() override;
 

@@ -90,7 +90,7 @@ void NearpinChallengeRewardDayView::Initialize(std::int32_t day, std::int32_t le
   textRecord->SetText(info && info->Distance >= 0
                           ? FormatText(GameText("NEARPIN_MODE_YD"), FormatText("{0:0.#}", info->Distance))
                           : "-");
-  button->Image().Sprite = {isToday ? "today" : isFocused ? "mine" : "soft"};
+  button->Image().Sprite = {isToday ? "today" : isFocused ? "mine" : "card"};
 }
 
 // --- A distance
@@ -268,10 +268,10 @@ void NearpinChallengePopupView::UpdatePlayButton() {
   freePlay->SetActive(free >= 1);
   payPlay->SetActive(bought >= 1);
   const bool hasBoth = free >= 1 && bought >= 1;
-  Layout::Place(freePlay->Object(), hasBoth ? "bottom 86 66 328 72 | bottom right 20 20 276 72"
-                                            : "bottom 0 66 500 72 | bottom right 20 20 430 72");
-  Layout::Place(payPlay->Object(), hasBoth ? "bottom -172 66 156 72 | bottom right 308 20 142 72"
-                                           : "bottom 128 66 244 72 | bottom right 20 20 210 72");
+  Layout::Place(freePlay->Object(), hasBoth ? "bottom 86 66 336 72 | bottom right 16 8 282 72"
+                                            : "bottom 0 66 508 72 | bottom right 16 8 430 72");
+  Layout::Place(payPlay->Object(), hasBoth ? "bottom -172 66 164 72 | bottom right 306 8 140 72"
+                                           : "bottom 128 66 252 72 | bottom right 16 8 212 72");
   payPlay->Object().GetOrAdd<ButtonRole>().Role = hasBoth ? "detail" : "";
   freePlayText->SetParameter("0", free);
   const auto amountOf = [](std::int32_t item) {

@@ -113,7 +113,9 @@ void NearpinChallengeStartButton::OnStart() {
 }
 
 void NearpinChallengeStartButton::update() {
+  const auto& record = NearpinChallengePopupViewModel::Record();
   updateTicketObject->SetActive(model<NearpinChallengePopupViewModel>()->IsAvailable());
+  updateTicketObject->SetParameter("0", record.FreeTicketCount + record.BuyTicketCount);
   redDot->Initialize(NearpinChallengePopupViewModel::GetPlayCountRewardCount());
 }
 

@@ -47,7 +47,7 @@ class EventChallengeCellView : public Component {
 
 class NearpinChallengeStartButton : public Component {
  public:
-  Ref<Label> updateTicketObject;  // a ticket is there
+  Ref<Label> updateTicketObject;  // "0" tries, free and bought ones
   Ref<UiBasicRedDot> redDot;      // rewards that can be taken
   FIELDS(updateTicketObject, redDot)
 

@@ -5,6 +5,7 @@
 #include "competition/TournamentCalendar.hpp"
 #include "downloads/TourPatchModel.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Button.hpp"
 #include "home/HomeTest.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Tournaments.hpp"
@@ -107,6 +108,25 @@ TEST_F(TournamentsTest, ACourseThatHasArrivedIsToldAboveWhatIsOpen) {
   patch->WhenAllComplete.Raise();
   EXPECT_TRUE(notice.root->IsActive());
   EXPECT_GT(notice.Object().Index(), screen.Index());
+}
+
+TEST_F(TournamentsTest, ADownloadLeadsOnWhoStillSeesTheButtonThatHePressed) {
+  const Ref<Button> play = lobby.stage.Make<Button>();
+  play->Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  play->Rect().SetSize({100, 100});
+  const auto patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  const auto download = [&] {
+    CourseGate courses;
+    bool isIn = false;
+    courses.Open(
+        1, [&] { isIn = true; }, play);
+    patch->TotalDownload = 5;
+    patch->WhenAllComplete.Raise();
+    return isIn;
+  };
+  EXPECT_TRUE(download());
+  play->SetActive(false);
+  EXPECT_FALSE(download());
 }
 
 TEST(TournamentResets, CountsThemByStep) {

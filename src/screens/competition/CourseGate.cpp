@@ -3,6 +3,7 @@
 #include "downloads/CourseBundleDownloadRecorder.hpp"
 #include "downloads/TourPatchModel.hpp"
 #include "engine/Stream.hpp"
+#include "engine/ui/Touches.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -10,7 +11,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-bool CourseGate::Open(std::int32_t tour, Callback<> goIn) {
+bool CourseGate::Open(std::int32_t tour, Callback<> goIn, Ref<Button> pressed) {
   if (!GlobalConfig::IsCourseBundle()) return goIn(), true;
   _patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
   if (_patch->IsPatchingValue()) {
@@ -20,10 +21,11 @@ bool CourseGate::Open(std::int32_t tour, Callback<> goIn) {
   const Ptr<golf::TbTour> row = TableManager::Instance().TourDatas.Find(tour);
   if (!row) return false;
   follow(tour);
-  _download += Stream(_patch->WhenAllComplete).First().Subscribe([this, tour, goIn = std::move(goIn)] {
+  _download += Stream(_patch->WhenAllComplete).First().Subscribe([this, tour, pressed, goIn = std::move(goIn)] {
     const bool wasThere = _patch->TotalDownloadSize() < 1;
     if (!wasThere) CourseBundleDownloadRecorder::Instance().Add(tour);
-    const Callback<> next = wasThere ? goIn : Callback<>([this] { WhenShut.Raise(); });
+    const bool goesOn = wasThere || (pressed && Touches::CanReach(*pressed));
+    const Callback<> next = goesOn ? goIn : Callback<>([this] { WhenShut.Raise(); });
     shut();
     next();
   });

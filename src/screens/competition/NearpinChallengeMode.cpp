@@ -300,10 +300,11 @@ void NearpinChallengePopupView::OnClickPlay(bool useBuyCount) {
   const auto play = [self = Ref(*this), useBuyCount] {
     const auto course = State::GetNearpinChallengeCourse(currentLevel());
     if (!self || !course) return;
-    self->_course.Open(course->TourNo, [model = self->Model, useBuyCount] {
+    const auto begin = [model = self->Model, useBuyCount] {
       user().NearpinChallengeUseBuyCount = useBuyCount;
       model->SendNearpinChallengeRealServer(currentLevel(), useBuyCount);
-    });
+    };
+    self->_course.Open(course->TourNo, begin, useBuyCount ? self->payPlay : self->freePlay);
   };
   const auto rewards = State::RewardsOf(NearpinChallengeRewardType::DayDistance, currentLevel());
   const auto info = State::DayInfo(currentLevel(), today);

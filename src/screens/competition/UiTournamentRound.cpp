@@ -77,7 +77,8 @@ void UiTournamentMyInfo::SetTournamentGridForReward(const std::vector<std::int32
 }
 
 void UiTournamentMyInfo::OnClickPlayButton() {
-  _course.Open(tour(), [] { SendBattleConnect(); });
+  _course.Open(
+      tour(), [] { SendBattleConnect(); }, playButton);
 }
 
 void UiTournamentMyInfo::SendBattleConnect() {

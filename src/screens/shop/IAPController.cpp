@@ -138,8 +138,7 @@ void IAPController::whenPurchased(PurchaseResultCode code, bool isPaid) {
   if (code == PurchaseResultCode::PURCHASE_SUCCESS && SendShopCashProductsToReceiveReq()) return;
   WhenNeedMaskChanged = false;
   if (isPaid)
-    return Host<GameHost>().Tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                 tblStringEx::GetText("PURCHASE_WAITS"));
+    return Host<GameHost>().Tell(tblStringEx::GetText("HOME_MENU_SHOP"), tblStringEx::GetText("PURCHASE_WAITS"));
   switch (code) {
     case PurchaseResultCode::PURCHASE_FAIL:
     case PurchaseResultCode::PURCHASE_UNKNOWN_PRODUCT_ID:

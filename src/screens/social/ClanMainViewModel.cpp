@@ -219,14 +219,14 @@ void ClanMainViewModel::takeApplied(const ApplyClanRes& answer) {
         : left.Hours() != 0
             ? FormatText("{0}{1} {2}{3}", left.Hours(), text("HOUR"), left.Minutes(), text("MINUTE"))
             : FormatText("{0}{1} {2}{3}", left.Minutes(), text("MINUTE"), left.Seconds(), text("SECOND"));
-    return PopupManager::Instance()->ShowConfirmPopUp(text("COMMON_NOTICE_POPUP_TITLE"),
+    return PopupManager::Instance()->ShowConfirmPopUp(text("HOME_MENU_EVENT"),
                                                       FormatText(text("CLAN_REJOIN_ERROR_MESSAGE"), time));
   }
   if (answer.Result != Result::OK) return MakeErrorPopup(answer.Result);
-  if (!answer.Clan) return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_JOIN_REQUESTED");
+  if (!answer.Clan) return NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_JOIN_REQUESTED");
   const auto& menu = UiHomeMenuSelector::Instance();
   if (menu && menu->CurrentMenu() != MenuType::Event) {
-    NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_JOIN_SUCCESS");
+    NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_JOIN_SUCCESS");
   }
   leavedClan = false;
   const auto info = Ptr<GetClanInfoRes>::Make();

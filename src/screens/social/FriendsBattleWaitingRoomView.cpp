@@ -269,6 +269,6 @@ void FriendsBattleWaitingRoomView::wait(std::int64_t pastMilliseconds) {
     if (elapsed < waitTimeSec) return;
     _timer.End();
     models().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise();
-    NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "FRIEND_ROOM_LATE");
+    NetworkPopups::Tell("HOME_MODE_FRIENDS", "FRIEND_ROOM_LATE");
   });
 }

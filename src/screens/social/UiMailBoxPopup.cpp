@@ -54,10 +54,9 @@ void UiMailBoxItemInfoPopup::OnWake() {
       ClosePopup();
       return fly();
     }
-    PopupManager::Instance()->ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("MAIL_GONE"),
-                                               [self = Ref(*this)] {
-                                                 if (self) self->ClosePopup();
-                                               });
+    PopupManager::Instance()->ShowConfirmPopUp(GameText("MAILBOX_TITLE"), GameText("MAIL_GONE"), [self = Ref(*this)] {
+      if (self) self->ClosePopup();
+    });
   });
 }
 

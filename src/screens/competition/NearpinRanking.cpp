@@ -138,7 +138,7 @@ void NearpinChallengeRankingPopup::SetDataScrollView(const PinewickGame::Nearpin
   const auto own = std::ranges::find_if(rows, [](const auto& row) { return row->isMyView; });
   if (own == rows.end()) return list->JumpTo(0);
   const int count = int(rows.size()), index = int(own - rows.begin());
-  list->JumpTo(count <= 10 ? 0 : std::clamp(index - 3, 0, count - 5));
+  _ownRow.Show(list, index, count <= 10 ? index : index - std::clamp(index - 3, 0, count - 5));
   auto& levels = Model::Record().LevelInfos;
   if (!levels) return;
   PinewickCommon::NearpinChallengeLevelInfo* const info = levels->Contains(level) ? &*(*levels)[level] : nullptr;

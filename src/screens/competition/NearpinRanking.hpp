@@ -10,6 +10,7 @@
 #include "engine/ui/RecyclingList.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "screens/competition/NearpinChallengePopupViewModel.hpp"
+#include "screens/competition/OwnRow.hpp"
 #include "ui/View.hpp"
 
 class UiClanIconView;
@@ -67,6 +68,9 @@ class NearpinChallengeRankingPopup : public Component {
   void SetDataScrollView(const PinewickGame::NearpinChallengeRanksRes& answer);
   void OnWake() override;
   void OnEnable() override;
+
+ private:
+  OwnRow _ownRow;
 };
 
 // What a player has reached on each day of the week. Of each group of days the best one counts.

@@ -103,7 +103,7 @@ void UiMyLeagueInfoBoard::OnEnable() {
   if (!league) return;
   leagueIcon->Sprite = pictures().GetLeagueGradeIcon(league->LeagueIdX);
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
-  // Either one says what the numbers of the leagues above stand for.
+  // Also where the player's own league adds nothing, the percentages of the higher ones want a word.
   bonusText->SetText(league->BuffChestCard > 0 ? FormatText(tblStringEx::GetText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"),
                                                             FormatText("+{0}", league->BuffChestCard))
                                                : tblStringEx::GetText("LEAGUE_CARDBONUS_ABOVE"));

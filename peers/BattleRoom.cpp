@@ -37,13 +37,15 @@ BattleRoom::BattleRoom(RsGameRoomInfo info, const BattleWorld& world, Post post)
     later(_world.Patience, [this] { seatFriends(); });
     return;
   }
-  const auto fillUp = [this] { later(_world.Patience, [this] { Start(); }); };
-  if (!_world.Invite) fillUp();
-  if (!_world.Invite) return;
-  later(_world.Courtesy, [this, fillUp] {
-    _world.Invite(_info);
-    fillUp();
-  });
+  const auto fillUp = [this](double pace) {
+    later(TimeSpan::FromSeconds(_world.Patience.TotalSeconds() / pace), [this] { Start(); });
+  };
+  if (!_world.Invite) {
+    fillUp(1);
+    return;
+  }
+  // Somebody who was invited needs his time, however fast the game runs.
+  later(_world.Courtesy, [this, fillUp] { fillUp(_world.Invite(_info) ? 1 : _world.Pace); });
 }
 
 void BattleRoom::passOn(std::int64_t from, const Packet& packet) const {

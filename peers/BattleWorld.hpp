@@ -66,8 +66,8 @@ struct BattleWorld {
   // The room in which one of those whom a player wants to invite waits for him already; 0 for none.
   std::function<std::uint64_t(std::int64_t player, const PinewickRTNetClass::RsGameRoomInfo& wish)> RoomOfFriend;
 
-  // Asks somebody elsewhere to join a game whose player has waited alone for a moment.
-  std::function<void(const PinewickRTNetClass::RsGameRoomInfo&)> Invite;
+  // Asks somebody elsewhere to join a game whose player has waited alone for a moment. False when nobody was asked.
+  std::function<bool(const PinewickRTNetClass::RsGameRoomInfo&)> Invite;
 
   // Who plays for empty places. Without anybody they let their turns pass.
   ::AskGolfer AskGolfer;

@@ -31,7 +31,11 @@ class Evening {
     });
   }
 
-  bool Play() {
+  bool Play(const std::function<bool()>& isRivalHome) {
+    if (!_hands.PlayUntil(isRivalHome, LongestMatch)) {
+      std::fputs("The rival doesn't come home.\n", stderr);
+      return false;
+    }
     return enter(duel()) && playMatch() && fillChest() && goHome() && openChest() && upgradeClub() && buyBalls() &&
            enter(duel()) && playMatch() && goHome() && enter(text("MODE_NAME_FREE_FOR_ALL_BATTLE")) && playMatch() &&
            goHome();
@@ -148,4 +152,4 @@ class Evening {
 
 }  // namespace
 
-bool PlayEvening(Show& show) { return Evening(show).Play(); }
+bool PlayEvening(Show& show, const std::function<bool()>& isRivalHome) { return Evening(show).Play(isRivalHome); }

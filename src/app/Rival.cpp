@@ -32,16 +32,26 @@ void Rival::Wake(const std::string& gateUrl) {
 
 bool Rival::Is(std::int64_t player) {
   const std::scoped_lock lock(_lock);
-  if (_player == 0 && _process && _process->HasSaid()) _process->Receive(&_player, sizeof _player);
-  return _player != 0 && player == _player;
+  return isKnown() && player == _player;
 }
 
-void Rival::Invite(std::int32_t mode, std::int32_t tour, const std::string& gateUrl) {
+bool Rival::IsHome() {
+  const std::scoped_lock lock(_lock);
+  return isKnown();
+}
+
+bool Rival::isKnown() {
+  if (_player == 0 && _process && _process->HasSaid()) _process->Receive(&_player, sizeof _player);
+  return _player != 0;
+}
+
+bool Rival::Invite(std::int32_t mode, std::int32_t tour, const std::string& gateUrl) {
   const std::scoped_lock lock(_lock);
   wake(gateUrl);
+  if (!isKnown()) return false;
   const std::string order =
       std::to_string(mode) + " " + std::to_string(tour) + " " + std::to_string(std::time(nullptr)) + "\n";
-  _process->Send(order.data(), order.size());
+  return _process->Send(order.data(), order.size());
 }
 
 // --- In the other process
@@ -83,8 +93,7 @@ void introduce() {
 }  // namespace
 
 Subscription Rival::KeepPace(Show& show) {
-  return Runtime::Current().Input.Subscribe([&show, pace = show.Pace()] {
-    constexpr int fast = 10;
+  return Runtime::Current().Input.Subscribe([&show, pace = show.Pace(), fast = std::max(show.Pace(), 10)] {
     const auto& scenes = SceneControler::Instance();
     if (!scenes) return show.SetPace(fast);
     if (scenes->curScene() == SCENE_TYPE::TUTORIAL_SINGLE || Hands::IsAtHome()) introduce();

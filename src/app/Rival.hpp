@@ -18,8 +18,10 @@ class Rival {
 
   // On any thread.
   void Wake(const std::string& gateUrl);  // needs a while to come home
+  bool IsHome();                          // or has been: between his matches, and in one
   bool Is(std::int64_t player);           // once he has come home
-  void Invite(std::int32_t mode, std::int32_t tour, const std::string& gateUrl);
+  // False when he has never come home yet: nobody can wait for that.
+  bool Invite(std::int32_t mode, std::int32_t tour, const std::string& gateUrl);
 
   // --- In the other process
   // It plays as fast as whoever looks at it, hurries to its matches, and rests between them.
@@ -29,6 +31,7 @@ class Rival {
 
  private:
   void wake(const std::string& gateUrl);
+  bool isKnown();  // his account
 
   int _pace;
   std::mutex _lock;

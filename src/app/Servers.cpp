@@ -59,9 +59,9 @@ BattleWorld Servers::matches(int pace) {
   };
   world.Invite = [this](const auto& room) {
     // In every second match somebody else fills the place.
-    if (room.ulGameRoomUID % 2 == 0) return;
+    if (room.ulGameRoomUID % 2 == 0) return false;
     if (const auto& players = room.arrPlayerInfo.OrEmpty(); !players.empty()) _host = players.front().OrEmpty();
-    _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());
+    return _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());
   };
   world.AskGolfer = [this](const GolferTurn& turn) { return _golfers.Ask(turn); };
   world.Pace = pace;

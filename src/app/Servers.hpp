@@ -27,6 +27,7 @@ class Servers {
   std::string Asked();
   // So that he is there when somebody wants to play.
   void WakeRival() { _rival.Wake(GateUrl()); }
+  bool IsRivalHome() { return _rival.IsHome(); }
 
  private:
   BattleWorld matches(int pace);

@@ -78,12 +78,16 @@ Show::~Show() = default;
 
 bool Show::IsOffScreen() const { return !_window || _window->IsOffScreen(); }
 
-// There is nothing to see, but hands must find what they touch.
+// Nobody sees the screens, but hands must find what they touch. Ten times a second is soon enough for them, and
+// arranging takes half of such a game's work.
 void Show::arrangeOnly(const Options& options) {
   auto& device = Host<DeviceFacts>();
   device.ScreenWidth = options.Width;
   device.ScreenHeight = options.Height;
-  _arranging = Runtime::Current().Draw.Subscribe([] { Layout::Arrange(); });
+  constexpr int frames = 5;
+  _arranging = Runtime::Current().Draw.Subscribe([] {
+    if (Time::Frame() % frames == 0) Layout::Arrange();
+  });
 }
 
 bool Show::NextFrame() {
@@ -91,7 +95,7 @@ bool Show::NextFrame() {
   saveNewScreens();
   film();
   if (IsOffScreen()) {
-    std::this_thread::sleep_until(_last + std::chrono::milliseconds(20) / _pace);
+    std::this_thread::sleep_until(_last + std::chrono::microseconds(20'000) / _pace);
     _last = steady_clock::now();
     runFrame(_isStill ? StillFrame : OffScreenFrame);
     return true;

@@ -28,6 +28,7 @@
 #include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/URLScheme.hpp"
+#include "window/Window.hpp"
 
 static bool play(Options options, const OwnFolders& folders) {
   Show show(options);
@@ -54,7 +55,7 @@ static bool play(Options options, const OwnFolders& folders) {
   if (servers) servers->WakeRival();
   if (options.Typed) return FollowOrders(show, servers ? &*servers : nullptr);
   if (walks) WalkThroughLobby(show);
-  if (options.Robot) return PlayEvening(show);
+  if (options.Robot) return PlayEvening(show, [&] { return !servers || servers->IsRivalHome(); });
   while (show.NextFrame()) {
   }
   return true;
@@ -66,7 +67,8 @@ int main(int count, char** arguments) try {
   ThreadSafeRandom::BeginAt(std::chrono::duration_cast<std::chrono::milliseconds>(systemTime).count());
   const Options options(count, arguments);
   if (options.Golfers || options.Rival) {
-    StandBack();
+    // Where nothing is shown nobody sees a frame that has to wait, and on a busy machine this process would starve.
+    if (Window::HasDisplay()) StandBack();
     OtherProcess::EndWithOwner();
   }
   if (options.Golfers) return GolferProcess::Answer(), 0;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <initializer_list>
 #include <limits>
+#include <vector>
 
 #include "engine/Template.hpp"
 #include "match/MatchManager.hpp"
@@ -90,10 +91,13 @@ float Golfer::worth(Vector3 from, const BallTrajectoryData& flight) {
 Golfer::Swing Golfer::shot(Vector3 from) {
   Vector3 best;
   float least = std::numeric_limits<float>::max();
-  const auto aim = [&](Vector3 target) { _view.RefreshBall(from, target, nullptr, golf::REFRESH_TYPE::SYNC, false); };
+  // The aim is there at once. Its guide, which nobody sees, waits for a frame that never comes.
+  const auto aim = [&](Vector3 target) { _view.RefreshBall(from, target, nullptr, golf::REFRESH_TYPE::ASYNC, false); };
   const bool careful = _skill.Wind > 0;  // thinks of misses too
+  std::vector<Vector3> goals{terrain().GetHolePos()};
+  if (terrain().IsTeeShot(from, TERRAIN_TYPE::NOWHERE)) goals.push_back(_view.FindWayPoint(from));
   const auto consider = [&](std::initializer_list<float> turns) {
-    for (const Vector3 goal : {_view.FindWayPoint(from), terrain().GetHolePos()}) {
+    for (const Vector3 goal : goals) {
       const Vector3 way = goal - from;
       for (float part = 1.06f; part > 0.2f; part -= 0.07f) {
         for (const float turn : turns) {
@@ -102,7 +106,7 @@ Golfer::Swing Golfer::shot(Vector3 from) {
           const Swing swing = Strike(0, _skill.Wind);
           if (!swing) continue;  // no club gets there
           float promise = worth(from, Fly(*swing));
-          if (careful) {
+          if (careful && promise < least) {  // a miss hardly ever does better
             for (const float miss : {-1.0f, 1.0f})
               promise += worth(from, Fly(*Strike(miss * _skill.Arrow, _skill.Wind)));
             promise /= 3;

@@ -456,6 +456,20 @@ TEST_F(ShopTest, TakesABannerAwayWithTheLastPurchase) {
   EXPECT_FALSE(has(ShopCategory::BeginnerPackage));
 }
 
+TEST_F(ShopTest, KeepsTheIconOfBeginnersOffersUntilTheLastOneHasEnded) {
+  openStore();
+  open();
+  const Ref<Button> icon = SceneObject::FindFirst<RightSideIconRootView>()->beginner;
+  const auto products = Ptr<ShopProductsRes>::Make();
+  products->PackageDeals = {ShopPackageDeal{701, 100}, ShopPackageDeal{702, 20}};
+  network.WhenReceiveShopProducts.Raise(products);
+  EXPECT_TRUE(icon->IsActive());
+  stage.Seconds(22);
+  EXPECT_TRUE(icon->IsActive());
+  stage.Seconds(80);
+  EXPECT_FALSE(icon->IsActive());
+}
+
 TEST_F(ShopTest, ShowsWaitingOffersOneAfterTheOther) {
   ShopPackagePopupContoller& offers = ShopPackagePopupContoller::Instance();
   SpecialGoldViewModel& gold = model<SpecialGoldViewModel>();

@@ -136,8 +136,8 @@ void RightSideIconRootView::OnAwake() {
   opens(specialGold, ShopCategory::SpecialGold, 0);
   event->SetActive(IsShowEvent());
   Listen(event->Clicked, [this] { Norvik::Help::OpenBrowserDirect(eventUrl); });
-  Listen(Model->WhenBannersChanged, &RightSideIconRootView::update);
-  update();
+  Listen(Model->WhenShopDatasChanged, [this](int) { update(); });
+  Listen(Model->WhenSecondPassed, &RightSideIconRootView::update);
   followSpecialGold();
 }
 
@@ -156,15 +156,17 @@ void RightSideIconRootView::followSpecialGold() {
   });
 }
 
-const HomeBanner* RightSideIconRootView::find(ShopCategory category, std::int32_t subCategory) const {
-  const auto found = std::ranges::find_if(Model->Banners(), [&](const HomeBanner& one) {
-    return one.Category == category && (subCategory == 0 || one.SubCategory == subCategory);
+// Several offers may share an icon: it stays until the last one has ended.
+bool RightSideIconRootView::isOffered(ShopCategory category, std::int32_t subCategory) const {
+  return std::ranges::any_of(Model->ShopTourDeals(), [&](const auto& deal) {
+    const Ptr<ShopData>& row = deal->ShopData;
+    const bool isIt = row->Category == category && (subCategory == 0 || row->SubCategory() == subCategory);
+    return isIt && row->TbShop->Active && !deal->IsTimeOver() && !deal->IsSoldOut();
   });
-  return found == Model->Banners().end() ? nullptr : &*found;
 }
 
 void RightSideIconRootView::update() {
   const bool hasStore = IAPController::Instance().IsInitialized();
-  tournament->SetActive(hasStore && find(ShopCategory::TourDeal, 3) != nullptr);
-  beginner->SetActive(hasStore && find(ShopCategory::BeginnerPackage) != nullptr);
+  tournament->SetActive(hasStore && isOffered(ShopCategory::TourDeal, 3));
+  beginner->SetActive(hasStore && isOffered(ShopCategory::BeginnerPackage));
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/PageScroller.hpp"
 #include "screens/home/HomeBannerViewModel.hpp"
+#include "screens/shop/ShopTourDealGroupViewModel.hpp"
 #include "ui/Countdown.hpp"
 #include "ui/View.hpp"
 
@@ -59,7 +60,7 @@ class HomeBannerView : public MonoView<HomeBannerViewModel> {
 };
 
 // Icons at the side of the home screen, each for an offer that is there now.
-class RightSideIconRootView : public MonoView<HomeBannerViewModel> {
+class RightSideIconRootView : public MonoView<ShopTourDealGroupViewModel> {
  public:
   using ShopCategory = PinewickCommon::ShopCategory;
 
@@ -73,7 +74,7 @@ class RightSideIconRootView : public MonoView<HomeBannerViewModel> {
   void OnAwake() override;
 
  private:
-  const HomeBanner* find(ShopCategory category, std::int32_t subCategory = 0) const;  // null for none
+  bool isOffered(ShopCategory category, std::int32_t subCategory = 0) const;
   void update();
   void followSpecialGold();
 };

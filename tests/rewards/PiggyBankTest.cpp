@@ -71,6 +71,7 @@ TEST_F(PiggyBankTest, OnlyABankIsReadAsOne) {
 
 TEST_F(PiggyBankTest, CanBeBoughtAgainAfterTheStoreWasLeft) {
   lobby.stage.Make<Norvik::ThreadSafeDispatcher>();
+  lobby.stage.Seconds(1);
   view().buttonBuy->Tap();
   EXPECT_TRUE(IAPController::Instance().WhenNeedMaskChanged);
   EXPECT_FALSE(view().buttonBuy->IsInteractable());

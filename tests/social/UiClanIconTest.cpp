@@ -81,6 +81,7 @@ TEST_F(UiClanIconTest, AShapeThatCostsSomethingIsBoughtForTheClan) {
   EXPECT_EQ(shop.priceText->Color, red);
   PersonalUserData::Instance().Gem = 100;
   EXPECT_EQ(shop.priceText->Color, white);
+  lobby.stage.Seconds(1);
   shop.buyButton->Tap();
   lobby.stage.Frames();
   EXPECT_EQ(lobby.Sent<BuyClanItemReq>().BuyItemId, lynx);

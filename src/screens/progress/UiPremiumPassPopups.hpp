@@ -8,6 +8,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
+#include "ui/BuyButton.hpp"
 
 // Sells a pass, and tells what it is good for.
 class UiPremiumpassConfirmPopup : public Component {
@@ -16,7 +17,7 @@ class UiPremiumpassConfirmPopup : public Component {
   Ref<Image> icon;
   Ref<Label> description, valueText;
   Ref<Label> goldPassiveText, keyPassiveText;  // what the pass does all the time
-  Ref<Button> confirmButton;
+  Ref<BuyButton> confirmButton;
   Ref<Label> gemText;  // the price
   Ref<Button> closeButton;
   FIELDS(title, icon, description, valueText, goldPassiveText, keyPassiveText, confirmButton, gemText, closeButton)

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.hpp"
 #include "screens/rewards/PiggyBankPopupViewModel.hpp"
 #include "screens/shop/CurrencyView.hpp"
+#include "ui/BuyButton.hpp"
 #include "ui/LoadingTips.hpp"
 #include "ui/TapGuard.hpp"
 #include "ui/View.hpp"
@@ -23,7 +24,8 @@ class PiggyBankPopupView : public MonoView<PiggyBankPopupViewModel> {
   Ref<Image> rectBallon;  // rides on the gauge
   Ref<SceneObject> objFull, objNotFull;
   Ref<CurrencyView> currencyView;
-  Ref<Button> buttonBuy, tipButton, closeButton;
+  Ref<BuyButton> buttonBuy;
+  Ref<Button> tipButton, closeButton;
   Ref<UiTip> gameTipPopup;
   FIELDS(imageGrade, spriteGrades, animatorGrades, textAddValue, gageGem, textCur, textMax, rectBallon, objFull,
          objNotFull, currencyView, buttonBuy, tipButton, closeButton, gameTipPopup)

@@ -7,6 +7,7 @@
 #include "engine/OrderedMap.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
+#include "ui/BuyButton.hpp"
 #include "ui/UiClanIcon.hpp"
 
 // A shape to choose. A locked one must be bought first.
@@ -36,7 +37,7 @@ class UiClanIconBuyPopup : public Component {
  public:
   Ref<UiClanIcon> uiClanIcon;
   Ref<Label> priceText;
-  Ref<Button> buyButton;
+  Ref<BuyButton> buyButton;
   Ref<Button> closeButton;
   FIELDS(uiClanIcon, priceText, buyButton, closeButton)
 

@@ -150,11 +150,14 @@ void UiProfileImageChangeBoard::OnClickSlot(std::int32_t index) {
 // Once for each league that the player has reached.
 void UiProfileImageChangeBoard::announceNewPictures() {
   constexpr std::string_view key = "RedDotLeagueIndexKey";
+  constexpr std::int32_t first = 1;  // its pictures are there from the start
   const std::int32_t highest = highestLeague();
-  if (PlayerPrefEx::GetPersonalInt(key, 1) >= highest) return;
+  if (PlayerPrefEx::GetPersonalInt(key, 0) >= highest) return;
   PlayerPrefEx::SetPersonalInt(key, highest);
   const auto pictures = TableManager::Instance().ProfileTextureData();
-  if (pictures && pictures->HasProfile(highest)) tellOfLeague("USERPROFILE_CHANGE_IMAGE_DESC", highest);
+  if (highest > first && pictures && pictures->HasProfile(highest)) {
+    tellOfLeague("USERPROFILE_CHANGE_IMAGE_DESC", highest);
+  }
 }
 
 // --- What tells of them

@@ -13,6 +13,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
 #include "ui/SceneControler.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UIHomeBase, "Home")
 
@@ -38,10 +39,10 @@ UiLeagueBoard& UIHomeBase::UileagueBoard() {
   if (!uileagueBoard) {
     uileagueBoard = uileagueBoardTemplate.Make(leagueBoardParent.Get());
     uileagueBoard->ShowLeagueBoard(false);
-    // It would cover the tab that was asked for, such as the shop behind the counter of gold.
-    if (const auto& tabs = UiHomeMenuSelector::Instance()) {
-      Listen(tabs->WhenMenuItemSelected, [this](MenuType) { uileagueBoard->ShowLeagueBoard(false); });
-    }
+    // It would cover what was asked for, such as the shop behind the counter of gold, or the tour of a friend.
+    const auto close = [this](auto) { uileagueBoard->ShowLeagueBoard(false); };
+    if (const auto& tabs = UiHomeMenuSelector::Instance()) Listen(tabs->WhenMenuItemSelected, close);
+    Listen(ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->WhenSelectOrder, close);
   }
   return *uileagueBoard;
 }

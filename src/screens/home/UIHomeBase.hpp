@@ -16,15 +16,15 @@ class UIHomeBase : public UISceneBase {
   Ref<UiHomeMenuSelector> menu;  // with the tabs
   Ref<UserDataView> userData;
   Ref<UiJackpotNoti> jackpotNoti;
-  Ref<SceneObject> homeTr;  // holds boards and popups above all tabs
+  Ref<SceneObject> leagueBoardParent;  // a page, over which friends can still be seen to wait
+  Ref<SceneObject> homeTr;             // holds boards and popups above all tabs
   // Where a part of the lobby puts what it opens; on its own root while it stands alone.
   static SceneObject* AboveTabs(const Component& part);
-  Ref<SceneObject> leagueBoardParent;
   Template<::UiLeagueBoard> uileagueBoardTemplate;
   Ref<Canvas> mMatchingCanvas;
   float dragThresholdPixelCM = 0;  // how far a finger moves before it drags, in centimetres
   Ref<SceneObject> packagePopupBase;
-  FIELDS(menu, userData, jackpotNoti, homeTr, leagueBoardParent, uileagueBoardTemplate, mMatchingCanvas,
+  FIELDS(menu, userData, jackpotNoti, leagueBoardParent, homeTr, uileagueBoardTemplate, mMatchingCanvas,
          dragThresholdPixelCM, packagePopupBase)
 
   const Ref<Canvas>& UICanvas() const { return mMatchingCanvas; }

@@ -45,16 +45,17 @@ class Evening {
   static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
   static std::string duel() { return text("MODE_NAME_ONE_VS_ONE"); }
 
-  // Presses a button as soon as it can be reached. Closes what is in the way, and looks elsewhere. What a new player is
-  // shown may have led him there before.
+  // Presses a button as soon as it can be reached. Until then it closes what is in the way, and looks elsewhere.
+  // `isThere` tells that the player is where the button leads: what a new player is shown may have led him there
+  // before.
   bool press(
       const std::string& button, const std::function<bool()>& isThere = [] { return false; }) {
     const auto isPressed = [&] { return isThere() || _hands.Tap(button); };
-    constexpr float glance = 3;  // what is on its way needs a moment, and isn't to be closed
+    constexpr float glance = 3;  // a screen that is still opening needs a moment, and isn't to be closed
     for (float waited = 0; waited < Patience; waited += glance) {
       if (_hands.PlayUntil(isPressed, glance)) {
         std::printf("%s\n", button.c_str());
-        _hands.PlayUntil([] { return false; }, 1.5f);  // sees what comes of it
+        _hands.PlayUntil([] { return false; }, 1.5f);  // time to see what the press has done
         return true;
       }
       for (const char* way :
@@ -66,7 +67,7 @@ class Evening {
     return false;
   }
 
-  // Into a match of this mode. What its course lacks is downloaded first, and then the player decides anew.
+  // Goes into a match of this mode. What its course lacks is downloaded first, and then the player decides anew.
   bool enter(const std::string& mode) {
     if (!press("Home") || !press("play") || !press(mode)) return false;
     for (int tries = 0; tries < 3; ++tries) {
@@ -110,7 +111,7 @@ class Evening {
     return haveAllPlayed;
   }
 
-  // A new player's first duel fills his first chest; others need one more.
+  // Plays until a chest is full. A new player's first duel fills his first one; others need one more match.
   bool fillChest() {
     _hands.Wait(3);
     return PersonalUserData::Instance().CanOpenTourChest(MatchManager::Instance().tourIdx) ||
@@ -133,11 +134,12 @@ class Evening {
   bool upgradeClub() {
     if (!press("Bag") || !press(text("BAG_TAB_CLUBS"))) return false;
     const auto isChosen = [this] { return _hands.Tap("canUpgradeImage"); };
-    if (!_hands.PlayUntil(isChosen, 10)) return std::puts("No club has cards enough yet"), true;  // a chest is luck
+    // This is no failure: what a chest holds is luck.
+    if (!_hands.PlayUntil(isChosen, 10)) return std::puts("No club has cards enough yet"), true;
     return press("upgradeButton") && press("tapToClose") && press("closeButton");
   }
 
-  // The same robot may have been there before.
+  // Buys balls. They may be sold out, as the same robot may have been in the shop before.
   bool buyBalls() {
     if (!press("Shop") || !press("toggleMain")) return false;
     constexpr const char* price = "800";
@@ -146,7 +148,7 @@ class Evening {
   }
 
   Hands _hands;
-  std::map<std::int64_t, int> _swings;  // in this match, by player
+  std::map<std::int64_t, int> _swings;  // strokes in this match, by player
   Subscription _heard;
 };
 

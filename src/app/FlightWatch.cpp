@@ -27,7 +27,7 @@ static std::string coverOf(Vector2 place) {
   for (const Ref<Image>& image : SceneObject::FindAll<Image>()) {
     const auto rect = image->Object().Get<RectTransform>();
     if (!image->IsEnabled() || !image->Shown() || image->Alpha() < 0.5f || !rect) continue;
-    if (image->Shown().Name.ends_with("_ring")) continue;  // open in the middle
+    if (image->Shown().Name.ends_with("_ring")) continue;  // a ring is open in the middle
     const auto corners = rect->Corners();
     const bool isInside = corners[0].x < at.x && corners[0].y < at.y && corners[2].x > at.x && corners[2].y > at.y;
     if (isInside) return image->Object().Parent()->Name() + "/" + image->Name();
@@ -35,7 +35,7 @@ static std::string coverOf(Vector2 place) {
   return "";
 }
 
-// Empty when the ball is seen.
+// What hides the ball; empty when the ball is seen.
 static std::string inTheWay(const golf::Simulator& view) {
   const Camera& camera = *view.mCameraManager->mRealCamera;
   const Vector3 ball = view.mBallRenderer->BallPos(), eye = camera.Object().Position(),
@@ -45,10 +45,10 @@ static std::string inTheWay(const golf::Simulator& view) {
   if (std::string cover = coverOf(at); !cover.empty()) return cover;
   RaycastHit hit;
   const float away = Distance(ball, eye);
-  const Vector3 top = ball + Vector3::Up() * (0.02f * std::max(away / 5, 1.0f));  // it looks larger from afar
+  const Vector3 top = ball + Vector3::Up() * (0.02f * std::max(away / 5, 1.0f));  // from afar the ball is drawn larger
   const bool isBehind =
       Physics::Raycast({eye, (top - eye).Normalized()}, std::max(away - 0.2f, 0.0f), Layers::MASK_TERRAIN_ALL, hit);
-  if (!isBehind || hit.Collider->Component->Name() == "Pole") return "";  // which is thinner than a ball
+  if (!isBehind || hit.Collider->Component->Name() == "Pole") return "";  // a pole is thinner than a ball
   return "behind " + hit.Collider->Component->Name();
 }
 

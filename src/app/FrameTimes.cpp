@@ -12,7 +12,7 @@
 
 FrameTimes::FrameTimes() : _frames(Runtime::Current().Draw.Subscribe([this] { look(); })) {}
 
-// What is known now is how long the frame before this one took.
+// Notes how long the last frame took. Only now is that known.
 void FrameTimes::look() {
   (_wasMoving ? _moving : _still).push_back(Host<Display>().FrameWork);
   const Ref<Camera> eye = WorldPainter::Eye();

@@ -10,7 +10,7 @@
 class FrameTimes {
  public:
   FrameTimes();
-  // Since it was last asked.
+  // What was measured since the last call.
   std::string Take();
 
  private:

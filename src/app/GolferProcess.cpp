@@ -12,7 +12,7 @@
 
 namespace {
 
-// A record with its length before it.
+// Sends a record with its length before it.
 template <class Line, class Record>
 bool sendRecord(const Line& send, const Record& record) {
   const Bytes bytes = Encode(record);
@@ -83,7 +83,7 @@ void GolferProcess::Answer() {
   GolferCourse course(folders.Content);
   GolferTurn turn;
   while (receiveRecord(receive, turn)) {
-    GolferStroke stroke;  // an empty one when something is wrong with the question
+    GolferStroke stroke;  // stays empty when something is wrong with the question
     try {
       stroke = course.Play(turn);
     } catch (const std::exception& error) {

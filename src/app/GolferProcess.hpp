@@ -10,14 +10,14 @@
 #include "app/OtherProcess.hpp"
 #include "peers/GolferTurn.hpp"
 
-// Golfers who think in a process of their own: a process has one course, and the game's is at work. It starts with the
-// first question.
+// Thinks for golfers whom nobody plays, in a process of its own: a process has one course, and that of the game is
+// needed for the game. The process starts with the first question.
 class GolferProcess {
  public:
   GolferProcess() : _worker([this] { work(); }) {}
   ~GolferProcess();
 
-  // On any thread.
+  // Can be called on any thread.
   std::future<GolferStroke> Ask(const GolferTurn& turn);
 
   // --- In the other process: answers until nobody asks any more.

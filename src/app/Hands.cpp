@@ -43,7 +43,7 @@ using PinewickRTNetClass::TERRAIN_TYPE;
 
 // --- Buttons
 
-// Whoever taps what still moves misses it.
+// Taps a button once it stands still: whoever taps what still moves misses it.
 bool Hands::Tap(const Ref<Control>& button) {
   if (!Touches::CanReach(*button)) return false;
   const Vector2 place = Touches::MiddleOf(*button);
@@ -105,16 +105,16 @@ void Hands::GoOn() {
   const auto tapOneOf = [this](std::initializer_list<const char*> words) {
     return std::ranges::any_of(words, [this](const char* word) { return Tap(word); });
   };
-  if (Tap("yesButton")) return;  // to a course that has to be downloaded
-  // The rules are told once, over the shot.
+  if (Tap("yesButton")) return;  // agrees to the download of a course
+  // On the course these buttons close the rules, which are told once, over the shot.
   if (scenes->curScene() != SCENE_TYPE::RESULT) return void(tapOneOf({"confirmButton", "okButton"}));
   const SceneResult::Packet& end = SceneResult::lastEndGame;
   constexpr float thought = 2.5f;
-  // The match goes on, maybe for a double stake.
+  // After a tie the match goes on, maybe for a double stake.
   if (end && !end->bReward) return void(Wait(thought) && Tap("uiBettingBoard/okButton"));
   const bool isPressed = tapOneOf({"targetImage", "okButton", "confirmButton", "getButton", "receiveButton",
                                    "laterButton", "closeButton", "goHomeButton"});
-  if (!isPressed) TapAt(Canvas::ScreenSize() * 0.5f);  // a chest, or something that wants to be read
+  if (!isPressed) TapAt(Canvas::ScreenSize() * 0.5f);  // opens a chest, or closes something that wants to be read
 }
 
 bool Hands::GoHome(float seconds) {
@@ -139,7 +139,7 @@ Hands::View Hands::viewOfMyShot() {
 }
 
 void Hands::shoot(const View& view) {
-  // The board for another ball opens by itself, and lies over the shot until it is closed.
+  // Closes the board for another ball. It opens by itself, and lies over the shot until it is closed.
   const Ref<UIBallSpin>& board = UIBallSpin::Instance();
   if (board && board->IsBallSpinBoardOn()) return void(Tap("closeButton") || Tap("uiBallSpin"));
   const Ref<golf::CameraManager> cameras = view->mCameraManager;
@@ -168,7 +168,7 @@ struct Line {
   float Curl = 0;  // degrees
 };
 
-// The middle of the lines that drop, or the one that ends nearest to the cup.
+// Finds out how to putt: the middle of the lines that drop, or the one that ends nearest to the cup.
 Line readGreen(const golf::Simulator& view) {
   const Vector3 ball = view.mBallRenderer->BallPos(), cup = Terrain::Instance().GetHolePos();
   const float most = view.GetPlayerTotalClubMaxDistance(CLUB_TYPE::TYPE_LP);
@@ -204,7 +204,8 @@ void Hands::putt(const View& view) {
   tell(view);
 }
 
-// Down from the ball, and aside, until the gauge shows what is wanted; slower, the nearer that is.
+// Draws the finger down from the ball, and aside, until the gauge shows the wanted power and curl. The nearer it comes
+// to them, the slower it moves.
 template <class Gauge>
 void Hands::drawBack(const Ref<Gauge>& gauge, Vector2 ball, float power, float curl) {
   _show.Save("before a stroke");
@@ -221,7 +222,7 @@ void Hands::drawBack(const Ref<Gauge>& gauge, Vector2 ball, float power, float c
   }
 }
 
-// When the arrow passes the middle, or shortly before or after it.
+// Lifts the finger when the arrow passes the middle, or shortly before or after that.
 template <class Gauge>
 void Hands::letGoInTime(const Ref<Gauge>& gauge, float most) {
   constexpr float patience = 4;  // seconds

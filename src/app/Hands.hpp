@@ -16,30 +16,30 @@ class Simulator;
 // The hands of a player who isn't there. They touch what is on the screen, and miss a little, as people do.
 class Hands {
  public:
-  // Hands of the same luck miss in the same way.
+  // Two hands with the same luck miss in the same way.
   explicit Hands(Show& show, std::uint64_t luck = 5) : _show(show), _skill(luck) {}
 
   float Clumsiness = 1;  // how many times as far off as the best hands
-  float Strength = 1;    // of each stroke; with less of it the others win
+  float Strength = 1;    // how much of the needed power each stroke gets; below 1 the others win
 
   // Touches a button in its middle: the last one that can be reached and bears this word, as its text, its name, that
   // of a picture on it, or that of what it stands on, or as the end of its path. False when there is none.
   bool Tap(std::string_view word);
   bool Tap(const Ref<Control>& button);
   bool TapAt(Vector2 place);  // in pixels, from the lower left corner
-  // Goes on until something has happened, and takes each shot that is due meanwhile. False when that takes too long, or
-  // when nobody looks any more.
+  // Lets the game go on until something has happened, and takes each shot that is due meanwhile. False when that takes
+  // too long, or when the player has closed the window.
   bool PlayUntil(const std::function<bool()>& happened, float seconds);
   bool Wait(float seconds);
-  // The finger that has drawn the ball back waits for the arrow, and misses the middle by so many degrees at most.
+  // Lets go of the drawn ball when the arrow passes the middle, and misses that by so many degrees at most.
   bool LetGoInTime(float most);
   static bool IsAtHome();
-  // Plays what is to be played on the way, and presses what a person presses who has seen enough.
+  // Leads home: plays what is to be played on the way, and presses what a person presses who has seen enough.
   bool GoHome(float seconds);
-  void GoOn();  // one step of that
+  void GoOn();  // one step on the way home
 
  private:
-  // A match can end within a stroke, and the view with it.
+  // The view of a shot. It goes with its match, which can end within a stroke.
   using View = Ref<golf::Simulator>;
   static View viewOfMyShot();
   void shoot(const View& view);
@@ -52,5 +52,5 @@ class Hands {
   static void tell(const View& view);
 
   Show& _show;
-  Random _skill;  // another number for each touch
+  Random _skill;  // gives each touch another miss
 };

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int FramesToSettle = 100;
 
-// What the player would have read first.
+// Closes what the player would have read first.
 void closePopups() {
   for (const Ref<Button>& button : SceneObject::FindAll<Button>()) {
     const bool isNotice = button->Object().Above<PinewickPopup::ConfirmPopup>() || button->Name() == "okButton" ||
@@ -74,7 +74,7 @@ void showFriendsAndClans(Show& show) {
   UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Home);
 }
 
-// A button, what it opens, and back.
+// Presses a button, saves a picture of what that opens, and goes back.
 void look(Show& show, const char* button, const std::string& name) {
   tap(button);
   save(show, name);

@@ -8,7 +8,7 @@
 void LocalStore::LaunchBillingFlow(const std::string& productId, const std::string& accountId) {
   const Ref<PopupManager>& popups = PopupManager::Instance();
   if (!popups || PriceOf(productId).empty()) return Store::LaunchBillingFlow(productId, accountId);
-  ClientNetworkManager::Instance().MaskForcedOnOff(false);  // it would lie over the question
+  ClientNetworkManager::Instance().MaskForcedOnOff(false);  // the mask would lie over the question
   const auto answers = [=, this](Code code) { return [=, this] { answer(code, productId, accountId); }; };
   popups->ShowYesNoPopUp(tblStringEx::GetText("HOME_MENU_SHOP"),
                          FormatText(tblStringEx::GetText("LOCAL_STORE_QUESTION"), PriceOf(productId)),

@@ -2,7 +2,7 @@
 
 #include "peers/Store.hpp"
 
-// Asks before it sells, as the store of a phone does.
+// A store that asks before it sells, as that of a phone does.
 class LocalStore : public Store {
  public:
   using Store::Store;

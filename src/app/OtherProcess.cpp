@@ -30,7 +30,8 @@ OtherProcess::OtherProcess(std::vector<std::string> words, const std::string& ou
   const std::string file = Host<DataFolders>().Persistent / output;
   posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, file.c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0600);
   posix_spawn_file_actions_adddup2(&files, STDOUT_FILENO, STDERR_FILENO);
-  posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);  // lines and ports end with their owner
+  // The other process gets no open files or ports: these must end with their owner.
+  posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
   words.insert(words.begin(), "golf");
   std::vector<char*> pointers;
   for (std::string& word : words) pointers.push_back(word.data());

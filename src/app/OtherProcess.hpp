@@ -3,20 +3,20 @@
 #include <string>
 #include <vector>
 
-// This program once more, beside this one. They talk through its standard input, in both directions; when that ends, it
-// isn't needed any more.
+// Runs this program once more, beside this one. The two talk through the new one's standard input, in both directions;
+// when that ends, the new one isn't needed any more.
 class OtherProcess {
  public:
-  // What it prints goes into a file of that name among the player's.
+  // `words` are its command line. What it prints goes into a file of the name `output` among the player's.
   OtherProcess(std::vector<std::string> words, const std::string& output);
-  ~OtherProcess();  // within a moment, whatever it is doing
+  ~OtherProcess();  // ends the process within a moment, whatever that is doing
   OtherProcess(const OtherProcess&) = delete;
 
   bool IsRunning();
-  void HangUp() const;  // on any thread; whoever waits for an answer waits no longer
+  void HangUp() const;  // can be called on any thread; whoever waits for an answer waits no longer
   bool Send(const void* bytes, std::size_t count) const;
-  bool Receive(void* bytes, std::size_t count) const;  // waits; false at the end
-  bool HasSaid() const;                                // something that can be received without waiting
+  bool Receive(void* bytes, std::size_t count) const;  // waits for so many bytes; false when the line has ended
+  bool HasSaid() const;                                // whether something can be received without waiting
 
   // --- In the other process
   static constexpr int Line = 0;
@@ -29,6 +29,6 @@ class OtherProcess {
   int _line = -1;
 };
 
-// All of them, or false.
+// Sends all of the bytes, or returns false.
 bool SendAll(int line, const void* bytes, std::size_t count);
 bool ReceiveAll(int line, void* bytes, std::size_t count);

@@ -14,7 +14,7 @@ static std::filesystem::path gateFile() { return DataFolders::OfUser().Persisten
 
 OwnFolders::OwnFolders(const std::string& name) {
   if (take(name)) {
-    if (name.empty()) std::filesystem::remove(gateFile());  // of an earlier game
+    if (name.empty()) std::filesystem::remove(gateFile());  // left by an earlier game
     return;
   }
   for (int number = 2; name.empty() && number < 100; ++number) {
@@ -25,13 +25,14 @@ OwnFolders::OwnFolders(const std::string& name) {
 
 OwnFolders::~OwnFolders() { ::close(_lock); }
 
-// False while another program has them. Folders that can't be locked are taken as they are.
+// Takes the folders of this name. False while another program has them. Folders that can't be locked are taken as they
+// are.
 bool OwnFolders::take(const std::string& name) {
   Folders = DataFolders::OfUser();
   if (!name.empty()) Folders.Persistent /= name, Folders.Cache /= name;
   for (const std::filesystem::path& folder : {Folders.Persistent, Folders.Cache}) {
     std::filesystem::create_directories(folder);
-    std::error_code ignored;  // of a folder that belongs to somebody else
+    std::error_code ignored;  // the folder may belong to somebody else
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all, ignored);
   }
   _lock = ::open((Folders.Persistent / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);

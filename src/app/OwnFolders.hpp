@@ -8,15 +8,15 @@
 // so plays as somebody else.
 class OwnFolders {
  public:
-  // Those of a name, or the first that are free.
+  // Takes the folders of this name, or the first that are free.
   explicit OwnFolders(const std::string& name = {});
   ~OwnFolders();
   OwnFolders(const OwnFolders&) = delete;
 
   DataFolders Folders;
 
-  // The first game has the servers of this machine, and the others find them through it: waits a moment for an address.
-  // Empty for the first game.
+  // Address of the servers. The first game has them on this machine, and the others find them through it: waits a
+  // moment for an address. Empty for the first game.
   std::string GateUrl() const;
   void TellGateUrl(const std::string& url) const;
 

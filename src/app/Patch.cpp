@@ -23,7 +23,7 @@ namespace {
 
 constexpr auto FrameLength = std::chrono::milliseconds(5);
 
-// What went wrong; empty for nothing.
+// Runs the patch, and says what went wrong; empty for nothing.
 std::string patch(PatcherViewModel& model) {
   std::string problem;
   model.WhenErrorOccurred = [&](const std::string& name, const std::string& what) { problem = name + ": " + what; };
@@ -65,7 +65,8 @@ bool PatchContent() {
     std::printf("  %d of %d: %s\n", done, count, Printable(name).c_str());
   };
   if (patch(*model).empty()) return true;
-  // The first time the device's service downloads, which doesn't say what is wrong; the second time the game itself.
+  // A patch that fails is tried once more. The first time the device's service downloads, which doesn't say what is
+  // wrong; the second time the game itself.
   const std::string problem = patch(*model);
   if (!problem.empty())
     std::fprintf(stderr, "The sample content can't be downloaded. %s\n", Printable(problem).c_str());

@@ -9,7 +9,7 @@
 #include "ui/UiExtensions.hpp"
 #include "view3d/TouchActionController.hpp"
 
-// Those of one sort are pressed once.
+// The control's path without the numbers of list entries: of controls that share it only one is pressed.
 static std::string nameOf(const Control& control) {
   std::string name = SceneObjectExtension::GetFullName(control.Object());
   for (std::size_t start; (start = name.find('[')) != name.npos;) name.erase(start, name.find(']', start) - start + 1);

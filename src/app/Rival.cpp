@@ -58,7 +58,7 @@ bool Rival::Invite(std::int32_t mode, std::int32_t tour, const std::string& gate
 
 namespace {
 
-// The next line that has come in, without waiting for it.
+// Takes the next order that has come in, without waiting for one.
 bool takeOrder(std::string& line) {
   static std::string text;
   pollfd input{OtherProcess::Line, POLLIN, 0};
@@ -79,7 +79,8 @@ constexpr std::array Names{"Robin", "Kim", "Alex", "Sasha", "Jamie", "Charlie", 
 
 bool hasName() { return std::ranges::find(Names, PersonalUserData::Instance().Nickname().OrEmpty()) != Names.end(); }
 
-// Before anybody meets us, and that may be in our first match. Whoever he was the first time, he stays.
+// Gives the rival a name and a face before anybody meets him, and that may be in his first match. He keeps them for
+// good.
 void introduce() {
   static bool isDone = false;
   if (isDone || PersonalUserData::Instance().Nickname().OrEmpty().empty()) return;
@@ -99,9 +100,10 @@ Subscription Rival::KeepPace(Show& show) {
     if (scenes->curScene() == SCENE_TYPE::TUTORIAL_SINGLE || Hands::IsAtHome()) introduce();
     const SceneResult::Packet& end = SceneResult::lastEndGame;
     const bool isTied = scenes->curScene() == SCENE_TYPE::RESULT && end && !end->bReward;
-    if (isTied) return show.SetPace(pace);  // he thinks about the stake
+    if (isTied) return show.SetPace(pace);  // the rival thinks about the stake
     if (scenes->curScene() != SCENE_TYPE::GAME) return show.SetPace(Hands::IsAtHome() ? 1 : fast);
-    // He sees another's shot later than who plays it, and would keep him waiting for his own.
+    // The rival sees another player's shot later than that player himself. He watches it faster, or he would keep him
+    // waiting.
     const auto views = SimulatorManager::Instance();
     const bool isWatching = views && !views->IsMyPlayerFocusing();
     show.SetPace(isWatching ? std::min(2 * pace, fast) : pace);
@@ -110,12 +112,13 @@ Subscription Rival::KeepPace(Show& show) {
 
 void Rival::Play(Show& show) {
   constexpr float longestSearch = 60, longestMatch = 3600;
-  constexpr std::time_t longestWait = 2;  // of whoever has invited us, in seconds
+  // Seconds that a player waits for the rival whom he has invited.
+  constexpr std::time_t longestWait = 2;
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
-  Random moods(std::uint64_t(std::time(nullptr)));  // or he would play each evening as the one before
+  Random moods(std::uint64_t(std::time(nullptr)));  // otherwise the rival would play each evening as the one before
   Hands hands(show, std::uint64_t(std::time(nullptr)));
-  hands.PlayUntil([&] { return bool(user.GolfBag); }, longestSearch);  // home asks for it
+  hands.PlayUntil([&] { return bool(user.GolfBag); }, longestSearch);  // the home screen asks for the bag
   const std::int64_t player = user.UID();
   SendAll(OtherProcess::Line, &player, sizeof player);
   hands.PlayUntil(&hasName, longestSearch);
@@ -128,12 +131,12 @@ void Rival::Play(Show& show) {
     std::int32_t mode = 0, tour = 0;
     std::time_t sent = 0;
     std::istringstream(order) >> mode >> tour >> sent;
-    if (std::time(nullptr) - sent > longestWait) continue;  // they play without us
-    hands.Clumsiness = moods.Range(1.5f, 3.5f);             // who never misses is no fun to play with
+    if (std::time(nullptr) - sent > longestWait) continue;  // the match has begun without the rival
+    hands.Clumsiness = moods.Range(1.5f, 3.5f);             // a rival who never misses is no fun to play with
     network.gameMode = PinewickCommon::ZRGameMode(mode);
     network.RequestBattleServerConnect(tour);
     const auto hasLeft = [&] {
-      hands.Tap("yesButton");  // to a course that has to be downloaded
+      hands.Tap("yesButton");  // agrees to the download of a course
       return !Hands::IsAtHome();
     };
     hands.PlayUntil(hasLeft, longestSearch);

@@ -24,14 +24,15 @@ static std::map<std::string, float> prices() {
   return found;
 }
 
-// Matches of the players whom the game server knows. Who finds nobody else plays against the rival.
+// Runs matches for the players whom the game server knows. A player who finds nobody else plays against the rival.
 BattleWorld Servers::matches(int pace) {
   BattleWorld world = BattleWorldOf(Host<DataFolders>().Content);
   world.DescribePlayer = [this, stranger = world.DescribePlayer](auto& player) {
     player.AIFlag ? stranger(player) : _game.Describe(player);
-    if (_rival.Is(player.UserUID)) GiveClubsOf(_host, player);  // a match for him on every tour
+    // The rival plays with the clubs of whoever has asked for him: a match for that player on every tour.
+    if (_rival.Is(player.UserUID)) GiveClubsOf(_host, player);
   };
-  // The first room of all is anyone, so that no two new players begin alike.
+  // The first room gets a random number, so that no two new players begin alike.
   const std::filesystem::path count = Host<DataFolders>().Persistent / "rooms";
   world.RoomsBefore = std::filesystem::exists(count)
                           ? std::strtoull(std::string(AsText(ReadFile(count))).c_str(), nullptr, 10)
@@ -58,7 +59,7 @@ BattleWorld Servers::matches(int pace) {
     return _accounts.IsSignedIn(player, std::uint32_t(ticket));
   };
   world.Invite = [this](const auto& room) {
-    // In every second match somebody else fills the place.
+    // The rival comes to every second match. In the others somebody else fills the place.
     if (room.ulGameRoomUID % 2 == 0) return false;
     if (const auto& players = room.arrPlayerInfo.OrEmpty(); !players.empty()) _host = players.front().OrEmpty();
     return _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());
@@ -88,7 +89,7 @@ Servers::Servers(int pace)
                       }});
 }
 
-// They ask each other, on their own threads.
+// Stops all servers before the first one is gone: they ask each other, on their own threads.
 Servers::~Servers() {
   _battles.Stop();
   _game.Server().Stop();
@@ -108,7 +109,7 @@ void Servers::BeLate(TimeSpan delay) {
 
 std::string Servers::Asked() {
   std::string names;
-  const auto questions = _game.Server().Questions();  // the last hundred
+  const auto questions = _game.Server().Questions();  // the server keeps the last hundred
   for (const auto& question : questions) {
     names += EnumName(question.Req.Protocol->ProtocolId) + " ";
     if (question.Req.Protocol.Get() == _told.Get()) names.clear();

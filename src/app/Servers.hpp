@@ -10,31 +10,31 @@
 #include "peers/FileServer.hpp"
 #include "peers/PlayerServer.hpp"
 
-// Everything outside that the game asks on its way home, in this very process. Accounts, purchases and players are kept
-// between two runs.
+// Runs everything outside that the game asks on its way home, in this very process. Accounts, purchases and players are
+// kept between two runs.
 class Servers {
  public:
   explicit Servers(int pace);
   ~Servers();
 
-  // Tells the way to all the others.
+  // Address of the gate, which tells the way to all other servers.
   std::string GateUrl() const { return _accounts.GateUrl(); }
   // The next answers of the common or of the game server get lost.
   void Silence(bool common, int answers);
-  // From now on every answer of both takes so much longer.
+  // From now on every answer of the common and the game server takes so much longer.
   void BeLate(TimeSpan delay);
-  // The names of the last requests to the game server that nobody has been told of.
+  // The names of the requests that the game server got since the last call.
   std::string Asked();
-  // So that he is there when somebody wants to play.
+  // Starts the rival ahead, so that he is there when somebody wants to play.
   void WakeRival() { _rival.Wake(GateUrl()); }
   bool IsRivalHome() { return _rival.IsHome(); }
 
  private:
   BattleWorld matches(int pace);
 
-  Ptr<PinewickGame::Protocol> _told;       // the last of those requests
-  PinewickRTNetClass::ZRPlayerInfo _host;  // who has asked for the rival; of the thread that holds the matches
-  Rival _rival;                            // first: the servers ask for these until they end
+  Ptr<PinewickGame::Protocol> _told;       // the last request that Asked has named
+  PinewickRTNetClass::ZRPlayerInfo _host;  // who has asked for the rival; only for the thread that holds the matches
+  Rival _rival;  // stands before the servers, which ask for the rival, golfers and patches until they end
   GolferProcess _golfers;
   FileServer _patches;
   BattleServer _battles;

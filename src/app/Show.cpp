@@ -26,15 +26,15 @@ namespace {
 constexpr TimeSpan OffScreenFrame{20 * TimeSpan::TicksPerMillisecond}, StillFrame{TimeSpan::TicksPerMillisecond / 10};
 constexpr std::chrono::milliseconds LongestFrame{100};  // after a pause the game goes on where it was
 
-// One frame of the game, and how long it kept this thread busy.
+// Runs one frame of the game, and notes how long that kept this thread busy.
 void runFrame(TimeSpan length) {
   const auto start = steady_clock::now();
   Runtime::Current().Frame(length);
   Host<Display>().FrameWork = std::chrono::duration<float, std::milli>(steady_clock::now() - start).count();
 }
 
-// Each step on the way to a scene waits for the next frame, and there is little to be seen in them. This is how many
-// frames a second it takes then, or 0. The splash has time.
+// How many frames a second the game takes on its way to a scene, or 0 elsewhere. Each step on the way waits for the
+// next frame, and there is little to be seen meanwhile. The splash screen has time.
 int quickRate() {
   const auto& scenes = SceneControler::Instance();
   if (!scenes) return 250;
@@ -54,7 +54,7 @@ void readWallClock() {
 
 Show::Show(const Options& options) : _pace(options.Pace), _pictures(options.Pictures) {
   readWallClock();
-  constexpr int fast = 10;  // as long as the servers and the processor can follow
+  constexpr int fast = 10;  // times as fast as life; servers and processor can follow that
   const bool offScreen = !Window::HasDisplay() || !options.Picture.empty() || options.Rival;
   if (_pace == 0) _pace = offScreen ? fast : 1;
   if (offScreen && _pictures.empty() && options.Picture.empty()) {
@@ -78,8 +78,8 @@ Show::~Show() = default;
 
 bool Show::IsOffScreen() const { return !_window || _window->IsOffScreen(); }
 
-// Nobody sees the screens, but hands must find what they touch. Ten times a second is soon enough for them, and
-// arranging takes half of such a game's work.
+// Only arranges the screens where nobody sees them: hands must find what they touch. Ten times a second is soon enough
+// for them, and arranging takes half of such a game's work.
 void Show::arrangeOnly(const Options& options) {
   auto& device = Host<DeviceFacts>();
   device.ScreenWidth = options.Width;
@@ -142,7 +142,8 @@ void Show::film() {
   Save("film");
 }
 
-// A screen is new when other things stand on the canvases, and have stood there for a moment.
+// Saves a picture of each new screen. A screen is new when other things stand on the canvases, and have stood there for
+// a moment.
 void Show::saveNewScreens() {
   constexpr int moment = 25;
   if (_pictures.empty()) return;
@@ -181,7 +182,7 @@ void ShowScreen(const Options& options) {
   SceneObject& screen = makeScreen(options.Screen, canvas);
   constexpr int framesToSettle = 30;
   for (int i = 0; i < framesToSettle; ++i) show.NextFrame();
-  screen.SetActive(true);  // some wait until they are asked for
+  screen.SetActive(true);  // some screens stay hidden until they are asked for
   nameWhatIsEmpty(screen);
   if (options.Picture.empty()) {
     if (show.IsOffScreen())

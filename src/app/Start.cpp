@@ -13,9 +13,10 @@
 
 namespace {
 
-constexpr float BetweenTaps = 2, LongestWay = 2400;  // seconds, with the tutorial and the match that follows
+// Seconds; the way includes the tutorial and the match that follows.
+constexpr float BetweenTaps = 2, LongestWay = 2400;
 
-// What a player presses who wants to go on.
+// Presses what a player presses who wants to go on.
 void goOn(Hands& hands, bool knowsHowToPlay) {
   const auto& scenes = SceneControler::Instance();
   const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::START;
@@ -39,7 +40,8 @@ bool goesHomeByItself(Show& show, bool knowsHowToPlay) {
   return false;
 }
 
-// The configuration that ships names this machine, where nobody but us has servers.
+// Whether the configuration names servers of its own. The one that ships names this machine, where only this game has
+// any.
 bool isConfigured(const std::string& address) { return address.find("//localhost") == address.npos; }
 
 }  // namespace

@@ -19,7 +19,8 @@
 
 // --- Language
 
-// Such as "de_AT.UTF-8". Its texts may be there even if the system lacks the rest of that language.
+// The locale that the user has chosen, such as "de_AT.UTF-8". The texts of a language may be there even if the system
+// lacks the rest of it.
 static std::string_view chosenLocale() {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
     const char* value = std::getenv(name);
@@ -58,7 +59,7 @@ static void readLanguage(DeviceFacts& device) {
 
 // --- Dates and times
 
-// The system's pattern in the game's letters, or nothing where it has something else than numbers.
+// The system's pattern for dates in the game's letters, or nothing when it has something else than numbers.
 static std::string dateFormat(std::string_view system) {
   static const std::map<char, std::string_view> letters{
       {'d', "dd"}, {'e', "d"}, {'m', "MM"}, {'y', "yy"}, {'Y', "yyyy"}};
@@ -100,7 +101,8 @@ void DescribeThisDevice(DeviceFacts& device) {
 
 static bool hasNetwork() {
   ifaddrs* first = nullptr;
-  if (::getifaddrs(&first) != 0) return true;  // nobody knows
+  // A device that can't tell is taken to have a network.
+  if (::getifaddrs(&first) != 0) return true;
   bool isThere = false;
   for (const ifaddrs* one = first; one != nullptr; one = one->ifa_next) {
     const bool isUp = (one->ifa_flags & IFF_UP) != 0 && (one->ifa_flags & IFF_RUNNING) != 0;
@@ -111,7 +113,7 @@ static bool hasNetwork() {
   return isThere;
 }
 
-// Servers on this very machine need none.
+// Whether the servers run on this very machine, so that no network is needed.
 static bool areServersHere() {
   const std::string& address = GlobalConfig::Instance() ? GlobalConfig::Instance()->GameServer.Address : "";
   return address.find("//localhost") != address.npos || address.find("//127.") != address.npos;

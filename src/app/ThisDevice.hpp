@@ -8,5 +8,5 @@ struct DeviceFacts;
 // the screen and its graphics it says itself.
 void DescribeThisDevice(DeviceFacts& device);
 
-// Notes from now on whether there is a network.
+// From now on keeps the device's facts up to date on whether there is a network.
 [[nodiscard]] Subscription FollowNetwork();

@@ -50,7 +50,7 @@
 
 namespace {
 
-// Hears what would be played where there is no speaker.
+// Notes the sounds that would be played, where there is no speaker.
 struct Ears : AudioDevice {
   void Play(const AudioSource& source) override { Heard += source.Clip.Name + " "; }
   std::string Heard;
@@ -67,7 +67,7 @@ bool move(Show& show, std::istream& words) {
   return words >> to.x >> to.y && move(show, Touches::Position(), to);
 }
 
-// The finger stays down.
+// Moves a finger that stays down at the end.
 bool hold(Show& show, Vector2 from, Vector2 to) {
   Touches::Press(from);
   return move(show, from, to);
@@ -96,7 +96,7 @@ bool touch(Show& show, Hands& hands, std::istream& words) {
   return words >> to.x >> to.y ? drag(show, from, to) : hands.TapAt(from);
 }
 
-// What a touch there would reach.
+// Tells what a touch at this place would reach.
 bool tellPlace(std::istream& words) {
   Vector2 place;
   if (!(words >> place.x >> place.y)) return false;
@@ -106,7 +106,7 @@ bool tellPlace(std::istream& words) {
   return true;
 }
 
-// Waits a little for a button that is still on its way.
+// Writes into the field that was tapped. False when there is none.
 bool write(const std::string& text) {
   const Ref<InputField> field = InputField::Focused();
   if (field) field->Write(text);
@@ -146,11 +146,12 @@ bool putBall(std::istream& words) {
   const Vector3 cup = terrain.GetHolePos(), place = terrain.GetSnappedPos(cup + from, true);
   SurfaceInfo below;
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
-  if (!terrain.GetPosInfo(place, below) || !Host<FlightHost>().Clubs(below.Type)) return false;  // nobody plays there
+  // No shot is played from such ground.
+  if (!terrain.GetPosInfo(place, below) || !Host<FlightHost>().Clubs(below.Type)) return false;
   const bool isOnTee = me->ShotList().Items().empty();
   me->SetCurPos(place, below.Type);
   if (isOnTee) {
-    // There the place is kept as that of a shot, which mustn't count.
+    // On the tee the place is kept as that of a shot, which mustn't count.
     view.Own(golf::ShotNews::Instance().WhenShotFlown.Subscribe([me, kept = me->ShotList().Items().front()](auto&) {
       if (std::ranges::count(me->ShotList().Items(), kept) > 0) me->MakeShotList(1, nullptr);
     }));
@@ -173,7 +174,7 @@ bool waitUntil(Show& show, const std::string& what) {
   const auto& scenes = SceneControler::Instance();
   for (const double end = Time::SinceStart() + longest; Time::SinceStart() < end && show.NextFrame();) {
     if (what.starts_with('/') && std::filesystem::exists(what)) return true;
-    if (!scenes) continue;  // the first scene of all
+    if (!scenes) continue;  // the game is still in its first scene
     if (what == "room" && MatchManager::Instance().roomInfo) return true;
     if (what == "flight" && isFlying()) return true;
     if (what == "turn" ? isMyTurn() : EnumName(scenes->curScene()) == what && !scenes->IsChangeProcess()) return true;
@@ -181,7 +182,7 @@ bool waitUntil(Show& show, const std::string& what) {
   return false;
 }
 
-// For so many seconds, or until the game is in that scene.
+// Plays for so many seconds, or until the game is in that scene.
 bool play(Hands& hands, const std::string& howLong) {
   if (std::isdigit(howLong.front())) return hands.PlayUntil([] { return false; }, std::stof(howLong)), true;
   const auto& scenes = SceneControler::Instance();
@@ -224,7 +225,7 @@ bool goHome(Hands& hands) {
     hands.Tap("goHomeButton");
     hands.GoHome(patience);
   }
-  constexpr int most = 8;  // popups over each other
+  constexpr int most = 8;  // popups that may lie over each other
   const auto isClosed = [&] {
     return std::ranges::none_of(std::initializer_list<const char*>{"closeButton", "Exit", "noButton", "cancelButton",
                                                                    "okButton", "confirmButton"},
@@ -241,7 +242,7 @@ bool pressAll(Hands& hands, std::string& heard, const std::string& way) {
   std::cout << "from home " << way << std::endl;
   PressAll(hands, heard, [&] {
     if (way == "here") return true;
-    constexpr int most = 5;  // news at home
+    constexpr int most = 5;  // pieces of news that may wait at home
     for (int i = 0; i < most; ++i) {
       if (!goHome(hands) || !hands.Wait(1)) return false;
       if (!Layout::IsPopupOpen()) break;
@@ -267,7 +268,7 @@ bool tellFaults(Show& show, const std::string& shape = "") {
   return std::cout << std::flush, true;
 }
 
-// And back to how it was.
+// Tells what is wrong with the screen in each shape, and gives it its own shape back.
 bool tellOfAllShapes(Show& show, const std::string& name) {
   constexpr int framesToSettle = 12;
   const Vector2 before = Canvas::ScreenSize();
@@ -293,7 +294,7 @@ bool beLate(Servers* servers, float seconds) {
   return servers != nullptr;
 }
 
-// The game goes on while somebody thinks about what to type next.
+// Waits for the next order. The game goes on while somebody thinks about what to type.
 bool awaitOrder(Show& show) {
   pollfd orders{STDIN_FILENO, POLLIN, 0};
   while (poll(&orders, 1, 0) == 0) {
@@ -302,7 +303,7 @@ bool awaitOrder(Show& show) {
   return true;
 }
 
-// After the device has looked for itself.
+// From now on there is no network. The device looks for itself in each frame, and this comes after it.
 Subscription loseNetwork() {
   return Runtime::Current().Input.Subscribe([] { Host<DeviceFacts>().Internet = InternetReach::None; });
 }
@@ -365,7 +366,7 @@ bool FollowOrders(Show& show, Servers* servers) {
   Subscription offline;
   FrameTimes frames;
   bool allDone = true;
-  std::setvbuf(stdin, nullptr, _IONBF, 0);  // or the wait doesn't see what has been read ahead
+  std::setvbuf(stdin, nullptr, _IONBF, 0);  // otherwise the wait doesn't see what has been read ahead
   for (std::string line; awaitOrder(show) && std::getline(std::cin, line);) {
     const bool isDone = line.empty() || follow(show, hands, servers, ears, watch, offline, frames, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';

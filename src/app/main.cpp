@@ -67,7 +67,8 @@ int main(int count, char** arguments) try {
   ThreadSafeRandom::BeginAt(std::chrono::duration_cast<std::chrono::milliseconds>(systemTime).count());
   const Options options(count, arguments);
   if (options.Golfers || options.Rival) {
-    // Where nothing is shown nobody sees a frame that has to wait, and on a busy machine this process would starve.
+    // The second game leaves the processor to the one that is seen. Without a display nobody sees a frame that has to
+    // wait, and on a busy machine a process that stands back would starve.
     if (Window::HasDisplay()) StandBack();
     OtherProcess::EndWithOwner();
   }

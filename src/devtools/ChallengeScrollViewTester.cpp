@@ -20,7 +20,7 @@ static std::int32_t numberIn(const InputField& field, std::int32_t otherwise) {
 }
 
 void ChallengeScrollViewTester::OnWake() {
-  TableManager::Instance().LoadTables();  // it may stand in a scene that no game has led to
+  TableManager::Instance().LoadTables();  // the tool may be the first scene, when no game has loaded the tables yet
   Listen(showStages->Clicked, &ChallengeScrollViewTester::ShowStages);
   Listen(answerPlayerInfo->Clicked, &ChallengeScrollViewTester::SendChallengePlayerInfoReq);
 }

@@ -14,7 +14,7 @@ class ChallengeScrollViewTester : public Component {
   FIELDS(medalsOfStages, ticketCount, retryCount, closedSec, openSec, showStages, answerPlayerInfo)
 
   void ShowStages();
-  // As if the server had told of the player's tickets; nothing is sent.
+  // Answers as if the server had told of the player's tickets; nothing is sent.
   void SendChallengePlayerInfoReq();
 
   void OnWake() override;

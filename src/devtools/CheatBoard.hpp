@@ -7,15 +7,15 @@
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/Toggle.hpp"
 
-// Panels, of which one is on show.
+// Shows one of several panels.
 class CheatRoot : public Component {
  public:
-  ENUM_MEMBER(CheatType, std::int32_t, ITEM, MODE)  // the first two
+  ENUM_MEMBER(CheatType, std::int32_t, ITEM, MODE)  // the first two panels
 
   std::vector<Ref<SceneObject>> cheatObject;
   FIELDS(cheatObject)
 
-  // Nothing for a panel that there isn't.
+  // Shows the panel with this index. Does nothing when there is none.
   void SelectedCheatType(int index);
   // The game calls this by its name when the player leaves the tab of the clan.
   void AllObjectOff();
@@ -28,7 +28,7 @@ class CheatRoot : public Component {
   int _selected = Number(CheatType::ITEM);
 };
 
-// All tools that change or show something in the running game. Those of a panel wake when it is first opened.
+// The board with all tools that change or show something in the game. A panel's tools wake when it is first opened.
 class CheatBoard : public Component {
  public:
   Ref<Dropdown> panel;
@@ -38,7 +38,7 @@ class CheatBoard : public Component {
   void OnWake() override;
 };
 
-// Opens the board, beside itself.
+// The switch that opens the tools' board beside itself.
 class CheatToggle : public Component {
  public:
   Template<CheatBoard> cheatBoardTemplate;

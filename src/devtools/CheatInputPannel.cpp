@@ -12,7 +12,7 @@
 
 COMPONENT(CheatInputPannel)
 
-// None outside a match.
+// The simulator of the view in focus; none outside a match.
 static Ref<golf::Simulator> simulator() { return golf::Simulator::Instance(); }
 
 void CheatInputPannel::OnWake() {

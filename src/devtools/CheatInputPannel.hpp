@@ -15,7 +15,7 @@ class CheatInputPannel : public Component {
   Ref<Label> divedeByFrame;
   Ref<Slider> stepsInFrame;
   Ref<Label> bloomRate, bloomThresholdRate, bloomSoftkneeRate;
-  Ref<Slider> bloom, bloomThreshold, bloomSoftknee;  // how much what is bright shines, from where on, how softly
+  Ref<Slider> bloom, bloomThreshold, bloomSoftknee;  // how strongly bright things glow, from where on, how softly
   Ref<InputField> windSpeed, windDirection, fogEnd;
   Ref<Dropdown> guideDrawType, dragObject;
   Ref<Toggle> waterDepth;  // whether water is clear where it is shallow
@@ -23,19 +23,19 @@ class CheatInputPannel : public Component {
   FIELDS(divedeByFrame, stepsInFrame, bloomRate, bloom, bloomThresholdRate, bloomThreshold, bloomSoftkneeRate,
          bloomSoftknee, windSpeed, windDirection, fogEnd, guideDrawType, dragObject, waterDepth, ballToHole, shootAgain)
 
-  // Into how many steps the flight of an own shot is cut in each frame, where it is computed over several.
+  // Sets into how many steps each frame cuts the player's own flight, when that is computed over several frames.
   void OnDivideByFrame(float rate);
-  void OnBloomRate(float rate);  // 0 for none
-  // 0 leaves the value as it is.
+  void OnBloomRate(float rate);  // 0 for no glow
+  // 0 leaves the threshold as it is.
   void OnBloomThresholdRate(float rate);
   void OnBloomSoftNeeRate(float rate);
   void SetWindSpeed(const std::string& text);  // in m/s
   void SetWindDir(const std::string& text);    // in degrees
   void SetFogEndValue(const std::string& text);
   void SetGuideDrawType(int type);
-  void SetDragObject(int type);  // from the next look at the ball on
+  void SetDragObject(int type);  // holds from the next look at the ball on
   void GotoHolecup();
-  void Shot();  // the last one again, at once
+  void Shot();  // repeats the last shot at once
 
   void OnWake() override;
 };

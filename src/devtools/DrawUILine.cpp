@@ -39,7 +39,7 @@ class LinesOnScreen : public Component {
  private:
   struct Line {
     Ref<::Image> Image;
-    std::int64_t Frame = 0;  // in which it was drawn last
+    std::int64_t Frame = 0;  // the frame in which the line was drawn last
   };
   std::vector<Line> _lines;
 };
@@ -57,11 +57,11 @@ static LinesOnScreen& lines() {
 }
 
 void DrawUILine::DrawLine(Vector2 a, Vector2 b, Color color, float width) {
-  const Vector2 way{b.x - a.x, a.y - b.y};  // the screen's own way up
+  const Vector2 way{b.x - a.x, a.y - b.y};  // on a canvas y grows upwards, in the arguments downwards
   if (way.Magnitude() <= 0) return;
   Image& line = lines().Next();
   const float scale = line.Object().Parent()->Get<Canvas>()->ScaleFactor();
-  // Plain white is what nobody has coloured, and isn't drawn.
+  // Plain white counts as "not coloured", and such an image isn't drawn. So a white line is slightly transparent.
   line.Color = color == ContentColor ? Color{1, 1, 1, 0.99f} : color;
   line.Rect().SetSize(Vector2{way.Magnitude(), width} / scale);
   line.Rect().SetAnchoredPosition(Vector2{a.x, Canvas::ScreenSize().y - a.y} / scale);

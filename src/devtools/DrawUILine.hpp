@@ -10,7 +10,7 @@ class DrawUILine {
   static void DrawLine(Vector2 a, Vector2 b, Color color = ContentColor, float width = 1);
   static void DrawLine(Vector2 a, Vector2 b, float width) { DrawLine(a, b, ContentColor, width); }
 
-  // Across an area, from its upper left corner on.
+  // The same for the diagonal of an area, from its upper left corner on.
   struct Area {
     float X = 0, Y = 0, Width = 0, Height = 0;
   };

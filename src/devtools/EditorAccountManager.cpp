@@ -12,7 +12,7 @@ namespace {
 
 constexpr char16_t ByteOrderMark = 0xFEFF;
 
-// People edit the file: then it may be UTF-8.
+// The program writes the file in UTF-16. People who edit it may leave it in UTF-8.
 std::string readText(const std::filesystem::path& file) {
   if (!std::filesystem::exists(file)) return {};
   const Bytes bytes = ReadFile(file);
@@ -41,7 +41,7 @@ void EditorAccountManager::LoadAccountList() {
   }
 }
 
-// The whole file anew, so that it has one encoding from end to end.
+// Writes the whole file anew, so that it has one encoding from end to end.
 void EditorAccountManager::AddNewAccount(const std::string& account) const {
   if (std::ranges::find(availableAccountList, account) != availableAccountList.end()) return;
   std::string text = readText(filePath());

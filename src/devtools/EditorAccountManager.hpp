@@ -14,9 +14,9 @@ class EditorAccountManager : public Singleton<EditorAccountManager> {
   bool useExistAccount = false;
   std::string selectedAccountUID;
 
-  // No accounts where there is no file.
+  // Without a file the list is empty.
   void LoadAccountList();
-  // Adds it to the file, unless it is on the list. The next LoadAccountList shows it.
+  // Adds an account to the file, unless it is on the list. The next LoadAccountList shows it.
   void AddNewAccount(const std::string& account) const;
 
  private:

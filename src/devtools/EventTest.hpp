@@ -3,7 +3,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/TouchArea.hpp"
 
-// Tells what drags are heard, and draws them.
+// Shows which drags the game hears, and draws them.
 class EventTest : public Component {
  public:
   Ref<Label> heard;

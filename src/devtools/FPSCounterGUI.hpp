@@ -3,7 +3,7 @@
 #include "engine/Routine.hpp"
 #include "engine/ui/Label.hpp"
 
-// Says how many frames there are in a second.
+// Shows how many frames there are in a second.
 class FPSCounterGUI : public Component {
  public:
   Ref<Label> mText;

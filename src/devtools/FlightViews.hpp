@@ -10,8 +10,8 @@ namespace golf {
 class CameraManager;
 }
 
-// Looks at the latest flight of the view in focus from aside or from above, with its whole way and its bounces. It
-// stays so while the board is closed, which would hide it.
+// Looks at the latest flight of the view in focus from aside or from above, with its whole way and its bounces. The
+// view stays so while the tools' board is closed, which would hide it.
 class FlightViews : public Component {
  public:
   Ref<Dropdown> from;

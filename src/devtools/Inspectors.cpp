@@ -13,7 +13,7 @@
 COMPONENT(ClubTester)
 COMPONENT(TableDataTester)
 
-// A line for each member, which breaks where it has to.
+// The record as text, with a line for each member. Long lines break.
 template <class Record>
 static std::string listed(const Record& record) {
   std::string text;
@@ -27,7 +27,7 @@ static std::string listed(const Record& record) {
   return text;
 }
 
-// A label for each line: one with so many would shrink.
+// Gives each line a label of its own: a single one with so many lines would shrink them.
 static void showLines(SceneObject& place, const Template<Label>& line, const std::string& text) {
   for (const Ref<SceneObject>& old : place.Children()) old->Destroy();
   for (const std::string_view one : G::Util::StringEx::Split('\n', text)) {

@@ -5,7 +5,7 @@
 #include "engine/ui/Label.hpp"
 #include "match/Player.hpp"
 
-// What the clubs in the player's bag can do, during a match. The one in hand comes first.
+// Shows during a match what the clubs in the player's bag can do. The one in hand comes first.
 class ClubTester : public Component {
  public:
   Ref<SceneObject> clubs;  // gets the lines
@@ -21,7 +21,7 @@ class ClubTester : public Component {
   Player::CLUB_TYPE clubType{};
 };
 
-// The constants that shots are computed with.
+// Shows the constants that shots are computed with.
 class TableDataTester : public Component {
  public:
   Ref<Dropdown> table;

@@ -12,12 +12,12 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/ScrollView.hpp"
 
-// The last lines that were written to it, on the screen. Any thread may write. What the program logs is there, too.
+// Shows on the screen the last lines that the program has logged or written to this view. Any thread may write.
 class LogView : public Component {
  public:
   Ref<ScrollView> scroll;
   Template<Label> textTemplate;
-  int PoolSize = 40;  // half as many lines stay
+  int PoolSize = 40;  // the view keeps half as many lines
   FIELDS(scroll, textTemplate, PoolSize)
 
   void Write(std::string message, Color color = {});
@@ -39,7 +39,7 @@ class LogView : public Component {
     explicit Tap(LogView& view) : View(view) {}
     void Write(LogLevel level, std::string_view text) override;
     LogView& View;
-    LogSink* Before = nullptr;  // hears everything as well
+    LogSink* Before = nullptr;  // where the log went before; still gets every line
   };
 
   Tap _tap{*this};

@@ -12,7 +12,7 @@ template <class E>
 static std::vector<std::string> namesOf() {
   std::vector<std::string> names;
   for (const Enumerator& one : Enumerators<E>()) names.emplace_back(one.Name);
-  names.pop_back();  // COUNT
+  names.pop_back();  // COUNT, which is no choice
   return names;
 }
 

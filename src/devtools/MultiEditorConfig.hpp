@@ -21,7 +21,7 @@ class MultiEditorConfig : public Component {
   static std::string OriginalAccountIdKey();
   std::string MakeAccountKey() const;
   void Select();
-  void RemoveAccount();  // forgets the one of this slot
+  void RemoveAccount();  // forgets the account of this slot
 
   void OnWake() override;
 };

@@ -9,15 +9,15 @@
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
 
-// Texts and files on their way to other devices, by a server that developers share. All answer later.
+// Sends texts and files to other devices, by way of a server that developers share. All functions answer later.
 class PinewickFtp {
  public:
-  // False at once when there is no such server; then nobody hears anything more.
+  // False at once when there is no such server; `done` is then never called.
   static bool Upload(const std::string& name, const Bytes& data, const Callback<bool>& done);
   static bool Send(const std::string& text, const Callback<bool>& done);
-  // The text that anybody has sent last; none when there is none, or no server.
+  // Fetches the text that anybody has sent last; none when there is none, or no server.
   static void Recv(const Callback<Maybe<std::string>>& take);
-  // Throws for what isn't Base64.
+  // Throws for a text that isn't Base64.
   static Bytes BytesFromBase64String(std::string_view source);
 };
 
@@ -36,7 +36,7 @@ class TransferBoard : public Component {
   void tell(bool isSent, const std::string& what);
 };
 
-// How small a text becomes, and whether it comes back whole.
+// Shows how small a text becomes, and whether it comes back whole.
 class TestCompression : public Component {
  public:
   Ref<InputField> textToCompress;

@@ -129,7 +129,7 @@ void ProfileUI::SelectObject(bool isSelected) {
   show();
 }
 
-// Every so many triangles of each part.
+// The same mesh with only some of its triangles, evenly taken from each part.
 static Ptr<const Mesh> coarser(const Mesh& mesh, float share) {
   const auto less = Ptr<Mesh>::Make();
   less->Name = mesh.Name;

@@ -23,7 +23,7 @@ struct ProfiledObject {
 class ProfileObject : public ListRowOf<ProfiledObject> {
  public:
   Ref<Label> mName;
-  Ref<Toggle> mSelected, mActivated;  // counts for the buttons below the list; is drawn
+  Ref<Toggle> mSelected, mActivated;  // whether the buttons below the list work on this object; whether it is drawn
   FIELDS(mName, mSelected, mActivated)
 
   void UpdateItemData(const Ptr<ProfiledObject>& object) override;
@@ -40,8 +40,8 @@ class ProfileUI : public Component {
   ENUM_MEMBER(FILTER_MODE, std::int32_t, MATERIAL, MESH)
   static constexpr const char* DEFAULT_SHADER = "Mobile/Diffuse";
 
-  Ref<Dropdown> mFilterList;  // what the next list holds
-  Ref<Dropdown> mUsedList;    // materials or meshes
+  Ref<Dropdown> mFilterList;  // which objects the next list holds
+  Ref<Dropdown> mUsedList;    // whether the list shows materials or meshes
   Ref<RecyclingList> mObjectList;
   Template<ProfileObject> mRowTemplate;
   Ref<Button> selectAll, selectNone;
@@ -49,7 +49,7 @@ class ProfileUI : public Component {
   Ref<Dropdown> mMaterialSelect;
   Ref<Button> changeMaterial, restoreMaterial, logMaterials, cutOutMaterials;
   Ref<Label> mMeshQualityText;
-  Ref<Slider> mMeshQuality;  // the part of their triangles that the selected ones keep
+  Ref<Slider> mMeshQuality;  // the share of its triangles that a selected mesh keeps
   Ref<Button> restoreMesh;
   FIELDS(mFilterList, mUsedList, mObjectList, mRowTemplate, selectAll, selectNone, showAll, showOnlyThese, showSelected,
          hideSelected, mMaterialSelect, changeMaterial, restoreMaterial, logMaterials, cutOutMaterials,
@@ -57,7 +57,7 @@ class ProfileUI : public Component {
 
   const std::vector<Ptr<ProfiledObject>>& Objects() const { return _objects; }
   void RefreshUI();
-  void ActiveAllMaterialObject(bool isActive);  // false leaves only the listed ones
+  void ActiveAllMaterialObject(bool isActive);  // false hides all objects but the listed ones
   void ActiveSelected(bool isActive);
   void ChangeMaterial();  // of the listed objects
   void RestoreMaterial();

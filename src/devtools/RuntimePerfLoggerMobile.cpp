@@ -16,7 +16,7 @@
 COMPONENT(RuntimePerfLoggerMobile)
 
 Maybe<CpuTicks> CpuTicks::Read(std::string_view system, std::string_view process) {
-  constexpr int kindsOfWork = 8;  // those behind them are part of these
+  constexpr int kindsOfWork = 8;  // the columns behind these are counted in them already
   CpuTicks ticks;
   std::istringstream all{std::string(system.substr(0, system.find('\n')))};
   std::string word;
@@ -62,7 +62,7 @@ void RuntimePerfLoggerMobile::LogNow() {
             ", Cpu Usage : " + FormatMaybePercent(busy) + ", Gpu Usage : " + FormatMaybePercent({}));
 }
 
-// Since the last time.
+// The load since the last call.
 Maybe<double> RuntimePerfLoggerMobile::GetOsCpuPercent() {
   const Maybe<CpuTicks> now = CpuTicks::Now(), before = std::exchange(_before, now);
   if (!now || !before || now->Total <= before->Total) return {};

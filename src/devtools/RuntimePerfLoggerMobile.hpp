@@ -9,10 +9,10 @@
 
 // How long the processors have worked since the system was started, in its own unit.
 struct CpuTicks {
-  std::uint64_t Total = 0;    // all of them, whatever they did
+  std::uint64_t Total = 0;    // of all programs, and the time without work
   std::uint64_t Process = 0;  // for this program
 
-  // From /proc/stat and /proc/self/stat; nothing when they hold something else.
+  // Takes the times from the texts of /proc/stat and /proc/self/stat; nothing when they hold something else.
   static Maybe<CpuTicks> Read(std::string_view system, std::string_view process);
   static Maybe<CpuTicks> Now();
 };
@@ -20,7 +20,7 @@ struct CpuTicks {
 // Logs every so often how fast frames come and how busy the processors are. Nobody measures the graphics card.
 class RuntimePerfLoggerMobile : public Component {
  public:
-  float interval = 1;  // seconds
+  float interval = 1;  // seconds between two lines in the log
   bool showPercentSign = false;
   int decimalPlaces = 1;
   FIELDS(interval, showPercentSign, decimalPlaces)

@@ -38,7 +38,7 @@ void SceneStoreController::OnWake() {
   Listen(privacy->Clicked, [this] { help(HelpItem::ZendeskPrivacyPolicy); });
   Listen(chances->Clicked, [this] { help(HelpItem::ZendeskAcquirePossibility); });
   Listen(reportPlayer->Clicked, [this] { help(HelpItem::ZendeskRestrictedUserReport); });
-  Listen(notice->Clicked, [] {  // never from a cache
+  Listen(notice->Clicked, [] {  // the changing number keeps the browser from showing an old copy
     Help::OpenBrowserDirect(Host<ProjectSettings>().helpCentre +
                             "/cs/v2/test/ToS.html?random=" + ToText(Time::SinceStart()));
   });
@@ -157,7 +157,7 @@ void SceneStoreController::showPurchase(IAP::PurchaseResultCode result) {
       {PURCHASE_INVALID_RECEIPT, StringTag::VerificationFailed},
       {PURCHASE_UNKNOWN_PRODUCT_ID, StringTag::VerificationFailed}};
   const auto found = texts.find(result);
-  if (found == texts.end()) return;  // somebody has to allow it first
+  if (found == texts.end()) return;  // the purchase waits until somebody allows it
   PurchaseLabel->SetText(text(found->second) + (result == PURCHASE_UNKNOWN_PRODUCT_ID ? "(Unknown ProductId)" : ""));
 }
 

@@ -13,11 +13,11 @@
 // the deletion of the account.
 class SceneStoreController : public Component {
  public:
-  Ref<Label> PurchaseLabel, ProductInfoLabel;  // how the last try went; what is sold
+  Ref<Label> PurchaseLabel, ProductInfoLabel;  // how the last try went; the products on sale
   Ref<Button> buyButton, subscribeButton, openStoreAgain, rewardedVideo;
   Ref<Button> helpButton, terms, privacy, chances, reportPlayer, notice, video, mail;
   Ref<Button> redeemTestCoupon, openTestLink, readContacts, halveResolution, deleteTheAccount;
-  Ref<InputField> fieldWithoutEmoji;  // keeps no emoji
+  Ref<InputField> fieldWithoutEmoji;  // drops emoji that are typed
   Template<Norvik::DialogWindow> systemDialog;
   Template<Label> eulaText;
   std::string product = "com_norvik_test1", subscription = "com_norvik_auto_renew1";
@@ -48,5 +48,5 @@ class SceneStoreController : public Component {
   void deleteAccount();
   void tellAndRestart(Norvik::TextManager::StringTag title, Norvik::TextManager::StringTag message) const;
 
-  Subscription _backKey;  // while this is on show
+  Subscription _backKey;  // held while this screen is on show
 };

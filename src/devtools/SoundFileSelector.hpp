@@ -13,7 +13,7 @@ class SoundFileSelector : public Component {
   Ref<Dropdown> mKey, mFileName;
   FIELDS(mKey, mFileName)
 
-  // Empty when none was chosen.
+  // Empty when no file was chosen.
   static std::string GetSelectFile(SoundKeys key);
 
   void OnSelectKey(int index);
@@ -23,5 +23,5 @@ class SoundFileSelector : public Component {
 
  private:
   static inline PerRuntime<std::map<SoundKeys, std::string>> _chosen;
-  std::vector<std::int32_t> _keys;  // of the table, behind the entries of the list
+  std::vector<std::int32_t> _keys;  // keys of the sound table, in the order of the list's entries
 };

@@ -30,7 +30,7 @@ namespace {
 const std::filesystem::path Place = "Diff";
 constexpr float SettlingTime = 2;  // seconds, after each change of the scene
 
-// None for what is no swing.
+// None for a line that is no swing.
 Maybe<SwingInfo> readSwing(const std::string& line) {
   SwingInfo swing;
   const bool isRead = Guarded("recorded swing", [&] { swing = Decode<SwingInfo>(FromBase64(line)); });
@@ -72,7 +72,8 @@ std::vector<SwingResultCompare::DiffInfo> SwingResultCompare::ReadData(const std
 void SwingResultCompare::SaveResult(const Matches& result, std::int32_t hole) {
   std::filesystem::create_directories(Place / "RESULT");
   for (const auto& [device, infos] : result) {
-    std::string text, name = device;  // from a file that anybody can have written
+    // The name of the device comes from a file that anybody can have written: it mustn't lead out of the folder.
+    std::string text, name = device;
     for (const DiffInfo& info : infos) text += info.swingData + '\n';
     std::ranges::replace_if(
         name, [](char c) { return c == '/' || c == '\\' || c == '\0'; }, '_');
@@ -115,7 +116,7 @@ void SwingResultCompare::CompareFolder(const std::filesystem::path& folder) {
 Routine SwingResultCompare::CompareScene(std::vector<std::filesystem::path> files) {
   const Ref<SceneControler> scenes = SceneControler::Instance();
   TrainingSelectHolePopupViewModel practice;
-  practice.Dispose();  // only for its rooms
+  practice.Dispose();  // only its rooms are needed here
   for (const std::filesystem::path& file : files) {
     const std::int32_t hole = HoleFromFileName(file.filename().string());
     const auto holes = TableManager::Instance().HoleDatas();

@@ -23,14 +23,14 @@ class SwingResultCompare {
   };
   using Matches = OrderedMap<std::string, std::vector<DiffInfo>>;  // by device
 
-  static std::int32_t HoleFromFileName(std::string_view name);  // -1 for none
+  static std::int32_t HoleFromFileName(std::string_view name);  // -1 for a name without a number
   static std::vector<DiffInfo> ReadData(const std::filesystem::path& file);
   static void SaveResult(const Matches& result, std::int32_t hole);
 
-  // All holes of a folder, one after the other, each as practice; from the home screen.
+  // Compares all holes of a folder, one after the other, each in a practice of its own. Starts from the home screen.
   static void CompareFolder(const std::filesystem::path& folder);
   static Routine CompareScene(std::vector<std::filesystem::path> files);
-  // The hole that is being played, from the file with its number in Diff.
+  // Compares the hole that is being played, with the file in Diff that bears its number.
   static void ComapreSame(std::int32_t hole);
   static Routine CompareSwing(std::vector<DiffInfo> infos, std::int32_t hole);
 };

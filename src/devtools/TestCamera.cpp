@@ -25,7 +25,7 @@ void TestCamera::OnWake() {
   Listen(framing->Changed, [this](int) { frame(); });
 }
 
-// There may be nothing to look at.
+// Looks at the shot in the chosen way, unless there is none to look at.
 void TestCamera::frame() {
   if (mCamera && mSrc && mDst) OnMessage(framing->Options()[std::size_t(framing->Value())], {});
 }

@@ -32,7 +32,7 @@ static void ask(const BuyItem& item) {
 
 static std::int32_t numberIn(const InputField& field) { return TryParseNumber<std::int32_t>(field.Text()).ValueOr(0); }
 
-// Every number that is typed there is in the log.
+// Writes every number that is typed into the field to the log.
 static void logNumbers(Component& tool, InputField& field, const char* pattern) {
   tool.Listen(field.Changed, [pattern](const std::string& text) {
     if (const auto number = TryParseNumber<std::int32_t>(text)) Log::Info(FormatText(pattern, *number));

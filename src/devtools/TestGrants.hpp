@@ -12,9 +12,9 @@
 #include "protocol/BattleEnums.hpp"
 #include "protocol/game/ChestRecords.hpp"
 
-// Goods for the asking, from a game server that grants them to developers.
+// Tools that ask a game server for goods. Such a server grants them to developers.
 
-// Balls of any kind but the one that everybody has.
+// Gets balls of any kind but the one that everybody has.
 class BallBuyForTest : public Component {
  public:
   Ref<Image> icon;
@@ -25,7 +25,7 @@ class BallBuyForTest : public Component {
   FIELDS(icon, selectedName, dropdown, countInput, okButton)
 
   void OnValueChanged(int option);
-  void OnTextChanged(const std::string& text);  // what is no number leaves the last amount
+  void OnTextChanged(const std::string& text);  // a text that is no number leaves the last amount
   void OnButtonClick();
 
   void OnWake() override;
@@ -49,7 +49,7 @@ class ChestBuyForTest : public Component {
   FIELDS(boxDescriptionText, boxIndexDropdown, boxIndexInput, okButton)
 
   void OnValueChanged(int option);
-  void OnTextChanged(const std::string& text);  // what is no chest leaves the last one
+  void OnTextChanged(const std::string& text);  // a text that is no chest leaves the last one
   void OnButtonClick();
 
   void OnWake() override;
@@ -58,7 +58,7 @@ class ChestBuyForTest : public Component {
   std::int32_t _chest = 0;
 };
 
-// Cards of clubs; and gold and gems.
+// Gets cards of clubs, and gold and gems.
 class UiClubBuyForTest : public Component {
  public:
   using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
@@ -73,7 +73,7 @@ class UiClubBuyForTest : public Component {
   void WhenClubTypeChanged(int option);
   void WhenClubChanged(int option);
   void OnClickOkButton();
-  void OnClickSoundButton();  // how the club strikes
+  void OnClickSoundButton();  // plays the sound of a strike with the club
 
   void OnWake() override;
 
@@ -82,7 +82,7 @@ class UiClubBuyForTest : public Component {
     std::vector<std::int32_t> Indexes;
     std::vector<std::string> Names;
   };
-  // Those that can be upgraded.
+  // The clubs of this type that can be upgraded.
   const ClubsOfType& clubsOf(CLUB_TYPE type);
 
   std::vector<CLUB_TYPE> selectableClubList;

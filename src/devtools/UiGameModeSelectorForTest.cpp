@@ -30,7 +30,7 @@ namespace {
 
 auto& choice() { return PersonalUserData::Instance().modeInfo; }
 
-// Whoever listens hears of the entry, also if it is the one that was chosen before.
+// Chooses an entry of the list. Its listeners are told, also if it was chosen before.
 void choose(Dropdown& list, int option) {
   if (list.Value() == option) return list.Changed.Raise(option);
   list.SetValue(option);
@@ -65,7 +65,8 @@ void UiGameModeSelectorForTest::OnWake() {
     _playableModeList.push_back(mode);
     names.push_back(tblStringEx::GetText(mode->ModeName.OrEmpty()));
   }
-  // Once more, as the server plays it with others: it makes the robots of later matches.
+  // The mode for a single player is listed a second time: this entry plays it by way of the server, which makes the
+  // robots of later matches from it.
   if (const auto alone = FindRow(*modes, Number(ZRGameMode::STANDALONE))) {
     _serverPlayed = int(_playableModeList.size());
     _playableModeList.push_back(alone);
@@ -113,7 +114,7 @@ void UiGameModeSelectorForTest::tourSelectChanged(int option) {
       constexpr std::int32_t level = 100;
       const auto rows = TableManager::Instance().NearpinChallengeCourseDatas();
       for (std::int32_t key = tour.TourNo + level; FindIn(rows, key); key += level) _courses.push_back(key);
-      if (_courses.empty() && rows) {  // a table that only counts its rows
+      if (_courses.empty() && rows) {  // the keys of this table are mere row numbers
         for (const auto& [key, row] : *rows) {
           if (row->TourNo == tour.TourNo) _courses.push_back(key);
         }
@@ -145,7 +146,7 @@ void UiGameModeSelectorForTest::holeSelectChanged(int option) {
 
 // --- Into the match
 
-// What is no number leaves the setting as it was.
+// Applies the settings that are typed in. A text that is no number leaves its setting as it was.
 void UiGameModeSelectorForTest::applyLoadingSettings() const {
   Display::Loading& loading = Host<Display>().Uploads;
   loading.TimeSlice = std::max(TryParseNumber<int>(asyncUploadTimeSlice->Text()).ValueOr(loading.TimeSlice), 0);
@@ -158,7 +159,7 @@ void UiGameModeSelectorForTest::OnClickGameStartButton() {
   const auto tour = TableManager::Instance().TourDatas.Find(choice().selectedTourNo);
   if (!tour || _playableModeList.empty()) return;
   applyLoadingSettings();
-  // The board would lie over what the game asks and shows on the way.
+  // Closes the tools' board, which would lie over what the game asks and shows on the way.
   if (const auto board = SceneObject::FindFirst<CheatToggle>()) board->tools->SetOn(false);
   const auto start = [nearPin = isForNearPin(), isPlain = _lastSelectedMode == _serverPlayed] {
     whenCoursesAreThere(nearPin, isPlain);
@@ -185,7 +186,7 @@ void UiGameModeSelectorForTest::whenCoursesAreThere(bool isForNearPin, bool isPl
   }
   network.gameMode = ZRGameMode::PRACTICE;
   TrainingSelectHolePopupViewModel practice;
-  practice.Dispose();  // only for its room
+  practice.Dispose();  // only its room was needed
   MatchManager::Instance().ProcessPacketSystem(practice.MakeRoomInfo(choice().selectedHoleNo));
   MatchManager::Instance().DoOnReceiveStartGame();
 }

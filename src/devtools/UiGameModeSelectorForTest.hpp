@@ -18,7 +18,7 @@ class UiGameModeSelectorForTest : public Component {
   // How much of each frame new meshes may take, in milliseconds and megabytes, and how urgent they are.
   Ref<InputField> asyncUploadTimeSlice, asyncUploadBufferSize;
   Ref<Dropdown> threadPriorityDropDown;
-  Ref<Slider> slider;  // of a download
+  Ref<Slider> slider;  // progress of a download
   Ref<Button> startButton;
   FIELDS(gameModeSelectDropDown, tourSelectDropDown, courseSelectDropDown, holeSelectDropDown, asyncUploadTimeSlice,
          asyncUploadBufferSize, threadPriorityDropDown, slider, startButton)
@@ -38,7 +38,7 @@ class UiGameModeSelectorForTest : public Component {
   void applyLoadingSettings() const;
   static void whenCoursesAreThere(bool isForNearPin, bool isPlain);
 
-  Rows<golf::TbMode> _playableModeList;  // behind the entries of the lists
+  Rows<golf::TbMode> _playableModeList;  // the modes behind the entries of the list
   Rows<golf::TbTour> _playableTourList;
   std::vector<std::int32_t> _courses, _holes;
   int _lastSelectedMode = 0;

@@ -15,7 +15,7 @@ void tell(const std::string& operation, const std::string& text) {
   Runtime::Current().Send("BGWebClient", operation, text);
 }
 
-// A full disk, for one, is as full the next time.
+// Whether a new try may help. It doesn't after a full disk, for one, which is as full the next time.
 bool isLostConnection(HttpEnd end) {
   return end == HttpEnd::Unreachable || end == HttpEnd::TimedOut || end == HttpEnd::CutShort;
 }

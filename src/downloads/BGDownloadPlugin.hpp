@@ -4,13 +4,13 @@
 #include <string>
 
 // The device's service for downloads that go on beside the game, and for the expansion file. It answers with messages
-// to the object "BGWebClient"; see there. This one knows of no expansion file.
+// to the object "BGWebClient"; see there. This base class knows of no expansion file.
 class BGDownloadPlugin {
  public:
   virtual ~BGDownloadPlugin() = default;
 
-  // `title` is what the device shows of it. A lost connection is tried again a few times, and more than `most` bytes
-  // are a failure.
+  // `title` is what the device shows while it downloads. A lost connection is tried again a few times. A file of more
+  // than `most` bytes is a failure.
   virtual void downloads(const std::string& address, const std::string& file, const std::string& title,
                          std::uint64_t most);
 
@@ -18,7 +18,7 @@ class BGDownloadPlugin {
   virtual std::string getWritableObbDir();
   virtual void getOBBDownloadInfo(const std::string& publicKey);
   virtual std::string getEngineBuildId() { return ""; }
-  // What the expansion file of this build must be.
+  // The id that the expansion file of this build must have.
   virtual std::string getEngineObbGuid() { return ""; }
   virtual std::string getEngineSplitApplicationBinarySize() { return ""; }
 };

@@ -71,11 +71,11 @@ void BGWebClient::NativeAsyncCompleted(const std::string& text) {
   InternetReachable = true;
 }
 
-// At most one an hour.
+// Reports a failure to the server, at most one an hour.
 void BGWebClient::reportFailure(std::string reason) {
   if (Time::Real() < _nextReport) return;
   _nextReport = Time::Real() + TimeSpan{TimeSpan::TicksPerHour};
-  constexpr std::string_view copying = "CopyFailed";  // what follows says where
+  constexpr std::string_view copying = "CopyFailed";  // a failed copy, which the place follows
   if (reason.starts_with(copying)) reason.resize(copying.size());
   if (const Ref<WebClient> server = WebClient::GetInstance()) server->RequestKeyCount("BGD_E_" + reason);
 }
@@ -89,7 +89,7 @@ void BGWebClient::NativeDownloadProgressChanged(const std::string& text) {
 
 void BGWebClient::OBBInfo(const std::string& text) {
   const auto fields = fieldsOf(text, 1);
-  // An address holds the right to download after its question mark.
+  // Leaves out what stands behind an address's question mark: it is the right to download.
   for (const std::string_view field : fields) Log::Info("[" + std::string(field.substr(0, field.find('?'))) + "]");
   const auto count = std::size_t(std::max(ParseNumber<std::int32_t>(fields[0]), 0));
   fieldsOf(text, 1 + 3 * count);

@@ -31,7 +31,7 @@ class BGWebClient : public Component {
   using OnOBBInfo = Callback<std::vector<ExpansionFile>>;
 
   static constexpr std::string_view ObjectName = "BGWebClient";
-  // Made on first use; it survives scene loads.
+  // The client is made on first use, and survives scene loads.
   static BGWebClient& GetInstance();
 
   Signal<std::string, ResultCode> DownloadFileCompleted;
@@ -39,7 +39,7 @@ class BGWebClient : public Component {
   Signal<bool> InternaetReachabilityChanged;
   void ClearEvent();
 
-  std::int32_t RefCount = 0;  // of patchers
+  std::int32_t RefCount = 0;  // how many patchers use this client
   bool CheckRef() const { return RefCount > 0; }
   bool InternetReachable = true;
 

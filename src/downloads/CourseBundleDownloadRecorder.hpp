@@ -17,11 +17,11 @@ class CourseBundleDownloadRecorder : public Singleton<CourseBundleDownloadRecord
 
   static std::string MakeCourseString(std::int32_t number);  // 5 is "c05"
 
-  // False when it was known before.
+  // Notes a tour. False when it was known before.
   bool Add(std::int32_t tour);
   bool IsContain(std::int32_t tour) const { return IsContain(MakeCourseString(tour)); }
   bool IsContain(const std::string& key) const;
-  // Both look at the numbers from 0 to 99.
+  // GetCourses and Clear look at the courses 0 to 99.
   std::vector<Data> GetCourses() const;
   void Clear();
 };

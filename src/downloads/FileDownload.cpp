@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::int64_t LongestSilence = 30'000;  // milliseconds
 
-// When anything came for any download: one that waits for its turn hears nothing of its own.
+// When data last came for any download. A download that waits for its turn gets none of its own, and yet isn't lost.
 std::int64_t lastSign = 0;
 
 struct Watch {

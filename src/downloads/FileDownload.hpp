@@ -7,8 +7,8 @@
 
 #include "engine/host/Http.hpp"
 
-// Downloads a file of at most so many bytes, however long it takes; it fails when nothing has come for half a minute.
-// The progress is told whenever there is some, and once more for a whole file just before the end.
+// Downloads a file of at most so many bytes, however long that takes. The download fails when nothing has come for half
+// a minute. The progress is told whenever there is some, and once more for a whole file just before the end.
 Ptr<HttpCall> DownloadFile(std::string url, std::filesystem::path file, std::uint64_t most,
                            std::function<void(const HttpProgress&)> progressed, Http::Done done);
 

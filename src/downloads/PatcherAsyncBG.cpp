@@ -116,7 +116,8 @@ void PatcherAsyncBG::takeList(const std::function<Bytes()>& read) {
 // The listed files that this device must do something about. Those that only wait to be cached are complete.
 PatcherItems PatcherAsyncBG::outdated(ByteView list) const {
   const PatcherItems listed = ReadPatchList(list, _key);
-  // Left by a run that was cut off. All of it goes first: an archive may lie where another line wants a file.
+  // Deletes what a run has left that was cut off. That is done for all files before any is looked at: an archive may
+  // lie where another line wants a file.
   for (const Ptr<PatcherItem>& item : listed) {
     item->TargetFolder = _dstFolder;
     if (IsCached(item->FileName, item->Hash128)) discard(item->Target());
@@ -274,8 +275,8 @@ void PatcherAsyncBG::onFile(const PatcherItems& items, BGWebClient::ResultCode c
   if (isAllFinished()) finish();
 }
 
-// Several files can come in one archive. An address may be reported without the right to download that stands behind
-// it.
+// The files that come from this address: an archive can hold several. The address may be reported without the right to
+// download that stands behind it.
 PatcherItems PatcherAsyncBG::searchItem(std::string_view url) const {
   PatcherItems found;
   std::ranges::copy_if(_patcherItems, std::back_inserter(found), [url](const Ptr<PatcherItem>& item) {

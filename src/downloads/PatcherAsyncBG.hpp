@@ -18,8 +18,8 @@
 namespace G::Network {
 
 // Brings the files of a patch list up to date: it reads the list from a server, finds what is missing or stale, asks
-// before it downloads, and unpacks archives in place. Nothing of it throws; what goes wrong is told by ErrorOccurred,
-// and then it is up to the listener to patch again.
+// before it downloads, and unpacks archives in place. No function throws; ErrorOccurred tells what goes wrong, and then
+// it is up to the listener to patch again.
 //
 // The downloads run in the device's background, all at once. After an error there the next run downloads by itself, one
 // file after the other (the operations that end in NBG), and after a run without one it is the background's turn again.
@@ -36,25 +36,25 @@ class PatcherAsyncBG {
   // Without `callback` the downloads begin without a question.
   void Patch(const std::string& patchName, const std::filesystem::path& dstFolder, const Util::KeyWords& key,
              OnOpenConfirmDialog callback, std::string patchbin = "Patch.bin", bool isOnlyUseBaseUrl = false);
-  // No patcher hears of the background any more until its next run.
+  // Until its next run, no patcher hears of the downloads in the background any more.
   void ClearEvent() { _client->ClearEvent(); }
 
   static bool IsCached(std::string_view name, const Hash128& hash);
   static bool IsCacheable(const Hash128& hash) { return hash.IsValid(); }
 
   // --- The expansion file, which holds the game's main data beside the program
-  static std::int64_t GetEngineOBBFileSize();  // what it must be; -1 when the device can't tell
-  // What the file itself says it is. Throws when it is no expansion file.
+  static std::int64_t GetEngineOBBFileSize();  // the expected size; -1 when the device can't tell
+  // The id that the file itself bears. Throws when it is no expansion file.
   static std::string GetEngineObbGuidFromObbFile(const std::filesystem::path& path);
   // Deletes a file that isn't the one of this build. Without a file, or with nothing to compare it to,
   // `testFileCreate` asks whether its folder can be written. False when the device refuses. `obbsize` becomes the
   // expected size, if that is known.
   static bool CheckOBBFilePermission(std::int32_t& obbsize, std::int32_t versionCode, bool testFileCreate);
-  // Downloads it if it isn't there: from `obburl`, or from where the store says.
+  // Downloads the expansion file if it isn't there: from `obburl`, or from where the store says.
   void DownloadOBB(OnOpenConfirmDialog callback, std::int32_t versionCode, const std::string& obburl,
                    std::int32_t obbsize);
 
-  // A file's name, its bytes so far and in all, the files done and in all.
+  // Tells a file's name, its bytes so far and in all, the files done and in all.
   Signal<std::string, std::int64_t, std::int64_t, std::int32_t, std::int32_t> Progressed;
   Signal<std::string, std::int32_t, std::int32_t> FileCompleted;
   Signal<PatcherItems> AllCompleted;
@@ -71,7 +71,7 @@ class PatcherAsyncBG {
   };
 
   void beginRun(OnOpenConfirmDialog callback);
-  // An action, for later, that does nothing once another run has begun.
+  // Wraps an action for later, so that it does nothing once another run has begun.
   template <class Action>
   auto inThisRun(Action action) const {
     return [run = std::weak_ptr(_run), action](const auto&... values) {
@@ -84,7 +84,7 @@ class PatcherAsyncBG {
   PatcherItems outdated(ByteView list) const;
   void offer(std::int64_t size);
   void download();
-  bool unpack(const PatcherItems& items);  // that came in one archive
+  bool unpack(const PatcherItems& items);  // the files of one archive
   void finish();
   void fail(const std::string& fileName, const std::string& message);
 
@@ -106,23 +106,23 @@ class PatcherAsyncBG {
   void takeExpansionFiles(const std::vector<Norvik::BGWebClient::ExpansionFile>& files, std::string_view wanted);
 
   const std::string _baseUrl;
-  std::string _uri;  // of the folder with the patch list
+  std::string _uri;  // address of the folder with the patch list
   std::string _patchFileName = "Patch.bin";
   std::filesystem::path _dstFolder;
   Util::KeyWords _key{};
   OnOpenConfirmDialog _openConfirmDialog;
 
-  std::shared_ptr<const bool> _run;  // lives as long as the run
+  std::shared_ptr<const bool> _run;  // exists as long as the run
   PatchStep _patchStep = PatchStep::None;
   PatcherItems _patcherItems;
-  bool _isOffered = false;  // waits to be confirmed
+  bool _isOffered = false;  // the download waits to be confirmed
 
   bool _hasErrorBGWebClient = false;
   Ref<Norvik::BGWebClient> _client;
   Subscriptions _background;
 
   Ptr<HttpCall> _clientNBG;
-  std::size_t _currentIndex = 0;  // of the next item for it
+  std::size_t _currentIndex = 0;  // the next item for _clientNBG
 };
 
 }  // namespace G::Network

@@ -37,7 +37,7 @@ bool PatcherAsyncBGController::VerifyPatchServerAddress(std::string_view address
 
 Routine PatcherAsyncBGController::Patch(std::string patchFolder, std::string patchList) {
   co_await download(std::move(patchFolder), std::move(patchList));
-  if (!_isAllComplete) co_return;  // it ended with an error
+  if (!_isAllComplete) co_return;  // the patch has ended with an error
   _patcherViewModel->OnAllCompleted();
   _patcherViewModel->IsCaching = true;
   const Callback<> hide = [model = _patcherViewModel] { model->SetVisible(false); };
@@ -108,11 +108,13 @@ void PatcherAsyncBGController::onAllCompleted(const PatcherItems& items) {
   if (!_isAllComplete) _caching.Start(*this, cacheAndCheck(items));
 }
 
-// Whatever is still missing afterwards is downloaded without another question.
+// Moves the downloaded files into the cache, and checks them. What is still missing then is downloaded without another
+// question.
 Routine PatcherAsyncBGController::cacheAndCheck(PatcherItems items) {
   co_await cachingAndDeleteAllFiles(items);
   for (const Ptr<PatcherItem>& item : items) {
-    // A damaged file, a full disk, or more bundles than the cache may hold would make the patch go round for ever.
+    // After too many downloads of one file the patch gives up. A damaged file, a full disk, or more bundles than the
+    // cache may hold would make it go round for ever.
     const int downloads = ++_downloads[item->FileName];
     if (downloads == 1 || (downloads == 2 && isKept(*item))) continue;
     _patcherViewModel->OnErrorOccurred(item->FileName, "it can't be kept");
@@ -134,12 +136,12 @@ Routine PatcherAsyncBGController::cachingAndDeleteAllFiles(PatcherItems items) {
   _patcherViewModel->WhenCachingFinished.Raise(_patchBin);
 }
 
-// What has no hash, such as a manifest, stays where it is.
+// Moves a bundle into the cache. A file without a hash, such as a manifest, stays where it is.
 void PatcherAsyncBGController::cachingAndDelete(const PatcherItem& item) {
   if (!PatcherAsyncBG::IsCacheable(item.Hash128)) return;
   const std::string name = BundleNameOf(item.FileName);
   BundleCache& cache = Host<Assets>().Cache();
-  // A damaged file would never be downloaded again once it is in the cache.
+  // Only an intact file goes into the cache: a damaged one would never be downloaded again.
   if (item.IsInPlace() && cache.Take(name, item.Hash128, item.Target())) {
     cache.DropOtherVersions(name, item.Hash128);
   } else {

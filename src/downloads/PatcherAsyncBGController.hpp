@@ -18,13 +18,13 @@
 // After an error a patch doesn't go on, and neither does the routine that waits for it.
 class PatcherAsyncBGController : public SingletonMono<PatcherAsyncBGController> {
  public:
-  // Made when there is none.
+  // The controller is made when there is none.
   static PatcherAsyncBGController& GetInstance();
 
   Routine Patch(std::string folder, std::string patchList);
   // Adds the tour's courses, by the names of their manifests.
   Routine PatchTour(std::string patchList, std::vector<std::string> courses);
-  // The list of the last patch.
+  // Name of the last patch's list.
   const std::string& PatchBin() const { return _patchBin; }
 
   static bool VerifyPatchServerAddress(std::string_view address);

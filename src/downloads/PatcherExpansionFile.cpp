@@ -19,7 +19,8 @@ using ExpansionFile = Norvik::BGWebClient::ExpansionFile;
 
 namespace {
 
-// A file that can't even be read is no answer, but an error of the device.
+// Whether the file is the expansion file of this build. A file that can't even be read throws: that is an error of the
+// device, and no answer.
 bool isOfThisBuild(const fs::path& file, std::int64_t size) {
   if (std::int64_t(fs::file_size(file)) != size) return false;
   try {
@@ -31,7 +32,8 @@ bool isOfThisBuild(const fs::path& file, std::int64_t size) {
   }
 }
 
-// Beside the expansion file, which may be whole although its size isn't known.
+// Tries whether the folder can be written, with a file of its own: the expansion file may be whole although its size
+// isn't known.
 void tryToWrite(const fs::path& folder) {
   const fs::path probe = folder / "write-test";
   fs::create_directories(folder);

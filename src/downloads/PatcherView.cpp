@@ -14,7 +14,7 @@ COMPONENT(PatcherView, "PatcherView")
 
 void PatcherView::OnAwake() {
   ShowWithModel(Object());
-  // The model outlives its screen.
+  // The model outlives this screen, so its callbacks first look whether the screen is still there.
   const auto onScreen = [self = Ref(*this)](auto show) {
     return [self, show](const auto&... values) {
       if (self) show(*self, values...);
@@ -33,7 +33,7 @@ void PatcherView::OnAwake() {
   Model->WhenErrorOccurred = onScreen([](PatcherView& view, const auto&...) { view.tellError(); });
 }
 
-// A patch doesn't go on after an error. Each file may bring one, and one popup is enough.
+// Shows one popup, however many files bring an error: the patch doesn't go on after the first.
 void PatcherView::tellError() {
   const std::string text = TextManager::GetString(TextManager::StringTag::ErrorDownloadFiles);
   message->SetText(text);

@@ -9,10 +9,10 @@
 // Stands between a patch and whoever shows it.
 class PatcherViewModel : public ViewModel {
  public:
-  // What is done about each step. Whoever shows a patch sets those that he needs; they are cleared after it.
+  // Called at each step of a patch. Whoever shows a patch sets those that he needs; they are cleared after it.
   Callback<> WhenCheckDownloadFiles;
   Callback<std::int64_t> WhenPatchBinDownComplete;  // with the bytes to download; waits for Confirm
-  // A file's name, its bytes so far and in all, the files done and in all.
+  // Tells a file's name, its bytes so far and in all, the files done and in all.
   Callback<std::string, std::int64_t, std::int64_t, std::int32_t, std::int32_t> WhenProgressed;
   Callback<std::string, std::int32_t, std::int32_t> WhenFileCompleted;
   Callback<std::int64_t, std::int64_t, std::int32_t, std::int32_t> WhenTotalProgressed;
@@ -23,7 +23,7 @@ class PatcherViewModel : public ViewModel {
 
   bool IsPatching = false;
 
-  // Downloaded files go into the cache. With the name of the patch list, and from 0 to 1.
+  // Tell of the move of downloaded files into the cache: the name of the patch list, and the progress from 0 to 1.
   Property<bool> IsCaching;
   Signal<std::string> WhenCachingStarted, WhenCachingFinished;
   Property<float> WhenCachingProgressChanged;
@@ -39,7 +39,7 @@ class PatcherViewModel : public ViewModel {
   void OnErrorOccurred(const std::string& name, const std::string& message);
   void OnDisconnected();
 
-  // Asks whether so much may be downloaded.
+  // The question whether so much may be downloaded.
   static std::string DownloadQuestion(std::int64_t bytes);
 
  private:

@@ -23,7 +23,7 @@ static std::string downloadTitle() {
 }
 
 TourPatchModel::TourPatchModel() {
-  // Also when the server stays silent, or no tour could be played any more.
+  // The lobby's request for a match is over with any answer, also when the server has stayed silent.
   _connected = Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto&) { SentTourNo = 0; });
   const Ptr<golf::TbTour> first = TableManager::Instance().TourDatas.Find(1);
   if (first) _baseCourseIndex = first->CourseIdX1;
@@ -69,7 +69,7 @@ void TourPatchModel::followPatch() {
       });
   _patcherViewModel->WhenAllCompleted = whileAlive([this] { complete(); });
   _patcherViewModel->WhenErrorOccurred = whileAlive([this](const std::string&, const std::string&) { fail(); });
-  // 0 is told before the reading begins and once it's over: a bar would jump to it.
+  // The progress is 0 before the files are read and again afterwards: a bar would jump back to it.
   _cacheDisposable = _patcherViewModel->WhenCachingProgressChanged.Subscribe([this](float progress) {
     if (progress > 0) WhenCachingProgressChanged.Raise(progress);
   });
@@ -82,7 +82,7 @@ void TourPatchModel::ask(std::int64_t size) {
     reset();
   });
   const auto yes = whileAlive([this] {
-    IsPatching = true;  // also before the first bytes come
+    IsPatching = true;  // the patch counts as running before the first bytes come
     _confirm = AfterFrames(1, [this] { _patcherViewModel->Confirm(); });
   });
   PopupManager::Instance()->ShowYesNoPopUp(downloadTitle(), PatcherViewModel::DownloadQuestion(size), no, yes);

@@ -17,8 +17,8 @@ class TourPatchModel : public ViewModel {
   TourPatchModel();
 
   void Patch(const Ptr<const golf::TbTour>& tour);
-  static std::string MakeTourString(std::int32_t tour);  // the name of its patch list
-  // Of the last patch, also when it is over; 0 before the first one.
+  static std::string MakeTourString(std::int32_t tour);  // the name of the tour's patch list
+  // The tour of the last patch, also when that is over; 0 before the first one.
   std::int32_t CurrentDownloadingTourNo() const;
 
   Property<std::int64_t> CurDownload, TotalDownload;  // bytes
@@ -26,11 +26,11 @@ class TourPatchModel : public ViewModel {
   Property<bool> IsPatching;
   bool IsPatchingValue() const { return IsPatching; }
   Signal<float> WhenCachingProgressChanged;
-  // The tour can be played. A total of 0 tells that nothing had to be downloaded.
+  // Tells that the tour can be played. A total of 0 means that nothing had to be downloaded.
   Signal<> WhenAllComplete;
-  Subscription whenAllCompleteDisposable;  // room for the one who waits for it
-  Signal<> OnPopupCancel;                  // or it has failed: whoever waits for the tour may ask again
-  Callback<> OnFailed;                     // in place of the notice that it failed
+  Subscription whenAllCompleteDisposable;  // whoever waits for the tour can keep his subscription here
+  Signal<> OnPopupCancel;  // declined, or the download has failed: whoever waits for the tour may ask again
+  Callback<> OnFailed;     // called in place of the notice that a download has failed
 
   // Makes known which of the tour's courses were downloaded earlier.
   void FindCourses(const golf::TbTour& tour) const;
@@ -41,7 +41,7 @@ class TourPatchModel : public ViewModel {
   void Dispose() override;
 
  private:
-  // For callbacks that may come when this model is gone.
+  // Wraps a callback so that it does nothing once this model is gone.
   template <class Operation>
   auto whileAlive(Operation operation) const {
     return [alive = std::weak_ptr(_alive), operation](const auto&... values) {

@@ -8,8 +8,8 @@
 
 // How many particles fly for a reward: one for each piece of a small amount, fewer for the pieces of a large one.
 struct ChestParticleOption {
-  std::int32_t startNum = 30;  // up to here one for each piece
-  // The particle numbers belong to the levels in their places.
+  std::int32_t startNum = 30;  // up to this amount each piece gets a particle
+  // The levels are amounts; the number of particles for each stands at the same place of the list behind it.
   std::vector<std::int32_t> goldLevel, goldParticleNum, gemLevel, gemParticleNum, clubLevel, clubParticleNum, ballLevel,
       ballParticleNum, screwLevel, screwParticleNum;
   FIELDS(startNum, goldLevel, goldParticleNum, gemLevel, gemParticleNum, clubLevel, clubParticleNum, ballLevel,

@@ -29,7 +29,7 @@ COMPONENT(CommonResourceContainer)
 
 namespace {
 
-// Those below "Default" are downloaded, the others are built in.
+// Atlases below "Default" are downloaded, the others are built in.
 constexpr std::array<const char*, 15> commonAtlasPath{
     "UI/SpriteAtlas/ClubAtlas",
     "Default/Atlas/ballAtlas_bundle/BallAtlas.spriteatlas",
@@ -54,8 +54,8 @@ SpriteAtlas load(std::string_view path) {
   return file ? SpriteAtlas(AsText(*file)) : SpriteAtlas();
 }
 
-// The name at a place that is counted from 1; without a name there is no picture. Places are worked out from numbers of
-// the server, whatever they are: hence the width.
+// The name at a place of the list, counted from 1; empty when there is none, and then there is no picture. The places
+// are worked out from numbers of the server, which can be anything: hence the width.
 std::string_view nameAt(std::int64_t place, std::initializer_list<std::string_view> names) {
   return place >= 1 && std::size_t(place) <= names.size() ? names.begin()[place - 1] : "";
 }
@@ -76,7 +76,7 @@ std::int32_t gradeOf(std::int32_t clubIndex) {
   return club ? club->GradeIdX : 0;
 }
 
-// The leagues go up in threes, but for the first four.
+// The group of leagues that share a picture: the first four, and then three at a time.
 std::int64_t leagueGroup(std::int64_t league) { return std::max<std::int64_t>((league + 1) / 3, 1); }
 
 constexpr std::string_view CoinIcon = "coin", GemIcon = "gem", KeyIcon = "top_key";
@@ -136,7 +136,7 @@ Sprite CommonResourceContainer::GetClubLevelFrameByGrade(std::int32_t grade) {
   return GetSpriteFromAtlas(ItemCommon, nameAt(grade, {"lv_common", "lv_rare", "lv_epic"}));
 }
 
-// The types of fitting options are counted by hundreds: normal, rare, epic.
+// The star of an option's type. The types are counted by hundreds: normal, rare, epic.
 Sprite CommonResourceContainer::GetClubFittingOptionTypeStarSprite(std::int32_t optionType) {
   const std::int32_t grade = std::max(optionType / 100, 0) + 1;
   return GetSpriteFromAtlas(ItemCommon, nameAt(grade, {"fittingstar_normal", "fittingstar_rare", "fittingstar_epic"}));
@@ -279,7 +279,8 @@ Sprite CommonResourceContainer::GetClanLeagueFrame(std::int32_t grade) {
                                                                 "clan_league_ribbon_03", "clan_league_ribbon_04"}));
 }
 
-// "Pro2" is a second place; from the fourth place on all look alike, and the earlier steps have medals of their own.
+// The medal for a player's rank, such as "Pro2" for the second place. From the fourth place on all look alike, and the
+// earlier steps of a tournament have medals of their own.
 Sprite CommonResourceContainer::GetMedalSprite(std::int32_t grade, std::int32_t step, std::int32_t rank) {
   const std::string name = EnumName(TournamentGradeType(grade));
   switch (TournamentStepType(step)) {

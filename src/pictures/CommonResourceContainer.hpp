@@ -31,7 +31,7 @@ struct MedalModel {
   PinewickCommon::TournamentHistory history;
 };
 
-// The pictures that all screens share, by what they show. None for what has no picture.
+// The pictures that all screens share, by what they show. None for a thing without a picture.
 class CommonResourceContainer : public SingletonMono<CommonResourceContainer> {
  public:
   using TournamentStepType = PinewickCommon::TournamentStepType;
@@ -45,14 +45,14 @@ class CommonResourceContainer : public SingletonMono<CommonResourceContainer> {
 
   // The images of packages by their names.
   SpriteAtlas packageResourceImagesDic, packageClubImagesDic;
-  // A frame of profiles; none when it isn't built in.
+  // The material of a profile's frame; none when it isn't built in.
   Ptr<Material> GetProfileMaterial(const std::string& name);
 
   // --- Atlases, which are loaded when they are first used
   Sprite GetSpriteFromAtlas(CommonAtlasType type, std::string_view name) { return GetAtlasByType(type).Find(name); }
-  const SpriteAtlas& GetAtlasByType(CommonAtlasType type);  // empty when it can't be had
+  const SpriteAtlas& GetAtlasByType(CommonAtlasType type);  // empty when the atlas can't be had
   void ClearAtlasAll() { commonAtlasContainer.clear(); }
-  // All at once, where that is wanted.
+  // Loads the atlases ahead, in a program that is set to preload.
   Routine LoadAtlasAsync();
   static inline bool PLAY_SOUND_PRELOAD = false;
 
@@ -90,7 +90,7 @@ class CommonResourceContainer : public SingletonMono<CommonResourceContainer> {
   Sprite GetClanLeagueIcon(std::int32_t grade);
   Sprite GetClanLeagueFrame(std::int32_t grade);
   Sprite GetMedalSprite(std::int32_t grade, std::int32_t step, std::int32_t rank);
-  // The highest grade first, in each the finals before the earlier steps, and then by rank.
+  // The medals that a player has won: the highest grade first, in each the finals first, and then by rank.
   std::vector<MedalModel> GetTournamentMedalIcons(
       const Maybe<std::vector<Maybe<PinewickCommon::TournamentHistory>>>& history);
   ColorGradient GetTournamentTextGradientByStep(TournamentStepType step) const;
@@ -113,6 +113,6 @@ class CommonResourceContainer : public SingletonMono<CommonResourceContainer> {
 };
 
 namespace TbChestExtension {
-// None while the pictures aren't there.
+// None while the pictures aren't loaded.
 Sprite GetSprite(const golf::TbChest& chest);
 }  // namespace TbChestExtension

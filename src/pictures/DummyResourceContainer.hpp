@@ -22,10 +22,10 @@ class DummyResourceContainer : public SingletonMono<DummyResourceContainer> {
   FIELDS(imgaeFontImages, profileImages, extraProfileImages, shotResultColors, clubGradeColors)
 
   Sprite GetImageFont(ImgFontKeys key) const;
-  // The first picture whose name has that of the terrain or result in it.
+  // The first picture whose name contains that of the terrain or the result.
   Sprite GetTerrainInitializeSprite(PinewickRTNetClass::TERRAIN_TYPE type) const;
   Sprite GetParResultInitializeSprite(PinewickRTNetClass::ParResult result) const;
-  // How a player stands on the leaderboard, as LeaderBoardUserView counts it. No build has pictures for that yet.
+  // A sign for a player's place on the leaderboard, as LeaderBoardUserView counts it. No build has pictures for it.
   Sprite GetResultIcon(std::int32_t userState) const;
 
   Sprite GetUserDummyProfile(std::string_view name) const;

@@ -47,7 +47,7 @@ Bytes Encode(const T& value) {
   return out.Take();
 }
 
-// Bytes behind the value are left alone.
+// Reads a value from the start of the bytes; what stands behind it is ignored.
 template <class T>
 T Decode(ByteView bytes) {
   Reader in(bytes);
@@ -175,7 +175,7 @@ struct Format<std::vector<T>> {
     list = std::vector<T>(count);
     for (T& one : list) {
       if constexpr (std::same_as<T, std::string>) {
-        if (in.TakeNil()) continue;  // whoever holds plain texts takes an absent one for an empty one
+        if (in.TakeNil()) continue;  // a plain text can't be absent: it stays empty
       }
       Format<T>::Read(in, one);
     }

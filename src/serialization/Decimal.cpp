@@ -8,7 +8,7 @@ namespace {
 
 using Digits = std::array<std::uint32_t, 3>;
 
-// False when there is no room for another digit.
+// Appends a digit. False when there is no room for it.
 bool append(Digits& digits, std::uint32_t digit) {
   Digits longer = digits;
   std::uint64_t carry = digit;

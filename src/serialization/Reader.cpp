@@ -70,7 +70,7 @@ T Reader::floating() {
 float Reader::Float() { return floating<float>(); }
 double Reader::Double() { return floating<double>(); }
 
-// The count behind a mark with one, two or four bytes; mark8 is 0 where there is no form with one.
+// Reads the count behind a mark with one, two or four bytes; mark8 is 0 where there is no form with one.
 std::uint32_t Reader::sized(std::uint8_t mark, std::uint8_t mark8, std::uint8_t mark16, const char* expected) {
   if (mark8 && mark == mark8) return number<std::uint8_t>();
   if (mark == mark16) return number<std::uint16_t>();
@@ -104,7 +104,7 @@ std::uint32_t Reader::Map() {
   return elements((mark & 0xf0) == 0x80 ? mark & 0xf : sized(mark, 0, 0xde, "a map was expected"), 2);
 }
 
-// Extension -1 with four, eight or twelve bytes: seconds since 1970 and nanoseconds.
+// A date is the extension -1 with four, eight or twelve bytes: seconds since 1970 and nanoseconds.
 DateTime Reader::Date() {
   const auto mark = number<std::uint8_t>();
   const std::uint32_t size = mark == 0xd6 ? 4 : mark == 0xd7 ? 8 : sized(mark, 0xc7, 0xc8, "a date was expected");

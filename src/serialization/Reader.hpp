@@ -17,7 +17,7 @@ class Reader {
 
   std::size_t Left() const { return std::size_t(_end - _at); }
 
-  // True, and the nil is behind us, when the next value is one.
+  // Skips the next value if it is nil, and tells whether it was.
   bool TakeNil() {
     if (_at == _end || *_at != 0xc0) return false;
     ++_at;
@@ -26,7 +26,7 @@ class Reader {
 
   bool Bool();
 
-  // Any integer form whose value fits T.
+  // Reads any form of integer whose value fits T.
   template <std::integral T>
   T Integer() {
     if (_at != _end && *_at < 0x80) return T(*_at++);
@@ -36,20 +36,20 @@ class Reader {
     return T(value);
   }
 
-  // Any number.
+  // Reads any form of number.
   float Float();
   double Double();
 
-  // Views into the bytes that are read.
+  // Texts and blocks are views into the bytes that are read.
   std::string_view Text();
   ByteView Binary();
 
-  // Every element takes a byte at least, so a count can't be larger than what is left.
+  // The count of a list. Every element takes a byte at least, so a count can't be larger than what is left.
   std::uint32_t Array();
   std::uint32_t Map();
 
-  // Before a list or a row is made. An absent record takes one byte and, in a list, some hundreds in memory; no honest
-  // message comes near the limit.
+  // Counts the memory for a list or a row before it is made, and throws when that gets too much. An absent record takes
+  // one byte and, in a list, some hundreds in memory; no honest message comes near the limit.
   void Claim(std::size_t elements, std::size_t size) {
     if (elements * size > _memory) fail("a message would fill the memory");
     _memory -= elements * size;
@@ -57,10 +57,10 @@ class Reader {
 
   DateTime Date();
 
-  // Over one value with everything inside it.
+  // Skips one value with everything inside it.
   void Skip();
 
-  // One message inside another: the only thing that can go on without end.
+  // Counts how deep messages lie inside each other. Nothing else could go on without end.
   class Level {
    public:
     explicit Level(Reader& reader) : _reader(reader) {

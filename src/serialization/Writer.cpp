@@ -41,7 +41,7 @@ void Writer::WideInt32(std::int32_t value) { marked(0xd2, std::uint32_t(value));
 void Writer::Float(float value) { marked(0xca, std::bit_cast<std::uint32_t>(value)); }
 void Writer::Double(double value) { marked(0xcb, std::bit_cast<std::uint64_t>(value)); }
 
-// The header of something with a count; mark8 is 0 where there is no form with one byte.
+// Writes the header of something with a count; mark8 is 0 where there is no form with one byte.
 void Writer::sized(std::size_t count, std::uint8_t mark8, std::uint8_t mark16) {
   if (mark8 && count <= 0xff) return marked(mark8, std::uint8_t(count));
   if (count <= 0xffff) return marked(mark16, std::uint16_t(count));

@@ -13,7 +13,7 @@ class Writer {
   void Nil() { byte(0xc0); }
   void Bool(bool value) { byte(value ? 0xc3 : 0xc2); }
 
-  // In the shortest form; numbers from 0 up in the unsigned forms.
+  // Writes a number in its shortest form; numbers from 0 up in the unsigned forms.
   void Integer(std::int64_t value) {
     if (value >= -32 && value < 128) return byte(std::uint8_t(value));
     value < 0 ? negative(value) : positive(std::uint64_t(value));
@@ -29,7 +29,7 @@ class Writer {
   void Map(std::size_t count);
   void Date(DateTime date);
 
-  // What was written; the writer is empty again.
+  // Hands over what was written; the writer is empty again.
   Bytes Take();
 
  private:

@@ -32,7 +32,7 @@ std::string symbolOf(std::string_view typeName) {
 
 std::filesystem::path program() { return std::filesystem::read_symlink("/proc/self/exe"); }
 
-// Of what was loaded to this address; the program itself has no name there.
+// The file that was loaded to this address. The program itself has no name there.
 std::filesystem::path fileAt(const void* address) {
   Dl_info info;
   link_map* loaded = nullptr;

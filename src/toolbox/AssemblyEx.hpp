@@ -19,8 +19,8 @@ namespace G::Util {
 class AssemblyEx {
  public:
   AssemblyEx();                                     // the running program
-  explicit AssemblyEx(const std::type_info& type);  // the one that defines a type
-  // The same by the type's whole name; one that no library offers is taken for the program's.
+  explicit AssemblyEx(const std::type_info& type);  // the program or library that defines a type
+  // The same by the type's whole name. A type that no library offers is taken for the program's.
   explicit AssemblyEx(std::string_view typeName);
 
   std::string Name() const;

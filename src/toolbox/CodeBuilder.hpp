@@ -17,7 +17,7 @@ namespace G::Util {
 //   }
 class CodeBuilder {
  public:
-  // Goes back one level when it ends, and closes the brace if it opened one.
+  // Goes back one level when the scope ends, and closes the brace if the scope opened one.
   class Scope {
    public:
     Scope(CodeBuilder& code, std::string_view closing) : _code(&code), _closing(closing) { ++code.tab; }
@@ -34,7 +34,7 @@ class CodeBuilder {
   explicit CodeBuilder(int level = 0) : initTab(level), tab(level) {}
   void Clear();
 
-  // The line stays open.
+  // Adds code and leaves its line open.
   void Append(std::string_view code);
   void AppendFormat(std::string_view format, const auto&... args) { Append(FormatText(format, args...)); }
   void AppendLine(std::string_view code);

@@ -13,7 +13,7 @@ namespace G::Util::GZip {
 
 Bytes Compress(ByteView bytes);
 Bytes Extract(ByteView bytes);
-Bytes Extract(std::istream& stream);  // from where it stands to its end
+Bytes Extract(std::istream& stream);  // from the stream's position to its end
 std::future<Bytes> ExtractAsync(std::istream& stream);
 
 Bytes CompressString(std::string_view text);

@@ -11,7 +11,7 @@
 
 namespace {
 
-// As UTF-8, whatever the mark at the start of the text says.
+// Turns a file's bytes into UTF-8. The mark at their start tells whether they are in UTF-16.
 std::string decode(std::string bytes) {
   if (bytes.starts_with("\xEF\xBB\xBF")) return bytes.substr(3);
   const bool littleEndian = bytes.starts_with("\xFF\xFE");

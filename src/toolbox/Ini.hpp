@@ -24,7 +24,7 @@ struct IniValue {
 
   Maybe<std::string> Value;
 
-  // Without the blanks around it and without quotes around it.
+  // The value without blanks or quotes around it.
   std::string GetString(bool preserveWhitespace = false) const { return GetString(true, preserveWhitespace); }
   std::string GetString(bool allowOuterQuotes, bool preserveWhitespace) const;
 
@@ -110,17 +110,17 @@ class Ini {
 
   bool SaveEmptySections = false;
 
-  // Adds to what is there; a section that is read again is replaced. Lines that are no INI are skipped.
+  // Adds the sections of a file; one that is there already is replaced. Lines that are no INI are skipped.
   void Load(const std::filesystem::path& path, bool ordered = false);
   void Load(std::istream& stream, bool ordered = false);
-  void Save(const std::filesystem::path& path) const;  // in place of what is there
+  void Save(const std::filesystem::path& path) const;  // replaces the file
   void Save(const std::filesystem::path& path, std::ios::openmode mode) const;
   void Save(std::ostream& stream) const;
   std::string GetContents() const;
 
-  IniSection& operator[](std::string_view name);  // a new one when there is none
+  IniSection& operator[](std::string_view name);  // makes the section when there is none
   IniSection& Set(std::string_view name, const IniSection& section);
-  IniSection& Add(std::string_view name, const IniSection& section);  // throws when the name is there
+  IniSection& Add(std::string_view name, const IniSection& section);  // throws when there is a section of that name
   IniSection& Add(std::string_view name, bool ordered = false) { return Add(name, IniSection(_comparer, ordered)); }
   IniSection* TryGetSection(std::string_view name);
   bool ContainsSection(std::string_view name) { return TryGetSection(name) != nullptr; }

@@ -9,7 +9,7 @@
 
 namespace G::Util {
 
-// A plain object that there is one of for the whole process, for any thread.
+// A plain object of which there is one for the whole process, for any thread.
 template <class T>
 class Singleton {
  public:
@@ -19,7 +19,7 @@ class Singleton {
   }
 };
 
-// Buffers of ten sizes that are used again instead of being made anew. They come back as they were left.
+// Buffers of ten sizes that are used again instead of being made anew. A buffer keeps what its last user left in it.
 class MemoryPool : public Singleton<MemoryPool> {
  public:
   // The smallest buffer that holds so many bytes; nothing above 8192.
@@ -35,7 +35,7 @@ class MemoryPool : public Singleton<MemoryPool> {
   Bytes CheckOut4096() { return *CheckOut(4096); }
   Bytes CheckOut8192() { return *CheckOut(8192); }
 
-  // A buffer of another size is dropped.
+  // Takes a buffer back. One of another size is dropped.
   void CheckIn(Bytes buffer);
 
  private:

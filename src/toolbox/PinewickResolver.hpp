@@ -12,7 +12,7 @@ namespace Pinewick::Resolvers {
 // Every type that web, battle and community messages are made of. Encode and Decode do without it.
 class PinewickResolver {
  public:
-  // Nothing for any other type.
+  // Nothing for a type that no message is made of.
   static const Formatter* GetFormatter(std::type_index type);
 };
 

@@ -12,7 +12,7 @@
 #include "engine/OrderedMap.hpp"
 #include "engine/Ptr.hpp"
 
-// Names those of the members that hold no text. A member that the row doesn't have is passed over.
+// Names those of the members that hold no text. Members that the row doesn't have are passed over.
 template <class Row>
 std::string MakeErrorList(const Row& row, std::span<const std::string_view> members) {
   std::string errors;
@@ -30,7 +30,7 @@ std::string MakeErrorList(const Row& row, std::span<const std::string_view> memb
 
 namespace golf {
 
-// The rows of a table both ways. Table files hold only one of the two.
+// The rows of a table as a list or by their keys. Table files hold only one of the two.
 template <class Row, class Key = std::int32_t>
 struct TableHelper {
   Maybe<std::vector<Ptr<Row>>> List;

@@ -51,7 +51,7 @@ const std::vector<Row>& table() {
     addValue<DateTime>(made, "DateTime");
     addValue<TimeSpan>(made, "TimeSpan");
     addValue<Decimal>(made, "decimal");
-    made[made.size() - 2].IsNumeric = true;  // the plain one
+    made[made.size() - 2].IsNumeric = true;  // a plain decimal counts as a number, one that may be absent doesn't
     addValue<Guid>(made, "Guid");
     addValue<DateTimeOffset>(made, "DateTimeOffset");
     return made;

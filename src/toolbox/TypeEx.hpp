@@ -33,7 +33,7 @@ Maybe<std::string_view> ToCsType(std::type_index type);
 // By the type's name in this program: "short", "DateTime".
 Maybe<std::string_view> ToCsType(std::string_view typeName);
 Maybe<std::type_index> GetType(std::string_view name);
-bool IsUnsigned(std::type_index type);  // also when it may be absent
-bool IsNumeric(std::type_index type);   // not when it may be absent
+bool IsUnsigned(std::type_index type);  // also for a value that may be absent
+bool IsNumeric(std::type_index type);   // not for a value that may be absent
 
 }  // namespace G::Util::TypeEx

@@ -20,8 +20,8 @@ class AccountNotice : public Norvik::Dialog {
   FIELDS(MsgText, Ok)
 };
 
-// Asks the player what a sign-in has to know of him, in the plainest way. There is no way around an answer. The game
-// has StormleaDialogController.
+// Asks the player in the plainest way for what a sign-in must know. He can't leave without an answer. The game itself
+// uses StormleaDialogController.
 class AccountDialogController : public Component {
  public:
   Ref<Canvas> canvas;

@@ -12,7 +12,7 @@ namespace Norvik {
 
 class BasePopup : public Component {
  public:
-  Ref<SceneObject> Background;  // with all that is to be seen
+  Ref<SceneObject> Background;  // holds everything that is seen of the popup
   Ref<Button> OK;
   Ref<Button> Cancel;
   FIELDS(Background, OK, Cancel)
@@ -35,7 +35,7 @@ class ConfirmPopup : public BasePopup {
   void OnClicked() override;
 };
 
-// Asks for a text, and tells it.
+// Asks the player for a text, and tells it to the caller.
 class InputPopup : public BasePopup {
  public:
   Ref<Label> title;

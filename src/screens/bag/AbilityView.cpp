@@ -15,7 +15,7 @@ COMPONENT(AbilityListView)
 
 namespace {
 
-// What the gauges of an ability go from and to.
+// The lowest value that the gauges of an ability show, and the span from there to the highest.
 struct BarRange {
   float Low = 0, Span = 0;
 

@@ -16,7 +16,7 @@ struct TbClubStatusEx;
 // the next level would bring, what fitting adds, and the most that the club can reach.
 class AbilityView : public Component {
  public:
-  // What clubs show, from top to bottom.
+  // The abilities that clubs show, from top to bottom.
   static constexpr std::array VISIBLE_ABILITY{
       CLUB_ABIL_TYPE::POWER,     CLUB_ABIL_TYPE::ACCURACY, CLUB_ABIL_TYPE::IMPACT,    CLUB_ABIL_TYPE::TOP_SPIN,
       CLUB_ABIL_TYPE::BACK_SPIN, CLUB_ABIL_TYPE::CURL,     CLUB_ABIL_TYPE::BALL_GUIDE};
@@ -26,7 +26,7 @@ class AbilityView : public Component {
   Ref<Image> fittedGround;  // behind a value that fitting has improved
   Ref<Label> abilValueText, nextAbilValueText;
   Ref<Image> maxValueImage, fittingPlusImage, nextValueImage, upgradeImage, curValueImage;  // from back to front
-  Curve curve = Curve::Linear(0, 0, 1, 1);                                                  // of the gauges
+  Curve curve = Curve::Linear(0, 0, 1, 1);       // how long a gauge is for a value
   Color fittedColor{0.839f, 0.980f, 0.278f, 1};  // of a value that fitting has improved
   FIELDS(abilType, abilNameText, fittedGround, abilValueText, nextAbilValueText, maxValueImage, fittingPlusImage,
          nextValueImage, upgradeImage, curValueImage, curve, fittedColor)
@@ -36,9 +36,9 @@ class AbilityView : public Component {
   // `addLevel` is how far ahead the preview looks.
   void SetModel(const ItemClub& club, int addLevel);
 
-  // As it is written: with the unit's decimals, and never more than there can be.
+  // An ability's value as text, with the unit's decimals, and never more than there can be.
   static std::string GetAbilValueText(CLUB_ABIL_TYPE ability, float value);
-  // 0 for a level that isn't there.
+  // The ability's value at a level; 0 for a level that isn't there.
   float GetValue(const Ptr<TbClubStatusEx>& status) const;
   void SetNextAbilString(const std::string& difference);  // without its sign
 

@@ -12,7 +12,7 @@ using PinewickCommon::ClubFittingUseCurrencyType;
 
 static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
 
-// After a refusal the client may know something wrong.
+// After a refusal the client may know something wrong, so it loads everything anew.
 static const Callback<> loadAgain = &ClientNetworkManager::RequestUserDataLoad;
 
 static const PlainAnswer<ChoiceBallRes> choiceBall(&ClientNetworkManager::WhenReceiveChoiceBallRes, "ERROR");

@@ -46,12 +46,12 @@ void BagView::OnAwake() {
   bookmarks[0]->SetOn(true);
   showNews();
   backButton->RegisterBackButtonEvent([] {
-    if (Layout::IsPopupOpen()) return;  // one that can't be left yet, as while a fitting is shown
+    if (Layout::IsPopupOpen()) return;  // some popups can't be left yet, as while a fitting is shown
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
   });
 }
 
-// The tab also counts balls; clubs stand further down.
+// Counts new clubs on the way to them: the tab of the bag also counts balls, and clubs stand further down.
 void BagView::showNews() {
   const auto& bar = UiHomeMenuSelector::Instance();
   const auto tab = bar ? bar->ItemOf(MenuType::Bag) : nullptr;
@@ -61,7 +61,8 @@ void BagView::showNews() {
     newClubs->Initialize(clubs > 0 ? clubs : Model->GetUpgradeableClubCount(), false, clubs == 0);
   };
   Listen(tab->redDot->whenCurrentRedDotNumChanged(), count);
-  Listen(ClientNetworkManager::Instance().WhenClubUpgradeUpdate, count);  // the tab may still tell of a ball
+  // The tab's own number may stay the same, because of a ball.
+  Listen(ClientNetworkManager::Instance().WhenClubUpgradeUpdate, count);
 }
 
 // --- The list
@@ -84,9 +85,9 @@ void BagView::updateRows() {
   }
 }
 
-// The rows stand in the order of their types, but for one.
+// Puts the row of one type first. The others stand in the order of their types.
 void BagView::bringForward(CLUB_TYPE first) {
-  int place = 1;  // after the bag in use
+  int place = 1;  // the bag in use stands before the rows
   if (const auto row = _rows.find(first); row != _rows.end()) row->second->Object().SetIndex(place++);
   for (const auto& [type, row] : _rows) {
     if (type != first) row->Object().SetIndex(place++);
@@ -96,7 +97,7 @@ void BagView::bringForward(CLUB_TYPE first) {
 void BagView::showCategory(EquipCategory category) {
   for (const auto& [type, row] : _rows) row->SetActive(category == EquipCategory::Clubs);
   _balls->SetActive(category == EquipCategory::Balls);
-  // Balls are few: their list needs no bookmarks, and has the room of these.
+  // The list of balls is short: it needs no bookmarks, and takes their room.
   const bool hasBookmarks = category == EquipCategory::Clubs;
   for (const Ref<Toggle>& bookmark : bookmarks) bookmark->SetActive(hasBookmarks);
   Layout::Place(scroll->Object(), hasBookmarks ? "fill 12 8 12 64" : "fill 12 8 12 8");

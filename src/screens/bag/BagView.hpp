@@ -27,7 +27,7 @@ class BagView : public MonoView<BagViewModel> {
   Template<BallGroupView> ballGroupView;
   std::vector<Ref<Toggle>> bookmarks{3};
   Ref<ToggleGroup> bookmarkGroup;
-  OptionalRef<UiBasicRedDot> newClubs;  // on the way to them
+  OptionalRef<UiBasicRedDot> newClubs;  // counts new clubs on the way to them
   Ref<BackButtonHandler> backButton;
   FIELDS(scroll, equipView, originItem, ballGroupView, bookmarks, bookmarkGroup, newClubs, backButton)
 
@@ -44,7 +44,7 @@ class BagView : public MonoView<BagViewModel> {
 
   std::map<CLUB_TYPE, Ref<ClubTypeGroupView>> _rows;
   Ref<BallGroupView> _balls;
-  Property<CLUB_TYPE> _first{CLUB_TYPE::TYPE_1W};  // whose row stands before the others
+  Property<CLUB_TYPE> _first{CLUB_TYPE::TYPE_1W};  // the type of clubs whose row stands first
 };
 
 class BagViewLink : public ViewLinker<BagViewModel, BagView> {};

@@ -39,7 +39,7 @@ void BagViewController::selectEquipped() {
   }
 }
 
-// The show of an upgrade begins with the old level.
+// Takes what the server says of a club. The show of an upgrade begins with the old level, so it comes first.
 void BagViewController::update(const Maybe<PinewickCommon::UserItem>& item, bool isUpgrade) {
   const Ptr<ItemClub> club = item ? _bag->TryGetValue(item->ItemIdx) : nullptr;
   if (!club || club->UID != item->ItemUID) return;

@@ -23,7 +23,7 @@ class BagViewController : public Singleton<BagViewController> {
   BagViewController();
   ~BagViewController() override;
 
-  // A club of the bag was tapped, or 0: something else now matters.
+  // Tells which club of the bag was tapped; 0 when something else now matters.
   Signal<std::int32_t> WhenEquipClubClicked;
   void EquipClubClick(std::int32_t clubIndex) { WhenEquipClubClicked.Raise(clubIndex); }
 
@@ -32,9 +32,9 @@ class BagViewController : public Singleton<BagViewController> {
   void Popup(std::int32_t clubIndex, std::int64_t clubUid, std::int32_t targetClubIndex = 0,
              std::int32_t otherTargetInitLevel = -1, const ItemClub::ClubFittingOptions& options = {});
 
-  // Asks for enough gold first.
+  // Upgrades a club, if the player has gold enough. Otherwise he is offered some.
   void UpgradeClub(CLUB_TYPE type, std::int64_t uid);
-  Signal<> WhenUpgradeClubReq;  // an upgrade is on its way
+  Signal<> WhenUpgradeClubReq;  // an upgrade was asked for
   void ChangeClub(CLUB_TYPE type, std::int64_t clubUid);
   void ClickEquipBall(std::int32_t ballIndex);
 

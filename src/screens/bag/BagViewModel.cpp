@@ -17,7 +17,7 @@ BagViewModel::BagViewModel() {
       network.WhenUpdateUserData.Subscribe([this](const auto& answer) { UpdateUserData(answer->Inventory); });
   _subscriptions += network.WhenInvenChanged.Subscribe([this](const auto& inventory) { UpdateUserData(inventory); });
   Init();
-  UpdateUserData();  // who comes back into a match has his things before he has been home
+  UpdateUserData();  // a player who comes back into a match needs his things before he has been home
 }
 BagViewModel::~BagViewModel() = default;
 
@@ -32,7 +32,7 @@ void BagViewModel::Init() {
     }
   }
   if (const auto balls = TableManager::Instance().BallDatas()) {
-    constexpr std::int32_t first = 9;  // of the balls that everybody starts with
+    constexpr std::int32_t first = 9;  // index of the first of the balls that everybody starts with
     for (const auto& [index, row] : *balls) {
       if (row->DefaultDisplay) _balls.Add(index, Ptr<ItemBall>::Make(row, row->Grade == 0 ? first : 0));
     }

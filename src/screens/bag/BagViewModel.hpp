@@ -15,15 +15,15 @@ class BagViewModel : public ViewModel {
   BagViewModel();
   ~BagViewModel() override;
 
-  // Makes the clubs and balls from the tables. The constructor does it; again only for new tables.
+  // Makes the clubs and balls from the tables. The constructor does that; call it again only for new tables.
   void Init();
 
   const OrderedMap<CLUB_TYPE, Ptr<ClubTypeGroupModel>>& ClubGroups() const { return _clubGroups; }
-  // By ball index: those that are always on show, and those that the player has had.
+  // The balls by their index: those that are always on show, and those that the player has had.
   const OrderedMap<std::int32_t, Ptr<ItemBall>>& Balls() const { return _balls; }
   const Inventory& AllItems() const { return _allItems; }
 
-  // None for what isn't there.
+  // None for a club that isn't there.
   Ptr<ItemClub> TryGetValueByUid(CLUB_TYPE type, std::int64_t uid) const;
   Ptr<ItemClub> TryGetValue(CLUB_TYPE type, std::int32_t clubIndex) const;
   Ptr<ItemClub> TryGetValue(std::int32_t clubIndex) const;
@@ -34,7 +34,7 @@ class BagViewModel : public ViewModel {
   void UpdateUserData();
   void UpdateClub(std::int32_t clubIndex, std::int32_t level, std::int32_t count);
 
-  Signal<Inventory> WhenUpdateData;  // clubs and balls are up to date
+  Signal<Inventory> WhenUpdateData;  // told when clubs and balls are up to date
   Signal<> WhenClickEquipBall;       // a ball was chosen
   void ClickEquipBall() { WhenClickEquipBall.Raise(); }
 

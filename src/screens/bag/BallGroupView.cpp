@@ -83,7 +83,7 @@ void BallGroupView::fill() {
   if (IsActive()) _filling.Start(*this, fillCards());
 }
 
-// One card in each frame.
+// Makes one card in each frame, so that no frame takes long.
 Routine BallGroupView::fillCards() {
   ViewModelContainer& models = ViewModelContainer::Instance();
   std::map<std::int32_t, Ptr<ItemBall>> balls;

@@ -26,10 +26,10 @@ class ItemBallView : public Component {
   Ref<Button> button;
   Ref<Image> gradeImage, iconImage;
   Ref<Label> nameText, CountText;
-  Ref<Image> infinityImage;  // instead of a number
+  Ref<Image> infinityImage;  // stands in place of a number
   Ref<Image> selectedObject;
   Ref<Label> newText;
-  std::vector<Ref<BallAbilView>> abilities{2};  // the first ones
+  std::vector<Ref<BallAbilView>> abilities{2};  // the first abilities that the ball has
   SpriteAtlas itemBaseAtlas, ballStatusAtlas;
   FIELDS(button, gradeImage, iconImage, nameText, CountText, infinityImage, selectedObject, newText, abilities,
          itemBaseAtlas, ballStatusAtlas)

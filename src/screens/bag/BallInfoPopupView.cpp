@@ -61,7 +61,8 @@ void BallInfoPopupView::show(const Ptr<ItemBall>& ball) {
     Label& name = *abilities[i]->title;
     name.SetText(name.Text() + " " + UiUtils::ToRoman(ability->Level));
   }
-  // There is less to say of a ball that isn't sold, and least of the one that everybody has.
+  // The popup is smaller for a ball that isn't sold, of which there is less to say, and smallest for the one that
+  // everybody has.
   Layout::Place(Object(), isSold    ? "center 0 0 470 692 | center 0 0 880 480"
                           : isBasic ? "center 0 0 470 350"
                                     : "center 0 0 470 460");

@@ -13,14 +13,14 @@ class BallInfoPopupView : public MonoView<BallInfoPopupViewModel> {
  public:
   Ref<Label> titleLocalizeText;
   Ref<Image> iconImage;
-  Ref<Label> remainText;  // how many there are
+  Ref<Label> remainText;  // how many balls the player has
   Ref<Image> infinityImage;
   Ref<Label> descriptionText;
-  std::vector<Ref<UiBallStatusView>> abilities{std::size_t(BallStatusType::IMPACT_OP)};  // one for each type before it
+  std::vector<Ref<UiBallStatusView>> abilities{std::size_t(BallStatusType::IMPACT_OP)};  // those before IMPACT_OP
   SpriteAtlas ballStatusAtlas;
   Ref<Label> toolTipText;  // explains the ability that was touched
   Ref<ShopBallPackages> packages;
-  Ref<Label> selectedText;  // it is in play
+  Ref<Label> selectedText;  // says that this ball is in play
   Ref<Button> selectButton, closeButton;
   FIELDS(titleLocalizeText, iconImage, remainText, infinityImage, descriptionText, abilities, ballStatusAtlas,
          toolTipText, packages, selectedText, selectButton, closeButton)
@@ -31,7 +31,7 @@ class BallInfoPopupView : public MonoView<BallInfoPopupViewModel> {
   void show(const Ptr<ItemBall>& ball);
   void showState();
 
-  Subscriptions _changes;  // of the ball
+  Subscriptions _changes;  // listens to changes of the ball
 };
 
 class BallInfoPopupViewLink : public ViewLinker<BallInfoPopupViewModel, BallInfoPopupView> {};

@@ -6,7 +6,7 @@
 // Tells all about a kind of balls, and lets the player choose it.
 class BallInfoPopupViewModel : public ViewModel {
  public:
-  // Without a ball it closes.
+  // Shows a ball. Without one the popup closes.
   void SetInfo(const Ptr<ItemBall>& ball);
   const Ptr<ItemBall>& Ball() const { return _ball; }
   Signal<Ptr<ItemBall>> WhenSetInfo;

@@ -11,7 +11,7 @@ struct ShopData;
 class ClubBagBuyPopupViewModel : public ViewModel {
  public:
   ClubBagBuyPopupViewModel();
-  const Ptr<::ShopData>& ShopData() const { return _shopData; }  // none while it isn't on sale
+  const Ptr<::ShopData>& ShopData() const { return _shopData; }  // none while the bag isn't on sale
   void OnBuyButtonClicked();
 
  private:

@@ -37,7 +37,7 @@ using PinewickCommon::TicketKind;
 
 namespace {
 
-// In red when the player has less.
+// A price as text, in red when the player has less.
 std::string priceText(std::int32_t price, std::int64_t held) {
   return (held < price ? "<color=#b00020>" : "") + tblStringEx::ToKMB(price);
 }
@@ -60,7 +60,7 @@ std::string gradeOf(TicketKind screws) {
   }
 }
 
-// Whether the shop has them for this player. Packages are there only with a store.
+// Whether the shop has these screws for the player. Packages are there only with a store.
 bool areSold(TicketKind screws) {
   const auto shop = TableManager::Instance().ShopDatas();
   const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
@@ -84,7 +84,7 @@ void ClubFittingCardView::Show(const ItemClub& club, const ItemClub::ClubFitting
   ClubFittingSlotView::ShowText(*text, club, &option);
   specialText->SetActive(ClubFittingRules::IsSpecial(option));
   SetActive(true);
-  Object().SetLocalScale(Vector3{0, 1, 1});  // it turns over
+  Object().SetLocalScale(Vector3{0, 1, 1});  // the card turns over
   ScaleTo(Object(), Vector3::One(), 0.25f).SetEase(Ease::OutBack);
 }
 
@@ -109,7 +109,8 @@ void ClubFittingPopupView::OnAwake() {
   Listen(Replies<PinewickGame::FittingClubRes>(), [this](const auto& reply) {
     if (!_club) return;
     if (!reply.IsOk()) return redraw();
-    setLocked(true);  // also when only the second try was answered
+    // When only the second try was answered, the first one has unlocked the popup.
+    setLocked(true);
     _club->clubFittingOptions = PersonalUserData::Instance().GetClubFittingOption(_club->Index());
     _show.Start(*this, play(Present(reply.Message->FittingClubOptions)));
   });
@@ -192,7 +193,8 @@ void ClubFittingPopupView::setLocked(bool locked) {
 
 // --- The show
 
-// Each slot rolls through what it could be, until it stops at what it is. Then the options come as cards.
+// Shows the new options. Each slot rolls through what it could hold, until it stops at what it has got. Then the
+// options come as cards.
 Routine ClubFittingPopupView::play(Options options) {
   const std::size_t count = std::min(options.size(), imple->fittingSlots.size());
   constexpr int rolls = 10;
@@ -214,7 +216,8 @@ Routine ClubFittingPopupView::play(Options options) {
     co_await Seconds(0.35f);
   }
   co_await Seconds(0.8f);
-  // The prices come back to where a hurried finger may still tap, and would replace what has just been won.
+  // Seconds before the prices come back. They stand where a hurried finger may still tap, which would replace what has
+  // just been won.
   constexpr float rest = 0.7f;
   for (float rested = 0; rested < rest; rested = Touches::AnythingWentDown() ? 0 : rested + Time::StepDelta()) {
     co_await NextFrame();

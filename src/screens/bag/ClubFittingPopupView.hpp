@@ -17,7 +17,7 @@ class ClubFittingPriceView : public Component {
  public:
   Ref<Image> image;
   Ref<Label> text;
-  Ref<Label> levelText;  // the club must be better first
+  Ref<Label> levelText;  // says which level the club needs first
   Ref<BuyButton> button;
   FIELDS(image, text, levelText, button)
 };
@@ -32,12 +32,12 @@ class ClubFittingCardView : public Component {
   void Show(const ItemClub& club, const ItemClub::ClubFittingOption& option);
 };
 
-// Gives a club new options, for gold and cards of the club or for screws. The server draws them; until it has, and
-// while they are shown, the popup can't be closed.
+// Gives a club new options, for gold and cards of the club or for screws. The server draws the options; until it has,
+// and while they are shown, the popup can't be closed.
 class ClubFittingPopupView : public MonoView<ClubFittingPopupViewModel> {
  public:
   Ref<Label> titleText;
-  Ref<Label> goldText;  // what the player has
+  Ref<Label> goldText;  // gold that the player has
   Ref<Image> itemCountImage;
   Ref<Label> itemCountText;  // cards of the club
   Ref<Image> screwImage;

@@ -13,7 +13,7 @@ using ClubFittingOption = ItemClub::ClubFittingOption;
 
 namespace {
 
-// The share of the best effect that an option of its kind can have.
+// How good an option is: its share of the best effect that an option of its kind can have.
 float shareOf(const ClubFittingOption& option) {
   const float best = TbClubFittingOptionEx::GetClubFittingOptionMax(option.ClubIdx, option.OptionType) * 0.01f;
   return best > 0 ? option.EffectValue / best : 1;

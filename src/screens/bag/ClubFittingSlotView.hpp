@@ -11,10 +11,10 @@ class ClubFittingSlotView : public Component {
   Ref<Image> starImage;
   Ref<Label> text;
   Ref<Image> gageImage;            // how good the option is, among all of its kind
-  Ref<SceneObject> specialObject;  // it is one of the best
+  Ref<SceneObject> specialObject;  // shown for one of the best options
   FIELDS(starImage, text, gageImage, specialObject)
 
-  // Without an option the slot is empty, or closed for a club that can't be fitted. The gauge can take its time.
+  // Without an option the slot is empty, or closed for a club that can't be fitted. The gauge fills in that time.
   void Show(const ItemClub& club, const ItemClub::ClubFittingOption* option, float seconds = 0);
   void Empty(float seconds);
 

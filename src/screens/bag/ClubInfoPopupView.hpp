@@ -17,7 +17,7 @@ class ClubInfoPopupView : public MonoView<ClubInfoPopupViewModel> {
 };
 class ClubInfoPopupViewLink : public ViewLinker<ClubInfoPopupViewModel, ClubInfoPopupView> {};
 
-// The club of the bag beside another one of its type.
+// Shows the club of the bag beside another one of its type.
 class ClubComparePopupView : public MonoView<ClubComparePopupViewModel> {
  public:
   Ref<Label> titleText;

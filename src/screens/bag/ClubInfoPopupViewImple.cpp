@@ -30,7 +30,7 @@ GradeLook lookOf(std::int32_t grade) {
   return {grade == 1 ? "CLUB_GRADE_NORMAL" : "", shaded({0.957f, 0.957f, 0.957f, 1}, {0.745f, 0.745f, 0.745f, 1})};
 }
 
-// After a match the player can only look.
+// Whether this is the popup after a match, where the player can only look.
 bool isAfterMatch() { return SceneControler::IsIn(SCENE_TYPE::RESULT); }
 
 }  // namespace
@@ -76,7 +76,7 @@ void ClubInfoPopupViewImple::show(const Ptr<ItemClub>& as) {
   describe(*as);
   const bool canBeFitted = fitting && as->AvailableFitting && !isToBeFound() && !isAfterMatch();
   if (fittingButton) fittingButton->SetActive(canBeFitted);
-  // Those that fitting never fills aren't there; without fitting one says so.
+  // Slots that fitting never fills are hidden. For a club without fitting one slot is left, which says so.
   const std::int32_t slots = fitting ? std::max(fitting->OptionCnt, 1) : 1;
   for (std::int32_t i = 0; i < std::int32_t(fittingSlots.size()); ++i) {
     const auto* option = fitting ? as->GetClubFittingOption(i) : nullptr;
@@ -85,7 +85,7 @@ void ClubInfoPopupViewImple::show(const Ptr<ItemClub>& as) {
   }
 }
 
-// The player's own club counts, also while one of the shop is shown.
+// Whether the player has yet to find the club. His own one counts, also while one of the shop is shown.
 bool ClubInfoPopupViewImple::isToBeFound() const {
   Ptr<ItemClub> owned;
   if (_club->UID == 0) {

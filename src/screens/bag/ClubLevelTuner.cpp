@@ -28,7 +28,7 @@ void ClubLevelTuner::SetLevel(std::int32_t level) {
   WhenTuned.Raise(tuned);
 }
 
-// After all levels up to there were paid.
+// The cards that would be left at a level, after all levels up to there were paid.
 std::int32_t ClubLevelTuner::cardsLeftAt(std::int32_t level) const {
   std::int32_t cards = _club->Count();
   for (std::int32_t paid = _club->Level(); paid < level; ++paid) {

@@ -9,12 +9,12 @@ class ClubLevelTuner : public Component {
   Ref<Button> downButton, upButton;
   FIELDS(downButton, upButton)
 
-  // Starts at its own level.
+  // The look begins at the club's own level.
   void SetInfo(const Ptr<ItemClub>& club);
   void SetLevel(std::int32_t level);
   std::int32_t Level() const { return _level; }
 
-  Signal<Ptr<ItemClub>> WhenTuned;  // a club like it, at the level that was chosen
+  Signal<Ptr<ItemClub>> WhenTuned;  // brings a club like this one, at the level that was chosen
 
   void OnWake() override;
 

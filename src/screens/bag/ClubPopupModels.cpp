@@ -16,7 +16,7 @@ LASTING_MODEL(ClubUpgradePopupViewModel)
 
 namespace {
 
-// A popup shows a better club when the show of its upgrade has begun.
+// Refreshes a popup after an upgrade, once the show of that has begun.
 Subscription afterUpgrade(std::function<void()> refresh) {
   return Stream(ClientNetworkManager::Instance().WhenClubUpgradeUpdate)
       .First()
@@ -34,7 +34,7 @@ Subscription whenFitted(Function function) {
   });
 }
 
-// Whether the club is the one that was fitted; then it has the new options.
+// Gives a club its new options, if it is the one that was fitted. False for any other.
 bool takeOptions(const Ptr<ItemClub>& club, std::int32_t index, const ItemClub::ClubFittingOptions& options) {
   if (!club || club->Index() != index || !club->AvailableFitting) return false;
   club->clubFittingOptions = options;

@@ -12,11 +12,11 @@ struct TbClubStatusEx;
 // A popup that shows one club.
 class ClubPopupModel : public ViewModel {
  public:
-  void SetInfo(Ptr<ItemClub> club);  // opens it
+  void SetInfo(Ptr<ItemClub> club);  // opens the popup
   void Refresh() { WhenSetInfo.Raise(_club); }
   const Ptr<ItemClub>& Club() const { return _club; }
 
-  Signal<Ptr<ItemClub>> WhenSetInfo;  // to be drawn, maybe again
+  Signal<Ptr<ItemClub>> WhenSetInfo;  // tells the popup to draw the club, maybe again
 
  private:
   Ptr<ItemClub> _club;
@@ -42,7 +42,7 @@ class ClubComparePopupViewModel : public ViewModel {
  public:
   ClubComparePopupViewModel();
 
-  // `targetLevel` is where its level tuner starts; -1 for its own level.
+  // `targetLevel` is where the level tuner of the other club starts; -1 for the club's own level.
   void SetInfo(Ptr<ItemClub> equipped, Ptr<ItemClub> target, std::int32_t targetLevel);
   void Refresh();
   void Upgrade(bool isEquipedClub);
@@ -50,7 +50,7 @@ class ClubComparePopupViewModel : public ViewModel {
 
   Signal<Ptr<ItemClub>> WhenSetMyInfo;
   Signal<Ptr<ItemClub>> WhenSetTargetInfo;
-  Property<bool> WhenSelectButtonEnabled;  // the other club is the player's too
+  Property<bool> WhenSelectButtonEnabled;  // whether the other club is the player's too
 
   void Dispose() override;
 
@@ -80,7 +80,7 @@ struct ClubUpgradeInfo {
 // Shows how a club gets better.
 class ClubUpgradePopupViewModel : public ViewModel {
  public:
-  // With a club that still has its old level.
+  // Takes a club that still has its old level.
   void Upgrade(const ItemClub& club);
   Signal<ClubUpgradeInfo> WhenUpgradeClub;
 };

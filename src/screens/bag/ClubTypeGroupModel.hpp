@@ -24,8 +24,8 @@ class ClubTypeGroupModel {
 
   std::int32_t SelectedIndex() const { return _selected; }
   void SetSelectedIndex(std::int32_t index);
-  void SetSelectedUid(std::int64_t uid);  // nothing for a club that isn't owned
-  // After clubs have come: the first ones select the club that is in the bag.
+  void SetSelectedUid(std::int64_t uid);  // does nothing for a club that isn't owned
+  // Called after clubs have come. With the first ones, the club that is in the bag gets selected.
   void UpdateUid();
 
  private:

@@ -41,7 +41,7 @@ void ClubTypeInfoBubbleView::OnWake() {
   Listen(infoButton->Clicked, [this] { show(!textObject->IsActiveSelf()); });
 }
 
-// It opens above the button, and below it where there is no room above.
+// Opens or closes the bubble. It stands above the button, or below it where there is no room above.
 void ClubTypeInfoBubbleView::show(bool isOpen) {
   textObject->SetActive(isOpen);
   descriptText->SetActive(isOpen);
@@ -60,7 +60,7 @@ void ClubTypeInfoBubbleView::OnFrame() {
 }
 
 void ClubTypeInfoBubbleView::OnDisable() {
-  if (textObject && descriptText) BubbleOff();  // they may be gone already, with the whole screen
+  if (textObject && descriptText) BubbleOff();  // the bubble may be gone already, with the whole screen
 }
 
 void ClubTypeInfoBubbleView::SetClubType(PinewickRTNetClass::CLUB_TYPE type) {

@@ -24,7 +24,7 @@ class ClubTypeInfoBubbleView : public Component {
 
  private:
   void show(bool isOpen);
-  float _height = 0;  // on the screen
+  float _height = 0;  // height of the bubble on the screen
 };
 
 // All clubs of one type, as a row of the bag screen.

@@ -27,14 +27,15 @@ void ClubUpgradePopupView::OnDisable() {
 Routine ClubUpgradePopupView::play(ClubUpgradeInfo info) {
   const Ptr<TbClubEx> row = TableManager::Instance().ClubDatas.Find(info.Index);
   if (!row) co_return;
-  const auto club = Ptr<ItemClub>::Make(row);  // of its own: the player's has its new level already
+  // The show has a club of its own: that of the player has its new level already.
+  const auto club = Ptr<ItemClub>::Make(row);
   club->Update(info.LevelFrom, info.CountFrom);
   titleText->SetTerm(ClubTypeToStringKey::ToStringKey(row->ClubType));
   itemClubView->SetModel(club);
   tapToClose->SetActive(false);
   skipFrame->SetActive(true);
   abilities->SetModel(*club, 1);
-  // All have their room from the start, or the popup would grow with each of them.
+  // All abilities have their room from the start, or the popup would grow with each of them.
   for (const Ref<AbilityView>& ability : abilities->rows) {
     ability->SetActive(bool(info.StatusFrom));
     ability->Object().SetLocalScale(Vector3());
@@ -48,7 +49,7 @@ Routine ClubUpgradePopupView::play(ClubUpgradeInfo info) {
 
   constexpr float spending = 0.8f;
   const Tween spends = Tween::Value(float(info.CountFrom), float(info.CountTo), spending, [club, info](float cards) {
-    // Without any cards it would look as if he had yet to find it.
+    // A club without any cards would look as if the player had yet to find it.
     club->Update(info.LevelFrom, std::max(std::int32_t(cards), 1));
   });
   _tweens.push_back(spends);

@@ -9,7 +9,7 @@
 #include "screens/bag/ItemClubView.hpp"
 #include "ui/View.hpp"
 
-// Shows how a club gets better: its cards are spent, its level rises, and its abilities grow. A tap hurries it.
+// Shows how a club gets better: its cards are spent, its level rises, and its abilities grow. A tap hurries the show.
 class ClubUpgradePopupView : public MonoView<ClubUpgradePopupViewModel> {
  public:
   Ref<Label> titleText;

@@ -30,7 +30,7 @@ int bagOf(std::int32_t number) { return std::clamp(number, 1, EquipModel::AllBag
 std::int32_t ownBagsIn(std::int32_t slotCount) { return slotCount % 10; }
 std::int32_t clanBagsIn(std::int32_t slotCount) { return slotCount / 10; }
 
-// A place for each type of which there is a basic club.
+// A bag with a place for each type of which there is a basic club.
 EquipModel::Bag emptyBag() {
   EquipModel::Bag bag;
   if (const auto clubs = TableManager::Instance().ClubDatas()) {
@@ -41,8 +41,8 @@ EquipModel::Bag emptyBag() {
   return bag;
 }
 
-// The clubs of all bags. Where the server names none of a type for a bag, the bag holds the basic club; a bag that it
-// doesn't name at all stays empty.
+// The clubs of all bags. Where the server names no club of a type for a bag, the bag holds the basic one; a bag that
+// the server doesn't name at all stays empty.
 EquipModel::Bags clubsOf(const std::vector<GolfBagItem>& items, const std::vector<UserItem>& inventory) {
   std::set<std::int64_t> owned;
   EquipModel::Bag basic = emptyBag();

@@ -33,7 +33,7 @@ class EquipModel : public ViewModel {
   Property<std::int32_t> EquipIndex;
   const Bags& AllEquipItems() const { return _bags; }
   const Bag& CurrentEquipClubUids() const { return _bags.at(std::size_t(EquipIndex.Get())); }
-  Signal<CLUB_TYPE, std::int64_t> WhenClubChanged;  // in the bag that is shown
+  Signal<CLUB_TYPE, std::int64_t> WhenClubChanged;  // a club of the bag that is shown has changed
 
   // How many bags the player can use: own ones, and those of his clan.
   const Property<std::int16_t>& MaxBagIndex() const { return _ownBags; }
@@ -42,7 +42,7 @@ class EquipModel : public ViewModel {
 
   const Property<std::int32_t>& BallIndex() const { return _ball; }
 
-  // The tab of the bag screen; Max before it was opened.
+  // The open tab of the bag screen; Max before the screen was opened.
   const Property<EquipCategory>& currentSelectedCategory() const { return _category; }
   void SetEquipCategory(EquipCategory category) { _category = category; }
   bool IsScrewUnlock() const;
@@ -70,6 +70,6 @@ class EquipModel : public ViewModel {
   Property<std::int16_t> _clanBags;
   Property<std::int32_t> _ball;
   Property<EquipCategory> _category{EquipCategory::Max};
-  int _previousBag = -1;  // what was shown when the last bag was asked for
+  int _previousBag = -1;  // the bag that was shown when the last one was asked for
   Subscriptions _subscriptions;
 };

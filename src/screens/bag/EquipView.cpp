@@ -79,7 +79,7 @@ void EquipView::OnWake() {
   }
 }
 
-// Where a club is unknown, the one before stays.
+// Shows the clubs of the bag. Where a club is unknown, the card keeps the one before.
 void EquipView::showClubs() {
   for (const auto& [type, uid] : _equipment->CurrentEquipClubUids()) {
     const Ptr<ItemClub> club = _bag->TryGetValueByUid(type, uid);

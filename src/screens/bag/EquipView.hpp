@@ -11,7 +11,7 @@
 class BagViewModel;
 class ClubInfoPopupViewModel;
 
-// A club of the bag that is shown. A tap opens it, and it offers to tell more.
+// The card of a club in the bag that is shown. After a tap it has a button that tells more of the club.
 class EquipClubView : public ItemClubView {
  public:
   Ref<Label> typeNameText;

@@ -27,19 +27,19 @@ class ItemBall {
   const std::string& Name() const { return _row->BallName.OrEmpty(); }  // a text key
   const std::string& IconName() const { return _row->BallResourceId.OrEmpty(); }
   bool IsDefaultDisplay() const { return _row->DefaultDisplay; }
-  bool IsBasicItem() const;  // everybody has as many as he needs
+  bool IsBasicItem() const;  // everybody has as many of it as he needs
 
   const Property<std::int32_t>& Count() const { return _count; }
   void Update(std::int32_t count) { _count = count; }
   std::string CountString() const { return "x " + std::to_string(_count); }
 
   const OrderedMap<BallStatusType, Abil>& Abils() const { return _abils; }
-  // 0 for what the ball doesn't do.
+  // The level of something that a ball can do better; 0 when this one doesn't.
   std::int32_t GetAbil(BallStatusType ability) const;
-  // What it adds to an ability of the club that strikes it.
+  // What the ball adds to an ability of the club that strikes it.
   std::int32_t GetAbil(CLUB_ABIL_TYPE ability) const;
 
-  Property<bool> IsSelected;  // the one in play
+  Property<bool> IsSelected;  // whether the ball is the one in play
 
  private:
   Ptr<golf::TbBall> _row;

@@ -30,7 +30,7 @@ void ItemClub::Update(std::int32_t level, std::int32_t count, std::int32_t newIn
     return;
   }
   const std::int32_t needed = _status->UpgradeCardCnt;
-  if (level < _row->MaxLevel && needed < 1) return;  // a gap in the table
+  if (level < _row->MaxLevel && needed < 1) return;  // the table has a gap, so the club stays as it was
 
   initLevel = newInitLevel;
   _countText = std::to_string(count) + "/" + std::to_string(needed);

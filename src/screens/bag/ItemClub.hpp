@@ -20,7 +20,7 @@ class ItemClub {
   using ClubFittingOptions = Maybe<std::vector<Maybe<ClubFittingOption>>>;
 
   explicit ItemClub(Ptr<TbClubEx> row, std::int64_t uid = 0, ClubFittingOptions options = {});
-  // One to be looked at, such as another player's; -1 for no level. None for an index that no club has.
+  // A club to be looked at, such as another player's; level -1 for none. No club for an index that isn't in the table.
   static Ptr<ItemClub> ShownOnly(std::int32_t clubIndex, std::int32_t level, ClubFittingOptions options);
 
   const TbClubEx& ClubEx() const { return *_row; }
@@ -36,11 +36,11 @@ class ItemClub {
   const Property<std::int32_t>& Level() const { return _level; }
   // Cards towards the next level; -1 before the inventory has named the club.
   const Property<std::int32_t>& Count() const { return _count; }
-  // `initLevel` is where the level tuner of its popup starts; -1 for its own level.
+  // `initLevel` is where the level tuner of the club's popup starts; -1 for the club's own level.
   void Update(std::int32_t level, std::int32_t count, std::int32_t initLevel = -1);
 
   // --- What follows from it
-  const Ptr<TbClubStatusEx>& ClubStatus() const { return _status; }  // at its level
+  const Ptr<TbClubStatusEx>& ClubStatus() const { return _status; }  // the club's values at its level
   Ptr<TbClubStatusEx> StatusAt(std::int32_t level) const;            // none for a level that the club doesn't have
   const Property<float>& Progress() const { return _progress; }      // towards the next level; can exceed 1
   const std::string& CountString() const { return _countText; }      // "3/10"
@@ -52,10 +52,10 @@ class ItemClub {
 
   // --- Fitting
   ClubFittingOptions clubFittingOptions;
-  bool AvailableFitting = true;  // not for clubs that are only shown
-  // None for a slot without an option.
+  bool AvailableFitting = true;  // false for clubs that are only shown
+  // The option in a slot; none for an empty slot.
   const ClubFittingOption* GetClubFittingOption(std::int32_t slot) const;
-  // What all options together add to an ability.
+  // What all options of the club together add to an ability.
   float GetClubFittingOption(CLUB_ABIL_TYPE ability) const;
 
   Property<bool> IsSelected;

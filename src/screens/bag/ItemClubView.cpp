@@ -71,8 +71,8 @@ void ItemClubView::showClub() {
   showStars();
 }
 
-// A club is a beginner's, which has no levels, or one that has to be found, or has a level and cards, or the last
-// level.
+// Shows what there is to say of the club's level. A beginner's club has none, a club may have to be found, and else it
+// has a level and cards, or the last level.
 void ItemClubView::ShowState() {
   const ItemClub& club = *_club;
   const bool hasLevels = !_isAmount && !club.IsBasicItem(), isLocked = hasLevels && IsLocked(club);

@@ -20,10 +20,10 @@ class ItemClubView : public Component {
   Ref<Label> levelText, maxLevel;
   Ref<Image> slider;  // cards towards the next level
   Ref<Label> sliderText;
-  Ref<Label> beginnerClubText;  // it has no levels
+  Ref<Label> beginnerClubText;  // says that a beginner's club has no levels
   Ref<Label> amountText;
   Ref<Image> canUpgradeImage, selectedObject, lockObject;
-  Ref<Label> lockText;  // the tour that has it
+  Ref<Label> lockText;  // the tour in which the club can be found
   Ref<Label> newText;
   std::vector<Ref<Image>> fittingSlotStarimages{3};
   SpriteAtlas itemBaseAtlas;
@@ -35,13 +35,13 @@ class ItemClubView : public Component {
   void SetModel(const Ptr<ItemClub>& club, std::int32_t amount);
   const Ptr<ItemClub>& Club() const { return _club; }
 
-  // The player has to find it first.
+  // Whether the player has to find the club first.
   static bool IsLocked(const ItemClub& club) { return club.Level() <= 1 && club.Count() < 1; }
   void SetLockObjectActive(bool active);
-  // The stars stay as they are until the show of new options is over.
+  // Keeps the stars as they are until the show of new options is over.
   void SafeDisposeWhenFittingClubRes() { _fitting.End(); }
 
-  // Grades 1 to 3 have a frame of their own; others none.
+  // The frame for a grade. Grades 1 to 3 have one of their own; others none.
   static std::string GetGradeSpriteName(std::int32_t grade) { return spriteOf("club_card_0", grade); }
   static std::string GetLevelBgSpriteName(std::int32_t grade) { return spriteOf("club_level_bg_0", grade); }
 
@@ -50,7 +50,7 @@ class ItemClubView : public Component {
 
  protected:
   virtual void OnTapped();
-  // Something else stands where the state of the club would be.
+  // Whether something else stands where the state of the club would be.
   virtual bool HidesState() const { return false; }
   void ShowState();
 
@@ -62,6 +62,6 @@ class ItemClubView : public Component {
 
   Ptr<ItemClub> _club;
   bool _isAmount = false;
-  Subscriptions _changes;  // of the club
+  Subscriptions _changes;  // listens to changes of the club
   Subscription _fitting;
 };

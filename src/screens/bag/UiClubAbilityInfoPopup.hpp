@@ -8,7 +8,7 @@ class UiClubAbilityInfoPopup : public UiTip {
   void OnWake() override;
 };
 
-// Opens it, for as long as the screen is there that it stands on.
+// Opens that popup, for as long as the screen is there on which this button stands.
 class UiClubAbilityButton : public Button {
  public:
   void OnWake() override;

@@ -14,7 +14,7 @@ class UiClubInfoPopup : public PopupBase {
   Ref<Button> closeButton;
   FIELDS_OF(PopupBase, clubName, clubFrame, clubIcon, clubLevelFrame, abilities, closeButton)
 
-  // Nothing for a club that isn't in the table.
+  // Does nothing for a club that isn't in the table.
   void Initialize(std::int32_t clubIdx);
 
   void OnWake() override;

@@ -53,7 +53,7 @@ void SceneMatching::OnLoad() {
   }
 }
 
-// What was on the screen stands still until the new one is there.
+// Changes the scene. A picture of the old screen covers it until the new one is there.
 Routine SceneMatching::SceneChangeRoutine() {
   const Ref<UISceneChangeEffectMaker> still = UISceneChangeEffectMaker::Instance();
   if (still) co_await still->CaptureScreen();
@@ -80,7 +80,7 @@ void SceneMatching::ActiveBaseUI(bool active) {
   if (!active) RemoveWebClinet();
 }
 
-// The friends' room has announced the start already.
+// Begins a match among friends at once: their room has announced the start already.
 void SceneMatching::OnFinishReady() {
   ChangeBg();
   SceneBase::OnFinishReady();
@@ -107,7 +107,7 @@ void SceneMatching::OnDisconnected() {
   ClientNetworkManager::Instance().MoveHomeScene();
 }
 
-// Nothing is asked of any server until the player wants to go on.
+// Offers to go on after a lost connection. No server is asked anything until the player wants that.
 void SceneMatching::reconnect(const std::string& reason) {
   const auto enable = [](bool enabled) {
     ClientNetworkManager::Instance().Enable(enabled);

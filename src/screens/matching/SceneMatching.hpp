@@ -4,7 +4,7 @@
 
 class UIMatchingBase;
 
-// Waits for the other players. Coming from home it leaves that as it is, below its own screen.
+// Waits for the other players. When the player comes from home, the home screen stays as it is below this one.
 class SceneMatching : public SceneBase {
  public:
   SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::MATCHING; }
@@ -15,9 +15,9 @@ class SceneMatching : public SceneBase {
   void OnDisconnected() override;
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override;
 
-  // Shows or hides its screen.
+  // Shows or hides the matching screen.
   void ActiveBaseUI(bool active);
-  // The last match leads right into the next one.
+  // Notes that the player comes right from the results of his last match.
   void SetResultnewGameEnter() { isResultNewGameEnter = true; }
 
   Signal<> WhenEnterNearPinMatching;

@@ -36,7 +36,7 @@ COMPONENT(UIMatchingBase, "Matching")
 
 namespace {
 
-// The match may not have a room yet.
+// The mode of the match, or that of the search while the match has no room yet.
 PinewickCommon::ZRGameMode modeAskedFor() { return ClientNetworkManager::Instance().GameMode(); }
 std::string clockText(std::int32_t seconds) { return FormatText("{0:D2}:{1:D2}", seconds / 60, seconds % 60); }
 
@@ -86,7 +86,7 @@ void UIMatchingBase::initialize() {
   }
 }
 
-// The one of the last search stays if it was for the same mode.
+// Makes the board of the mode. The board of the last search stays if it was for the same mode.
 UiMatchingBoardBase& UIMatchingBase::makeBoard() {
   if (currentMatchingBoard && mode == modeAskedFor()) return *currentMatchingBoard;
   if (currentMatchingBoard) currentMatchingBoard->Object().Destroy();
@@ -152,7 +152,8 @@ void UIMatchingBase::MatchingComplete() {
 
   if (!IsNearPinChallenge(modeAskedFor())) matchingBgm->PlayMatchingCompleteSound();
   if (OptionData::GetBoolValue(OptionData::OptionKey::Vibration)) Host<Application>().Vibrate();
-  // Who comes back into a match knows his gold from the server. The first match is free.
+  // Takes the fee from the gold that is shown. A player who comes back into a match has the right sum from the server,
+  // and the first match is free.
   const auto tour = TheMatch().TourInfo();
   const bool isFree = TheMatch().processReconnect || !tour || IsTutorial(modeAskedFor());
   const std::int32_t fee = isFree ? 0 : TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode());
@@ -160,7 +161,7 @@ void UIMatchingBase::MatchingComplete() {
   StartRoutine(showGold(fee > 0));
 }
 
-// It leaves the players, so they must be seen first.
+// Lets gold fly from the players' places, once they can be seen.
 Routine UIMatchingBase::showGold(bool isPaid) {
   co_await While([this] {
     return std::ranges::any_of(currentMatchingBoard->Opponents(), [](const Ref<UiSlotMachineController>& place) {
@@ -199,7 +200,7 @@ Routine UIMatchingBase::goHome() {
   SceneControler& scenes = *SceneControler::Instance();
   co_await scenes.DeleteReserve();
   if (const auto home = scenes.GetScene<SceneHome>(SCENE_TYPE::HOME)) home->SetCancelButtonFlag();
-  // Over the home screen that is still where the player left it.
+  // The player goes back to where he had asked for the match, on the home screen below this one.
   if (Scenes::IsLoaded(SceneControler::SceneNames(SCENE_TYPE::MATCHING))) {
     ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(
         UiMenu_HomeModel::SelectDepth(ModeOf(modeAskedFor()).HomeAfterCancel));

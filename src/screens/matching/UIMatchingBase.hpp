@@ -29,7 +29,7 @@ class UIMatchingBase : public UISceneBase {
  public:
   Ref<Canvas> mMatchingCanvas;
   Ref<UiCourseInfo> uiCourseInfo;
-  Ref<TweenAnimation> courseInfoAnimator;  // it unrolls when a search begins
+  Ref<TweenAnimation> courseInfoAnimator;  // unrolls when a search begins
   Ref<Label> matchingLogText, matchingExpectTimeText, timerText;
   Ref<SceneObject> boardParent;
   Template<UiOneOnOneMatchingBoard> oneOnOneMatchingBoard;
@@ -40,23 +40,23 @@ class UIMatchingBase : public UISceneBase {
   Ref<UiMatchingEightModeGoldEfect> uiMatchingEightModeGoldEfect;
   Ref<Button> cancelButton;
   Ref<UiMatchingSoundPlayer> matchingBgm;
-  Ref<HoleInfoAndMiniMap> holeInfoAndMiniMap;  // as soon as there is a room
+  Ref<HoleInfoAndMiniMap> holeInfoAndMiniMap;  // filled as soon as there is a room
   FIELDS(mMatchingCanvas, uiCourseInfo, courseInfoAnimator, matchingLogText, matchingExpectTimeText, timerText,
          boardParent, oneOnOneMatchingBoard, oneToThreeMatchingBoard, freeForAllMatchingBoard,
          nearPinChallengeMatchingBoard, oneOnOneMatchGoldEffect, uiMatchingEightModeGoldEfect, cancelButton,
          matchingBgm, holeInfoAndMiniMap)
 
   void ActiveCanvas(bool active);
-  // A text or its key, and what follows it.
+  // Shows a text, or that of a key, with `subText` behind it.
   void SetMatchLog(const std::string& text, const std::string& subText);
-  // From now on nobody can leave.
+  // The match has its room: from now on nobody can leave.
   void JoinRoom() { cancelButton->SetActive(false); }
   void MatchingComplete();
   void OnClickCancelButton();
-  // The server has let the player go.
+  // Leads home, when the player has left the search.
   void OnCancelConfirm();
 
-  // How long everybody is looked at before the hole is loaded.
+  // How long the players are shown before the hole is loaded.
   static float GetGameEnterDelayTime();
 
   void OnStart() override;
@@ -71,6 +71,6 @@ class UIMatchingBase : public UISceneBase {
   Routine goHome();
 
   Ref<UiMatchingBoardBase> currentMatchingBoard;
-  PinewickCommon::ZRGameMode mode{};  // of the board
+  PinewickCommon::ZRGameMode mode{};  // the mode that the board is for
   RoutineSlot matchingTimerRoutine;
 };

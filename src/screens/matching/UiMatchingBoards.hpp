@@ -11,21 +11,21 @@ class Animator;
 class UiMatchingWinningStreak;
 class UiSlotMachineController;
 
-// Who will play: this player at once, and reels for the others until the match is made.
+// Shows who will play: this player at once, and reels for the others until the match is made.
 class UiMatchingBoardBase : public Component {
  public:
   virtual void StartSlotMachine() = 0;
-  // The match is made: the reels stop on its players.
+  // Called when the match is made: the reels stop on its players.
   virtual void StopSlotMachine() {}
-  virtual std::int32_t GetPrize() const { return 0; }  // 0: there is none to show
-  // The places of the others, for gold that leaves them.
+  virtual std::int32_t GetPrize() const { return 0; }  // 0 for none to be shown
+  // The places of the other players, from which their gold flies.
   virtual std::vector<Ref<UiSlotMachineController>> Opponents() const { return {}; }
 
-  // What four players play for when no single stroke costs.
+  // What four players play for when single strokes cost nothing.
   static std::int32_t GetSkinsPrize();
 };
 
-// Against one opponent, and for a player alone.
+// The board of a match against one opponent, and of a player alone.
 class UiOneOnOneMatchingBoard : public UiMatchingBoardBase {
  public:
   Ref<UiSlotMachineController> mySlotMachine, otherUserSlotMachine;
@@ -47,7 +47,7 @@ class UiOneOnOneMatchingBoard : public UiMatchingBoardBase {
   void OnWake() override;
 };
 
-// Against several others, each of whom gets a place.
+// The board of a match against several others, each of whom gets a place.
 class UiOneToThreeMatchingBoard : public UiMatchingBoardBase {
  public:
   Ref<UiSlotMachineController> mySlotMachine;
@@ -64,13 +64,13 @@ class UiOneToThreeMatchingBoard : public UiMatchingBoardBase {
   std::vector<Ref<UiSlotMachineController>> otherUserSlotMachine;
 };
 
-// The same, where the first one wins all.
+// The same board for matches in which the first one wins all.
 class UiFreeForAllMatchingBoard : public UiOneToThreeMatchingBoard {
  public:
   std::int32_t GetPrize() const override;
 };
 
-// Nobody is sought: a server is, and that takes its time.
+// The board of a player who waits only for a server, which takes its time.
 class UiNearPinChallengeMatchingBoard : public UiMatchingBoardBase {
  public:
   Ref<UiSlotMachineController> mySlotMachine;

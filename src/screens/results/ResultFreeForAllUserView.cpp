@@ -35,10 +35,11 @@ void ResultFreeForAllUserView::SetPlayerBasicInfo(const UserSocialDetail& player
 
 // --- Strokes, or the distance to the pin
 
-// What a hole without the ball in the cup counts only says something in a sum.
+// Shows the strokes. What a hole counts without the ball in the cup only says something in a sum, so a single hole
+// shows a sign instead.
 void ResultFreeForAllUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
   const auto& room = MatchManager::Instance().roomInfo;
-  const bool isOnlyHole = room && room->RoundHolePar.OrEmpty().size() == 2;  // the first entry is of no round
+  const bool isOnlyHole = room && room->RoundHolePar.OrEmpty().size() == 2;  // the first entry belongs to no round
   const bool isHoleOut = result.ParResult != PinewickRTNetClass::ParResult::NOT_COMPLETE;
   SetBottomText1ShotCount(result.AllRoundShotCount, isHoleOut || !isOnlyHole);
 }
@@ -59,7 +60,7 @@ void ResultFreeForAllUserView::SetShotCountColor(const std::vector<std::int32_t>
   bottomText1->Color = shotCountcolors[std::min(group, shotCountcolors.size() - 1)];
 }
 
-// Two that look the same get another digit.
+// Shows the distance to the pin. Two distances that look the same get another digit.
 void ResultFreeForAllUserView::SetNearPinDistance(float distance, const Results& others) {
   const bool needsMore = distance != 0 && IsSameDistance(distance, others);
   nearPinYardText->SetActive(true);
@@ -106,7 +107,7 @@ void ResultFreeForAllUserView::SetResultInfo(const ZRGameResult* result) {
   const PinewickCommon::ZRGameMode mode = MatchManager::Instance().GetGameMode();
   const std::int32_t trophies = result->RewardTrophy + buffOf(*result, BuffType::TrophyBuff);
   trophyRewardText->SetActive(!IsNoTrophy(mode));
-  // Above it stands how many the player has.
+  // The match's own trophies. Above them stands how many the player has.
   trophyRewardText->SetText((trophies < 0 ? "" : "+") + std::to_string(trophies));
   trophyRewardText->Color = trophies < 0 ? minusColor : plusColor;
 
@@ -142,7 +143,7 @@ void ResultFreeForAllUserView::SetRank(const Rank& rank) {
     case TotalTimeRank:
       timerText->SetActive(rank.TimeRank > 0);
       return timerText->SetText(std::to_string(rank.TimeRank));
-    case AllRoundHoleOutTime:  // against the clock everybody has the same
+    case AllRoundHoleOutTime:  // in a match against the clock all have the same time
       return showTime(IsMaxTime(MatchManager::Instance().GetGameMode()) ? 0 : rank.AllRoundHoleOutTime);
     default:
       return;

@@ -11,10 +11,10 @@ class UiClanIconView;
 // A row where many have played at once: strokes of all rounds and the time, and everything that was won.
 class ResultFreeForAllUserView : public ResultUserView {
  public:
-  Ref<SceneObject> myBg;  // behind this device's player
+  Ref<SceneObject> myBg;  // stands behind the row of this device's player
   Ref<SceneObject> notHoleOutObject;
   Ref<Label> trophyRewardText, goldRewardText, starRewardText, clanRewardText;
-  Ref<Label> timerText;  // his place among those with as many strokes
+  Ref<Label> timerText;  // the player's place among those with as many strokes
   Ref<Label> holeOutTime;
   Ref<Label> gotoNearPinText;
   Ref<Label> nearPinYardText;
@@ -24,12 +24,12 @@ class ResultFreeForAllUserView : public ResultUserView {
   Ref<UiClanIconView> uiClanIconView;
   std::array<Color, 3> shotCountcolors{Color{0.97f, 0.95f, 0.34f, 1}, Color{0.93f, 0.59f, 0.26f, 1},
                                        Color{1, 0.44f, 0.26f, 1}};
-  Color plusColor{1, 1, 1, 1}, minusColor{1, 0.27f, 0, 1};  // of trophies
+  Color plusColor{1, 1, 1, 1}, minusColor{1, 0.27f, 0, 1};  // colours for trophies
   FIELDS_OF(ResultUserView, myBg, notHoleOutObject, trophyRewardText, goldRewardText, starRewardText, clanRewardText,
             timerText, holeOutTime, gotoNearPinText, nearPinYardText, goldBuffObject, starBuffObject, starIcon,
             tournamentStar, uiClanIconView, shotCountcolors, plusColor, minusColor)
 
-  std::int32_t RewardStar() const { return _rewardStar; }  // for the tour's star chest
+  std::int32_t RewardStar() const { return _rewardStar; }  // stars for the tour's chest
   Ref<SceneObject> StarTransform() const { return starRewardText->Object(); }
 
   void SetRank(const Rank& rank) override;

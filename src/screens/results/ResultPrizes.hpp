@@ -18,9 +18,9 @@ struct PrizeData {
   ENUM_MEMBER(PrizeType, std::int32_t, EntryFee, Scratch, DoubleUp, Trophy, Chest, Ticket, Star, TournamentStar, Text)
 
   PrizeType Type{};
-  std::int32_t Data = 0;  // an amount; of a chest its grade
+  std::int32_t Data = 0;  // an amount, or the grade of a chest
 
-  // What a place in a tournament is worth.
+  // How many stars a place in a tournament brings.
   static std::int32_t TournamentStars(std::int32_t rank);
 };
 
@@ -30,7 +30,7 @@ class UiMyResultText : public Component {
   using PrizeType = PrizeData::PrizeType;
 
   Ref<Image> prizeIcon;
-  Ref<Label> prizeText;  // before the value
+  Ref<Label> prizeText;  // text before the value
   Ref<Label> valueText;
   FIELDS(prizeIcon, prizeText, valueText)
 
@@ -44,7 +44,7 @@ class UiMyResultText : public Component {
   PrizeData _prize;
 };
 
-// What the winner of a match of two takes with him besides the gold.
+// Shows what the winner of a match of two takes with him besides the gold.
 class UiOneOnOnePrizeBoard : public Component {
  public:
   Template<UiMyResultText> prizeTextTemplate;
@@ -54,7 +54,7 @@ class UiOneOnOnePrizeBoard : public Component {
   FIELDS(prizeTextTemplate, prizeParent, trophyGoodsTex, trophyParticleTarget)
 
   void Initialize(const UiResultBoardBase::Results& results);
-  void AddText(const std::string& prefix, const std::string& suffix);  // before all others
+  void AddText(const std::string& prefix, const std::string& suffix);  // adds a line before all others
   // The first prize of a sort; none where there is none.
   Ref<UiMyResultText> Find(PrizeData::PrizeType type) const;
   bool IsEmpty() const { return _lines.empty(); }
@@ -66,7 +66,7 @@ class UiOneOnOnePrizeBoard : public Component {
   std::vector<Ref<UiMyResultText>> _lines;
 };
 
-// What a place in a match of four is made of.
+// Explains the gold of a match of four: the fee, what single strokes have brought, and the double stake.
 class UiOneToFourPrizeBoard : public Component {
  public:
   Ref<Label> entreeFeeText, scratchText, doubleUpText;
@@ -76,7 +76,7 @@ class UiOneToFourPrizeBoard : public Component {
   void OnClickQuestionMarkButton() { SetActive(!Object().IsActiveSelf()); }
 };
 
-// How the match has paid for the player: what it cost, what each part has brought, and his missions.
+// Shows how the match has paid for the player: what it cost, what each part has brought, and his missions.
 class UiMyResultBoard : public Component {
  public:
   ENUM_MEMBER(ResultType, std::int32_t, PRIZE, DOUBLEUP, MISSION, SCRATCH)

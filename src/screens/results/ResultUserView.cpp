@@ -82,7 +82,8 @@ static float distanceOf(const Player& player) {
   return board ? Distance(player.CurPos(), board->ServerHolePos()) : 0;
 }
 
-// What the others have played with is told after the match, and not before the nearest to the pin is known.
+// Takes a player's result, or none. The button that shows his bag is only there after the match, and not before the
+// nearest to the pin is known.
 void ResultUserView::SetResultInfo(const ZRGameResult* result) {
   userBagGameResult = result != nullptr ? Maybe<ZRGameResult>(*result) : std::nullopt;
   const auto& scenes = SceneControler::Instance();
@@ -96,7 +97,7 @@ void ResultUserView::SetBottomText1ShotCount(std::int32_t shots, bool) {
   bottomText1->SetText(FormatText(tblStringEx::GetText(format), shots));
 }
 
-// Two may have played as many shots, and only one of them is in the cup.
+// Shows the strokes. Two players may have as many, and only one of them is in the cup.
 void ResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
   if (result.retire) return bottomText1->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
   const bool isHoleOut = result.ParResult != ParResult::NOT_COMPLETE;

@@ -10,7 +10,7 @@
 
 class UiGolfUserProfile;
 
-// A player's row on a board of results. Each kind of row shows of it what it has room for.
+// A player's row on a board of results. Each kind of row shows what it has room for.
 class ResultUserView : public Component {
  public:
   using ZRGameResult = PinewickRTNetClass::ZRGameResult;
@@ -18,7 +18,7 @@ class ResultUserView : public Component {
   using Results = UiResultBoardBase::Results;
   using Rank = UiResultBoardBase::Rank;
 
-  static constexpr Color Won{1, 0.92156863f, 0.015686275f, 1}, Lost{1, 0, 0, 1};  // gold
+  static constexpr Color Won{1, 0.92156863f, 0.015686275f, 1}, Lost{1, 0, 0, 1};  // colours for gold
 
   Ref<Image> winnerIcon;
   Ref<UiGolfUserProfile> uiGolfUserProfile;
@@ -27,7 +27,7 @@ class ResultUserView : public Component {
   Ref<Label> bottomText2;  // gold
   Ref<SceneObject> maskObject;
   Ref<Label> maskText;  // why the player has no result
-  Ref<Image> rankText;  // a badge
+  Ref<Image> rankText;  // a badge with the place
   Ref<SceneObject> retireMask;
   Ref<SceneObject> emoticonSpawnPos;
   Ref<Button> userBagInfoButton;
@@ -38,27 +38,27 @@ class ResultUserView : public Component {
   // Somebody of this match, who left it, or of the one before. The row is hidden when nobody knows him.
   void InitNormalGameResult(const ZRGameResult& result);
   void InitNormalGameResult(const ZRGameResult& result, const PinewickRTNetClass::UserDisplyInfo& player);
-  // Somebody without a result, such as one who has given up.
+  // Shows somebody without a result, such as a player who has given up.
   void InitNormalGameResult(const Maybe<UserSocialDetail>& player, std::int32_t trophies, std::int32_t shots);
-  // By the distance to the pin, with those of the others.
+  // Shows the distance to the pin. `others` are the results that it is compared with.
   void InitNearPinResult(const ZRGameResult& result, const Results& others);
 
   // --- More about it
   virtual void SetRank(const Rank& rank);
   virtual void SetBottomText2(std::int64_t amount, Color color);
   void SetReward(std::int64_t gold) { SetBottomText2(gold, gold < 0 ? Lost : Won); }
-  // `counts` are those of all players, the least first.
+  // `counts` are the strokes of all players, the least first.
   virtual void SetShotCountColor(const std::vector<std::int32_t>& counts, std::int32_t mine);
-  void ShowTrophiesAfter(const ZRGameResult& result);  // what he has now, and what the match has cost him
-  virtual void SetPrepareNearPin() {}                  // he plays on near the pin
-  // He has left. It shows when the winner has been celebrated.
+  void ShowTrophiesAfter(const ZRGameResult& result);  // the player's trophies by now, and what the match has cost him
+  virtual void SetPrepareNearPin() {}                  // says that the player goes on near the pin
+  // Marks a player who has left, once the winner has been celebrated.
   virtual void ShowGaveUp();
   void ShowRetireMask(bool show) { retireMask->SetActive(show); }
   void ShowWinnerIcon(bool show);
   void WhenWinnerDirectionEnd() { maskObject->SetActive(showRetireFlag); }
 
   std::int64_t UID() const { return _uid; }
-  Vector3 GoldDirectionStartPosit() const;  // in the world
+  Vector3 GoldDirectionStartPosit() const;  // where the player's gold starts to fly, in the world
   void OnClickUserBagInfo();
 
   void OnWake() override;

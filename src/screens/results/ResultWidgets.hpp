@@ -9,7 +9,7 @@
 
 // Small things of the result screen that work by themselves.
 
-// Tells for a moment what a chest still needs.
+// Tells for a moment what the tour's chest still needs.
 class UiResultChestDescription : public Component {
  public:
   Ref<SceneObject> messageObject;
@@ -24,7 +24,7 @@ class UiResultChestDescription : public Component {
   RoutineSlot disbleRoutine;
 };
 
-// The same for a chest that is only a picture.
+// Tells the same of a chest that is only a picture.
 class UiResultChestDummyDescription : public Component {
  public:
   Ref<SceneObject> messageObject;
@@ -38,7 +38,7 @@ class UiResultChestDummyDescription : public Component {
   RoutineSlot disbleRoutine;
 };
 
-// The keys that the player has, of those that come by themselves.
+// Shows the player's keys, of the sort that come by themselves.
 class UiResultKeyBoard : public Component {
  public:
   Ref<Label> keyText;

@@ -78,7 +78,8 @@ void SceneChangeResultUserView::SetRank(const Rank& rank) {
 void SceneChangeResultUserView::ShowGaveUp() {
   ResultFreeForAllUserView::ShowGaveUp();
   parTotal->SetActive(false);
-  for (SceneObject* time : {&holeOutTime->Object(), timerTextBg.Get()}) time->SetActive(false);  // of whoever was here
+  // The row may have shown somebody else's time before.
+  for (SceneObject* time : {&holeOutTime->Object(), timerTextBg.Get()}) time->SetActive(false);
   maskObject->SetActive(true);
   const MatchManager& match = MatchManager::Instance();
   std::size_t players = match.LeavedPlayerDatas().size();

@@ -12,17 +12,17 @@ class SceneChangeResultUserView : public ResultFreeForAllUserView {
   static constexpr std::size_t Rounds = 3;
 
   Ref<SceneObject> timerTextBg;
-  std::vector<Ref<Label>> parCounts{Rounds};  // a row may do with fewer
-  Ref<Label> parTotal;                        // "9(+1)"
-  Ref<Label> rankDigit;                       // of places without a badge
+  std::vector<Ref<Label>> parCounts{Rounds};  // strokes of each round; a template may have fewer
+  Ref<Label> parTotal;                        // strokes and the score, as "9(+1)"
+  Ref<Label> rankDigit;                       // the place, when there is no badge for it
   FIELDS_OF(ResultFreeForAllUserView, timerTextBg, parCounts, parTotal, rankDigit)
 
-  // What a round counts. Who didn't finish the hole gets strokes for it.
+  // The strokes that a round counts. A hole that wasn't finished counts with further ones.
   static std::int32_t GetShotCount(const ZRGameResult& round);
   void SetParCount(const std::vector<ZRGameResult>& scoreBook, std::int32_t allRoundShotCount);
 
   void SetRank(const Rank& rank) override;
-  // A player who has left is told at once.
+  // Marks a player who has left, at once: between rounds no winner is celebrated.
   void ShowGaveUp() override;
 
  protected:
@@ -33,16 +33,16 @@ class SceneChangeResultUserView : public ResultFreeForAllUserView {
   void clearParCounts();
 };
 
-// The head of these columns: the par of each round.
+// The head of the columns for the rounds: the par of each.
 class SceneChangeResultParCountView : public Component {
  public:
   std::vector<Ref<Label>> parCounts{SceneChangeResultUserView::Rounds};
   Ref<Label> parTotal;
   FIELDS(parCounts, parTotal)
 
-  // By the number of the round; the first entry belongs to none.
+  // Takes the pars by the number of the round; the first entry belongs to none.
   void SetHoleInfo(const Maybe<std::vector<std::int32_t>>& roundPars);
-  // From what the players have done so far; the hole of now comes after it.
+  // Takes the pars from the players' results so far. The hole that is played next comes after them.
   using ScoreBook = Maybe<std::vector<Maybe<std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>>>>;
   void SetHoleInfo(const ScoreBook& scoreBook);
 
@@ -50,7 +50,7 @@ class SceneChangeResultParCountView : public Component {
   void show(const std::vector<std::int32_t>& pars);
 };
 
-// Names the column of sums.
+// The head of the column with the sums.
 class ResultClassicGrid1stLineView : public Component {
  public:
   Ref<Label> totalLocal;
@@ -59,7 +59,7 @@ class ResultClassicGrid1stLineView : public Component {
   void OnStart() override;
 };
 
-// Where gold and stars stand in a row: nearer together in modes without trophies.
+// Places gold and stars in a row: nearer together in modes without trophies.
 class ResultClassicRewardLayout : public Component {
  public:
   Ref<Label> coinText, starText;

@@ -48,7 +48,7 @@ void SceneResult::SetResult(const Packet& packet) {
   if (packet->bReward) UpdateLocalData(*packet->gameResults);
 }
 
-// Where time counts, this player comes first among those of his rank.
+// Sorts the results by rank. In a match against the clock this player comes first among those of his rank.
 void SceneResult::sort(Results& results) {
   const MatchManager& match = MatchManager::Instance();
   const bool prefersMe = IsMaxTime(match.GetGameMode()) && !match.isNearPinMode();
@@ -64,7 +64,7 @@ void SceneResult::UpdateLocalData(const Results& results) {
   if (mine == results.end()) return;
   PersonalUserData& player = PersonalUserData::Instance();
   const MatchManager& match = MatchManager::Instance();
-  // Who has come back into the match hasn't paid for it yet.
+  // A player who has come back into the match hasn't paid for it yet.
   const auto tour = match.TourInfo();
   if (player.modeInfo.isReconnectOnce && tour) player.UpdateGold(-TbTourEx::GetEntryFee(*tour, match.GetGameMode()));
   const ZRGameResult& result = **mine;
@@ -79,11 +79,11 @@ void SceneResult::SetResultBoardType(ResultBoardType type) {
 
 // --- In and out
 
-// Before the board, whose stars fly at once.
+// Makes the popups and models of this scene. They come before the board, whose stars fly at once.
 static void makeParts(SceneObject& root) {
   for (const char* model : Models) SceneParts::Bind(model);
   for (const char* popup : Popups) {
-    const ComponentKind* kind = ComponentKind::Find(popup);  // not in every program
+    const ComponentKind* kind = ComponentKind::Find(popup);  // not every program has the popup
     if (kind) Templates::MakeBlank(*kind, &root, popup);
   }
 }
@@ -107,8 +107,8 @@ void SceneResult::GotoNearPinMatching() {
   if (match.roomInfo) match.roomInfo->byCreateMode = PinewickRTNetClass::ZRCreateMode::NEAR_PIN;
 }
 
-// Whoever still has a hole to play comes back by himself while he looks at the results. The others have all that the
-// match has brought.
+// Leads a player who still has a hole to play back into the match, while he looks at the results. The others have got
+// all that the match has brought.
 void SceneResult::OnDisconnected() {
   BattleClient& battle = BattleClient::Instance();
   if (!battle.IsEnabled()) return;

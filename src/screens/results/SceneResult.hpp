@@ -15,7 +15,7 @@ class SceneResult : public ResultState {
 
   void SetResult(const Packet& packet) override;
   void SetResultBoardType(ResultBoardType type) override;
-  // Whoever comes nearest to the pin decides.
+  // Goes on with the contest near the pin, which decides a tie.
   void GotoNearPinMatching();
 
   const Packet& EndGamePacket() const { return endGame; }

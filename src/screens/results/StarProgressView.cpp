@@ -57,7 +57,7 @@ void StarProgressView::OnWake() {
   });
 }
 
-// Some tours have no chest.
+// Hides the gauge on tours that have no chest.
 void StarProgressView::OnEnable() {
   if (lacksChest()) SetActive(false);
 }
@@ -122,12 +122,13 @@ void StarProgressView::updateProgress(float seconds) {
   for (const auto& component : fullComponents) component->SetEnabled(isFull);
   if (std::exchange(_isFull, isFull) != isFull) _fullChest.Show(*chestStand, isFull);
   if (isFull) return;
-  SceneObject& chest = chestImage->Object();  // as it was before the show of a full one
+  // Brings the chest back to how it was before the show of a full one.
+  SceneObject& chest = chestImage->Object();
   chest.SetLocalScale(Vector3::One());
   chest.SetLocalRotation({});
 }
 
-// A chest that has just become full first fills the gauge, which then begins anew.
+// Moves the gauge. A chest that has just become full first fills it, and then it begins anew.
 void StarProgressView::fillStack(float seconds) {
   curStack = curStar / maxStar;
   const std::int32_t rest = curStar % maxStar;
@@ -182,7 +183,7 @@ void StarProgressView::onButtonClick() {
   CourseViewCellData::GetItemTourStarChestReq(tourData->TourNo);
 }
 
-// The next chest comes once the player has seen what was in this one.
+// Shows the next chest, once the player has seen what was in this one.
 void StarProgressView::whenOpened(const TourStar& next) {
   const auto chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
   _shown = Stream(chests->WhenBoxOpenAllCompleted).First().Subscribe([this, next] {

@@ -31,7 +31,7 @@ class StarProgressView : public Component {
   Ref<UiResultChestDescription> uiResultChestDescription;
   Ref<Animator> trophyMaxAnimator;
   std::vector<Ref<SceneObject>> fullObjects;   // shown with a full chest
-  std::vector<Ref<Component>> fullComponents;  // that work on it then
+  std::vector<Ref<Component>> fullComponents;  // components that work while the chest is full
   FIELDS(chestStand, chestImage, tourText, progressMask, progressText, progressFillSpeed, starTransfrom, stackText,
          button, uiResultChestDescription, trophyMaxAnimator, fullObjects, fullComponents)
 
@@ -40,8 +40,8 @@ class StarProgressView : public Component {
   void FlyIn(Ref<SceneObject> from, const Sprite& picture, std::int32_t stars, std::int32_t counted);
   void DecreaseCurCountForDirection(std::int32_t stars, float seconds) { SetCurrent(curStar - stars, seconds); }
   void IncreaseCount() { SetCurrent(curStar + 1, progressFillSpeed); }
-  void IncreaseComplete() { button->SetInteractable(true); }  // the chest can be opened
-  // Whether those of the match that is shown are still coming in.
+  void IncreaseComplete() { button->SetInteractable(true); }  // called when all stars have come
+  // Whether stars of the match that is shown are still coming in.
   static bool StillCounts();
   void SetKeyBuyPopupOpenEvent(Callback<> action) { showKeyBuyPopup = std::move(action); }
 

@@ -65,7 +65,7 @@ void UIResultBoard::OnWake() {
   Listen(Replies<PinewickGame::TournamentPlayInfoRes>(), [this](const auto& reply) {
     if (reply.Result != PinewickGame::Result::MaintenanceTournament) startNewGame();
   });
-  // The player has read that the tournament is closed for now.
+  // Called when the player has read that the tournament is closed for now.
   Listen(network().WhenReceiveTournamentJoiFail, [this] {
     _exit = Exit::None;
     ShowLeaguePopup();
@@ -134,7 +134,8 @@ void UIResultBoard::countWinStreak() const {
   auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
   const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
   if (!isDecided || TheMatch().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
-  PlayerPrefEx::SetPersonalInt(UiMenu_Home::DuelRulesTold, 0);  // the first match has led straight into it
+  // The duel's rules count as told: the first match has led straight into the duel.
+  PlayerPrefEx::SetPersonalInt(UiMenu_Home::DuelRulesTold, 0);
   if (!summary || !myResultData) return;
   summary->WinStreak = myResultData->rank == 1 ? summary->WinStreak + 1 : 0;
 }
@@ -148,7 +149,7 @@ Ref<UiResultBoardBase> UIResultBoard::makeBoard() {
   const Ref<UiResultBoardBase> result = made.Get<UiResultBoardBase>();
   if (result) result->SetCoinPos(uiMatchingCourseInfo->prizeParam->Object());
   if (const auto& emoticons = UiEmoticonManager::Instance()) {
-    emoticons->ShowEmoticonButton(false);  // they are only seen here
+    emoticons->ShowEmoticonButton(false);  // here the player sees emoticons, but sends none
     emoticons->WhereIs = [result](std::int64_t player) { return result ? result->GetEmoticonTr(player) : nullptr; };
   }
   return result;
@@ -161,7 +162,7 @@ void UIResultBoard::showCourse() const {
                                    room ? room->HoleNo : 0, hole ? hole->Par : 0);
 }
 
-// Who has lost reads to whom, or which place is his.
+// The headline for a player who hasn't won: who has, or which place is his.
 std::string UIResultBoard::whoWon() const {
   const ZRGameMode mode = TheMatch().GetGameMode();
   const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
@@ -177,7 +178,7 @@ std::string UIResultBoard::whoWon() const {
 void UIResultBoard::showOutcome(const PinewickRTNetClass::NtEndGame& endGame) const {
   const auto tell = [this](const char* key) { headlineText->SetText(tblStringEx::GetText(key)); };
   if (resultBoardType == NearPinEnter) {
-    tell("GAME_RESULT_TIE");  // below it stands how it goes on
+    tell("GAME_RESULT_TIE");  // the board below says how the match goes on
     return SoundManager::Play("ENTER_NEARPIN");
   }
   const ZRGameMode mode = TheMatch().GetGameMode();
@@ -187,25 +188,26 @@ void UIResultBoard::showOutcome(const PinewickRTNetClass::NtEndGame& endGame) co
     const auto& prize = *myResultData->NearpinChallengeResult;
     isWon = prize.ChestItem && prize.RewardId > 0;
   }
-  if (mode == ZRGameMode::CHALLENGE && myResultData) {  // alone, everybody is first
+  if (mode == ZRGameMode::CHALLENGE && myResultData) {  // a player who is alone is always first: his missions decide
     isWon = std::ranges::any_of(myResultData->arrInGameMissionResult.OrEmpty(),
                                 [](const auto& mission) { return mission && mission->bSuccess; });
   }
   const bool isSecond = myResultData && myResultData->rank == 2;
-  const bool hasBeaten = isWon && !isSecond && mode != ZRGameMode::NEARPIN_CHALLENGE;  // there everybody plays alone
-  // Near the pin, too, both may have let their time pass.
+  // In this mode everybody plays alone.
+  const bool hasBeaten = isWon && !isSecond && mode != ZRGameMode::NEARPIN_CHALLENGE;
+  // The contest near the pin can be tied, too: both may have let their time pass.
   const auto isFirst = [](const auto& result) { return result && result->rank == 1; };
   const bool isTie = IsOneVsOne(mode) && std::ranges::count_if(endGame.gameResults.OrEmpty(), isFirst) > 1;
   hasBeaten ? tell(isTie ? "GAME_RESULT_TIE" : "GAME_RESULT_WON") : headlineText->SetText(whoWon());
   if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;
-  if (!isWon && mode == ZRGameMode::CHALLENGE) return;  // its board is heard
+  if (!isWon && mode == ZRGameMode::CHALLENGE) return;  // the board of this mode plays a sound of its own
   if (!isWon) return SoundManager::Play("LOSE");
   const bool isNearPin = mode == ZRGameMode::NEARPIN_CHALLENGE || TheMatch().isNearPinMode();
   SoundManager::Play(isNearPin ? "NEARPIN_WIN" : "WIN");
   if (mode != ZRGameMode::NEARPIN_CHALLENGE) SoundManager::Play("CLAPPING_03");
 }
 
-// A match goes on near the pin by itself.
+// Shows or hides the ways out. There are none while a match goes on near the pin, which it does by itself.
 void UIResultBoard::ShowBackButton(bool show) {
   goHomeButton->SetActive(show);
   ShowNewGameButton(show);
@@ -213,7 +215,7 @@ void UIResultBoard::ShowBackButton(bool show) {
                                ReplayFullDataManager::Instance().CanReplay());
 }
 
-// Without it the way home is the only one.
+// Shows or hides the way into another match. Without it the way home is the only one.
 void UIResultBoard::ShowNewGameButton(bool show) {
   const bool isThere = show && !IsFriends(network().GameMode());
   newGameButton->SetActive(isThere);
@@ -221,22 +223,23 @@ void UIResultBoard::ShowNewGameButton(bool show) {
                                                 : "bottom 0 24 280 72 | bottom right 14 14 280 68");
 }
 
-// Whoever hears that the chest is full has seen its last star come.
+// Points the player to the way home, where his full chest waits, once he has seen its last star come.
 static Routine leadHome(Ref<UIResultBoard> board) {
   co_await Seconds(3);
   co_await While(StarProgressView::StillCounts);
-  co_await Seconds(0.5f);  // in which the last one fills the gauge
+  co_await Seconds(0.5f);  // in which the last star fills the gauge
   const auto& mask = ChestOpenTutorialManager::Instance();
   if (!board) co_return mask->EndChestTutorial();
   const auto leave = [board] {
     ChestOpenTutorialManager::Instance()->EndChestTutorial();
     if (board) board->ShowLeaguePopup();
   };
-  board->goHomeButton->SetInteractable(true);  // it looks alive, and the mask takes the touch
+  // The button only looks alive: the mask takes the touch.
+  board->goHomeButton->SetInteractable(true);
   mask->SetStep(board->goHomeButton->Object(), leave, "TUTORIAL_MASK_EXIT");
 }
 
-// The first full star chest is opened at home. Until the player goes there nothing else can be touched.
+// Makes the player go home to open his first full star chest. Until he goes, nothing else can be touched.
 void UIResultBoard::setTutorial() {
   PersonalUserData& player = PersonalUserData::Instance();
   const auto& tutorial = ChestOpenTutorialManager::Instance();
@@ -253,7 +256,7 @@ void UIResultBoard::setTutorial() {
   tutorial->ShowTouchBlockMask(true);
   player.AddBitMaskFlag(_tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? Flag::TUTORIAL_RESULT_FOCUSING
                                                                               : Flag::NORMAL_RESULT_FOCUSING);
-  // It belongs to the mask: when this screen is gone, the next one must be free.
+  // The routine belongs to the mask: when this screen is gone, it must still free the next one.
   tutorial->StartRoutine(leadHome(*this));
 }
 

@@ -40,7 +40,7 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   using EndGame = Ptr<PinewickRTNetClass::NtEndGame>;
 
   Ref<Label> headlineText;
-  Ref<UiCourseInfo> uiMatchingCourseInfo;  // where it was played, and the prize
+  Ref<UiCourseInfo> uiMatchingCourseInfo;  // the course, and the prize
   Ref<SceneObject> resultWindow;           // holds the board
   Ref<Button> goHomeButton, newGameButton, replayShareButton;
   Ref<UiResultGoHomeButton> uiResultGoHomeButton;
@@ -57,11 +57,11 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   Vector3 ServerHolePos() const { return serverHolePos; }  // from where distances count
 
   // --- For the boards
-  void ShowBackButton(bool show);  // all ways out
+  void ShowBackButton(bool show);  // shows or hides all ways out
   void ShowNewGameButton(bool show);
   void SetPrizeText(std::int32_t prize);
-  void SetAccumulatePrizeText(std::int32_t prize);  // more of it
-  Vector3 GetCourseInfoPosit() const;               // of the prize, in the world
+  void SetAccumulatePrizeText(std::int32_t prize);  // adds to the prize
+  Vector3 GetCourseInfoPosit() const;               // the place of the prize, in the world
   void OnClickKeyBuyButton();
   void OnClickUserBagInfoButton(const Result& result, const PinewickCommon::UserSocialDetail& player);
   void ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet);
@@ -69,13 +69,13 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   void SetNearPinCountdonwTimer(std::int32_t remainTimeToStart);
 
   // --- Ways out (UIResultExits.cpp). The first one that is taken holds.
-  void ShowLeaguePopup();  // home, and before that the new place in the league when the match has brought gold
+  void ShowLeaguePopup();  // leads home, but first shows the new place in the league when there was gold
   void OnGoHomeButtonClick();
   void OnNewGameButtonClick();
   // Asks first when the star chest is full and further stars would be lost.
   void CheckStarRewardIsFull(Callback<> yesAction) const;
-  void OnReplayButtonClick();  // to the shots of this match
-  // The player comes back to where he had chosen this match.
+  void OnReplayButtonClick();  // leads to the shots of this match
+  // Lets the player come back to where he had chosen this match.
   static void SetLobbyNextDepth();
 
   void OnWake() override;
@@ -103,13 +103,13 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
 
   Ref<UiResultBoardBase> currentResultBoard;
   ResultBoardType resultBoardType = ResultBoardType::HoleOutFail;
-  Ptr<Result> myResultData;  // none for who has no result
+  Ptr<Result> myResultData;  // none for a player without a result
   Vector3 serverHolePos;
   bool bReward = false;
-  bool receivedUserDataPacket = false;  // what the match has brought is known
+  bool receivedUserDataPacket = false;  // whether the server has said what the match has brought
   std::int32_t _tour = 0;
   Exit _exit = Exit::None;
-  RoutineHandle disconnectRoutine;  // on the way into the next match
+  RoutineHandle disconnectRoutine;  // leads into the next match
   RoutineHandle goHomeRoutine;
   Ptr<IView> keyBuyPopupView;
 };

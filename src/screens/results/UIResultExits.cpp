@@ -29,11 +29,11 @@
 using PinewickCommon::ZRGameMode;
 using SelectDepth = UiMenu_HomeModel::SelectDepth;
 
-static constexpr float LongestWait = 10;  // for what the match has brought, in seconds
+static constexpr float LongestWait = 10;  // for the server to say what the match has brought, in seconds
 
 static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
 
-// False when the player is on another way already.
+// Chooses a way out. False when the player is on another one already.
 bool UIResultBoard::take(Exit way) {
   if (_exit != Exit::None && _exit != way) return false;
   _exit = way;
@@ -43,11 +43,11 @@ bool UIResultBoard::take(Exit way) {
 static void leaveRoom() {
   TheMatch().Clear();
   TheMatch().ClearRoomInfo();
-  TheMatch().ClearBettingUserList();  // or the next match seems to cost twice as much
+  TheMatch().ClearBettingUserList();  // otherwise the next match seems to cost twice as much
   BattleClient::Instance().SetEnabled(false);
 }
 
-// Ends when the screen is covered and the player's data have come, or when they stay away.
+// Covers the screen for the next scene. Ends when that is done and the player's data have come, or when they stay away.
 Routine UIResultBoard::cover(SCENE_TYPE next) {
   if (const auto& picture = UISceneChangeEffectMaker::Instance()) co_await picture->CaptureScreen();
   if (const auto& mask = UiSceneChangeMask::Instance()) {
@@ -66,7 +66,7 @@ void UIResultBoard::ShowLeaguePopup() {
   leaveForHome();
   Log::Info(FormatText("IsMyPlayerGetMoney {0}", hasEarned));
   if (!hasEarned) return changeSceneToHome();
-  constexpr float longestWait = 5;  // for the answer, in seconds
+  constexpr float longestWait = 5;  // for the server's answer, in seconds
   Own(After(longestWait, [this] {
     if (!leagueUpPopup->Object().IsActive()) changeSceneToHome();
   }));
@@ -82,7 +82,7 @@ void UIResultBoard::OnGoHomeButtonClick() {
   changeSceneToHome();
 }
 
-// More than the match has cost.
+// Whether the match has brought more gold than it cost.
 bool UIResultBoard::isMyPlayerGetMoney() const {
   if (!myResultData) return false;
   const auto tour = TheMatch().TourInfo();
@@ -126,7 +126,7 @@ static SelectDepth depthOf(ZRGameMode mode) {
 void UIResultBoard::SetLobbyNextDepth() {
   ViewModelContainer& models = ViewModelContainer::Instance();
   const auto& invitation = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
-  if (invitation && invitation->RoomId != 0) return;  // it decides
+  if (invitation && invitation->RoomId != 0) return;  // the invitation decides where the player goes
   const MatchManager::Room& room = MatchManager::Instance().lastRoomInfo;
   models.SafeResolve<UiMenu_HomeModel>()->SetNextDepth(room ? depthOf(room->byGameMode) : SelectDepth::Start);
 }
@@ -158,7 +158,7 @@ void UIResultBoard::nameNextMatch() const {
 
 void UIResultBoard::OnNewGameButtonClick() {
   if (_exit != Exit::None || !take(Exit::NewGame)) return;
-  if (wasFirstMatch()) {  // it leads into the first duel
+  if (wasFirstMatch()) {  // the first match leads into the first duel
     network().gameMode = ZRGameMode::ONE_VS_ONE;
     TheMatch().tourIdx = Number(PinewickCommon::ZRTourType::TOUR_01);
   }

@@ -12,12 +12,12 @@
 
 COMPONENT(UIResultSceneBase, "Result")
 
-static constexpr Vector3 AboveHole{0, 2.5f, 0};  // where it looks
+static constexpr Vector3 AboveHole{0, 2.5f, 0};  // the point at which the camera looks
 
 void UIResultSceneBase::OnWake() {
   resultCam->SetEnabled(false);
   if (!Terrain::Instance().AleadyInitModel()) return;
-  resultCam->Object().SetParent(nullptr);  // it stands in the world, not on the screen
+  resultCam->Object().SetParent(nullptr);  // the camera stands in the world, not on the screen
   StartRoutine(takeOver());
 }
 

@@ -10,7 +10,7 @@ struct ResultCameraAttribute {
   float camRadius = 14;   // m
   float camHeight = 6;    // m
   float rotateSpeed = 8;  // degrees a second
-  float xRotOffset = 0;   // how much further it looks down, in degrees
+  float xRotOffset = 0;   // how much further the camera looks down, in degrees
   FIELDS(camRadius, camHeight, rotateSpeed, xRotOffset)
 };
 

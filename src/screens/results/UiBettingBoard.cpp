@@ -17,7 +17,7 @@
 COMPONENT(UiOneOnOneDoubleUpText)
 COMPONENT(UiBettingBoard)
 
-enum : std::int16_t { Accepted, Declined };  // the codes of an answer
+enum : std::int16_t { Accepted, Declined };  // codes of a player's answer
 
 void UiOneOnOneDoubleUpText::Initialize(const std::string& key) {
   doubleupDescription->SetTerm(key);
@@ -60,9 +60,9 @@ void UiBettingBoard::OnWake() {
   Listen(okButton->Clicked, &UiBettingBoard::OnClickOkButton);
   myText->SetActive(false);
   otherUserText->SetActive(false);
-  if (MatchManager::Instance().isNearPinMode()) return;  // the contest for which they were asked is over
+  if (MatchManager::Instance().isNearPinMode()) return;  // the contest for which the stake was offered is over
   for (const MatchManager::Bet& bet : std::vector(MatchManager::Instance().BettingUserDatas())) {
-    ReceiveBettingPacket(bet);  // that came before this board
+    ReceiveBettingPacket(bet);  // answers that came before this board
   }
 }
 

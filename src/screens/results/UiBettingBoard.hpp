@@ -8,7 +8,7 @@
 #include "engine/ui/Label.hpp"
 #include "match/MatchManager.hpp"
 
-// What a player has answered, popping in under his name.
+// A player's answer, which pops in under his name.
 class UiOneOnOneDoubleUpText : public Component {
  public:
   Ref<Label> userName;
@@ -24,16 +24,16 @@ class UiBettingBoard : public Component {
   Ref<Label> offer;
   Ref<Button> okButton;
   Ref<UiOneOnOneDoubleUpText> myText, otherUserText;
-  Ref<Animator> directionAnimator;  // calls to it
+  Ref<Animator> directionAnimator;  // draws attention to the offer
   FIELDS(offer, okButton, myText, otherUserText, directionAnimator)
 
   void ShowBettingBoard(bool show);
   void OkButtonSetActive(bool show) { okButton->SetActive(show); }
-  // Accepts, if the player can pay for it.
+  // Accepts the double stake, if the player can pay for it.
   void OnClickOkButton();
   void SendBettingPacket(bool betting);
-  bool SendbettingPacekt() const { return sendBettingPacket; }  // the player has answered
-  // The match knows of an answer before it comes here.
+  bool SendbettingPacekt() const { return sendBettingPacket; }  // whether the player has answered
+  // Shows a player's answer. The match has noted it before.
   void ReceiveBettingPacket(const MatchManager::Bet& packet);
 
   void OnWake() override;

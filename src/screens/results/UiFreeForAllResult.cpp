@@ -45,7 +45,7 @@ void UiFreeForAllResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBo
     if (!playsOn && tour) flyStars(row, result);
   }
   makeLeavedPlayers(endGame);
-  // All have paid for it, also those who left.
+  // All have paid for the prize, also those who left.
   calculatedPrize =
       tour ? std::int64_t(TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode())) * std::ssize(otherUserLists)
            : mostGold;
@@ -115,10 +115,10 @@ void UiFreeForAllResult::makeLeavedPlayer(std::int64_t uid, const Maybe<Pinewick
   left.retire = true;
   left.MaxTrophy = card.TotalTrophy;
   ResultUserView& row = makeResultUserView(left, {});
-  row.SetActive(true);  // the match may not know him any more
+  row.SetActive(true);  // the match may not know the player any more, and then hides his row
   row.InitNormalGameResult(card.Social, card.TotalTrophy, 0);
   row.ShowGaveUp();
-  row.WhenWinnerDirectionEnd();  // nobody is celebrated here
+  row.WhenWinnerDirectionEnd();  // no winner is celebrated here
 }
 
 void UiFreeForAllResult::ResetUiObject() {

@@ -7,7 +7,7 @@
 class ResultFreeForAllUserView;
 class StarProgressView;
 
-// The order of the players after a match of all against all.
+// Shows the order of the players after a match of all against all.
 class UiFreeForAllResult : public UiOneToFourResult {
  public:
   Template<ResultFreeForAllUserView> freeForAllUserViewTemplate;
@@ -24,7 +24,7 @@ class UiFreeForAllResult : public UiOneToFourResult {
   // Whether several share the first place after the last round, so that the nearest to the pin decides. With
   // `checkOnlyMyData`, whether this device's player is one of them.
   static bool IsNeedDisplayGoToNearPinFreeForAll(const Results& results, bool checkOnlyMyData);
-  // The server's rank, with the time among those who needed as many strokes.
+  // The player's rank from the server, and the order by time among those who needed as many strokes.
   static Rank CalculateFreeForAllRank(const Results& results, const ZRGameResult& mine);
 
  private:

@@ -41,7 +41,7 @@ UiIngameUserBagInfo::Clubs UiIngameUserBagInfo::ClubsOf(const PinewickRTNetClass
   return clubs;
 }
 
-// Places that nothing belongs to stay away.
+// Shows a player's bag. Places without a club stay away.
 void UiIngameUserBagInfo::showBag(const ZRGameResult& result) {
   const auto& equipment = *result.ResultEquipItem;
   const bool mine = LocalPlayer::Instance().Is(result.UID);
@@ -62,7 +62,8 @@ void UiIngameUserBagInfo::showBag(const ZRGameResult& result) {
   }
   userProfileItemView[last]->Initialize(REWARD_TYPE::BALL, mine, equipment.BallIdx, 0, {});
   HoleInfoAndMiniMap::SetCourseNameToText(MatchManager::GetCourseIdxFromHoleNo(equipment.Hole), courseNameLocal);
-  HoleInfoAndMiniMap::SetHoleInfoToText(equipment.Hole, equipment.Par, holeInfo, "#9A6400");  // on cream
+  // A colour for a cream ground.
+  HoleInfoAndMiniMap::SetHoleInfoToText(equipment.Hole, equipment.Par, holeInfo, "#9A6400");
 }
 
 void UiIngameUserBagInfoButton::OnClickUserBagInfoButton(const Maybe<PinewickRTNetClass::ZRGameResult>& result,

@@ -12,7 +12,7 @@ class UiClanIconView;
 class UiGolfUserProfile;
 class UiUserProfileItemView;
 
-// What a player had in the bag in a match: clubs and ball, and on which hole.
+// Shows what a player had in the bag in a match: clubs and ball, and on which hole.
 class UiIngameUserBagInfo : public SingletonMono<UiIngameUserBagInfo> {
  public:
   using ZRGameResult = PinewickRTNetClass::ZRGameResult;
@@ -42,7 +42,7 @@ class UiIngameUserBagInfo : public SingletonMono<UiIngameUserBagInfo> {
   void showBag(const ZRGameResult& result);
 };
 
-// Opens it. The popup is made when it is first asked for.
+// Opens that popup, which is made when it is first asked for.
 class UiIngameUserBagInfoButton : public Component {
  public:
   Template<UiIngameUserBagInfo> uiIngameUserBagInfoTemplate;

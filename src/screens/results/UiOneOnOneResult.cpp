@@ -68,7 +68,8 @@ void UiOneOnOneResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoar
   showBettingBoard(type == NearPinEnter);
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     rowOf(result.UID).InitNormalGameResult(result);
-    // When one has given up, it doesn't matter how far the other came. Who has left is last.
+    // When one player has given up, it doesn't matter how far the other came. The result of a player who has left comes
+    // last, so the other's text is there to be cleared.
     if (result.retire) (isMine(result.UID) ? otherUserResultView : myResultView)->bottomText1->SetText("");
     if (type == WinOnePlayer && result.rank == 1) takeWinner(result);
     if (type == NearPinEnter && isMine(result.UID)) CalculateMainPrize(result);
@@ -85,14 +86,14 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
     ResultUserView& row = rowOf(result.UID);
     row.InitNearPinResult(result, {});
     const Ptr<Player> player = TheMatch().GetPlayerByUID(result.UID);
-    if (player) row.uiGolfUserProfile->SetTrophy(player->TotalTrophy);  // those of the match come later
-    // In place of how far he came.
+    if (player) row.uiGolfUserProfile->SetTrophy(player->TotalTrophy);  // the match's own trophies come later
+    // Stands in place of the distance.
     if (result.retire) row.bottomText1->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
     if (type == NearPinResult && result.rank == 1) takeWinner(result);
   }
   placeWinner();
   showLeavers(endGame.gameResults);
-  if (type == NearPinResult) reportVictory(true);  // another tie neither continues a run nor ends it
+  if (type == NearPinResult) reportVictory(true);  // another tie neither continues a run of victories nor ends it
 }
 
 static void swapPlaces(const Component& one, const Component& other) {
@@ -102,18 +103,18 @@ static void swapPlaces(const Component& one, const Component& other) {
   std::swap(first->Wide, second->Wide);
 }
 
-// There are two of them when also the contest near the pin ends in a tie.
+// Notes a winner. There are two when also the contest near the pin ends in a tie.
 void UiOneOnOneResult::takeWinner(const ZRGameResult& result) {
   _isDecided = true;
   isMyPlayerWin |= isMine(result.UID);
   CalculateMainPrize(result);
 }
 
-// The winner stands on top.
+// Puts the winner's row on top.
 void UiOneOnOneResult::placeWinner() {
   if (!_isDecided) return;
   if (!isMyPlayerWin) swapPlaces(*myResultView, *otherUserResultView);
-  winner().Object().SetIndex(-1);  // in front
+  winner().Object().SetIndex(-1);  // drawn in front
 }
 
 void UiOneOnOneResult::CalculateMainPrize(const ZRGameResult& data) {
@@ -139,7 +140,7 @@ void UiOneOnOneResult::reportVictory(bool isNearPin) const {
 
 void UiOneOnOneResult::SetRewardBoard(const Results& results) {
   prizeBoard->Initialize(results);
-  if (prizeBoard->IsEmpty()) {  // what is below moves up
+  if (prizeBoard->IsEmpty()) {  // the board below moves up
     Layout::Place(star->Object(), "top 0 200 460 84 | top right 14 14 460 84");
     Layout::Place(myResultBoard->Object(), "top 0 296 460 76 | top right 14 110 460 76");
   }
@@ -148,13 +149,13 @@ void UiOneOnOneResult::SetRewardBoard(const Results& results) {
   const bool isTournament =
       TheMatch().GetGameMode() == PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
   if (!isTournament) StartRoutine(emitStars());
-  // When the prizes have been seen. Until then everybody has what he came with.
+  // The trophies change when the prizes have been seen. Until then everybody has what he came with.
   Own(After(3, [this, results] {
     for (const ZRGameResult& result : Present(results)) rowOf(result.UID).ShowTrophiesAfter(result);
   }));
 }
 
-// The stars fly when the prizes have been seen.
+// Lets the stars fly when the prizes have been seen.
 Routine UiOneOnOneResult::emitStars() {
   co_await Seconds(2);
   star->SetActive(true);
@@ -163,7 +164,7 @@ Routine UiOneOnOneResult::emitStars() {
   star->FlyIn(stars->prizeIcon->Object(), starTexture, stars->Value(), stars->Value());
 }
 
-// The score of the tournament's step so far.
+// Shows the score of the tournament's step so far.
 void UiOneOnOneResult::SetTournamentBoard(const Results& results) {
   const auto& player = PersonalUserData::Instance();
   if (!player.tournamentPlayInfo || !player.tournamentPlayInfo->LeaderBoard || !player.tournamentData) return;
@@ -196,7 +197,7 @@ void UiOneOnOneResult::showBettingBoard(bool show) {
   if (show) StartRoutine(countDown());
 }
 
-// To the contest near the pin. The server waits a little longer.
+// Counts down to the contest near the pin. The server waits a little longer.
 Routine UiOneOnOneResult::countDown() {
   constexpr std::int32_t seconds = 8;
   for (std::int32_t left = seconds; left >= 0; --left) {
@@ -249,7 +250,7 @@ void UiOneOnOneResult::ActiveGoldEffect() {
   }
 }
 
-// What is known of the opponent is from before this match.
+// Shows the winner's victories in a row. What is known of the opponent is from before this match.
 void UiOneOnOneResult::ShowWinningStreak() {
   if (!_isDecided || ClientNetworkManager::Instance().GameMode() != PinewickCommon::ZRGameMode::ONE_VS_ONE) return;
   if (isMyPlayerWin) {

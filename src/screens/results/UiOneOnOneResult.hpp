@@ -24,7 +24,7 @@ class UiOneOnOneResult : public UiResultBoardBase {
   Ref<UiMyResultBoard> myResultBoard;
   Ref<UiMatchingWinningStreak> myWinningStreakBoard, otherWinningStreakBoard;
   Ref<UiBettingBoard> uiBettingBoard;
-  Ref<Button> bettingButton;  // of that board
+  Ref<Button> bettingButton;  // the button that accepts the double stake
   Ref<Label> cantBettingText;
   Ref<Label> nearPinRemainTimeText;
   Ref<SceneObject> result_Coin_Effect, backGroundWinnerEffect, firstWinnerEffect;

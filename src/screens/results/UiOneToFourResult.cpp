@@ -68,18 +68,18 @@ void UiOneToFourResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoa
     ResultUserView& row = makeResultUserView(blank, {});
     row.InitNormalGameResult(player->UserDetail, 0, 0);
     row.ShowGaveUp();
-    row.WhenWinnerDirectionEnd();  // nobody is celebrated here
+    row.WhenWinnerDirectionEnd();  // no winner is celebrated here
   }
   if (type == WinOnePlayer) standByRank(results);
 }
 
-// The winner on top, and the player where he belongs. Wide, he has a side of his own.
+// Puts the winner on top and the others below him. On a wide screen this device's player has a side of his own.
 void UiOneToFourResult::standByRank(const Results& results) const {
   const auto rankOf = [&](std::int64_t uid) {
     for (const ZRGameResult& result : Present(results)) {
       if (result.UID == uid && result.rank > 0) return std::int32_t(result.rank);
     }
-    return INT32_MAX;  // who has left
+    return INT32_MAX;  // a player who has left
   };
   std::vector<std::pair<std::int32_t, Ref<ResultUserView>>> rows;
   rows.emplace_back(rankOf(LocalPlayer::Instance().UID), myResultView);
@@ -127,7 +127,7 @@ void UiOneToFourResult::report(const ZRGameResult& mine) {
 
 // --- A contest near the pin
 
-// What the losers have paid for it.
+// What the losers have paid for the contest.
 static std::int64_t scratchMoney() {
   const auto tour = MatchManager::Instance().TourInfo();
   const auto mode = TableManager::Instance().ModeDatas.Find(Number(ClientNetworkManager::Instance().GameMode()));

@@ -18,7 +18,7 @@ class UiOneToFourResult : public UiResultBoardBase {
   OptionalRef<UiMyResultText> myTrophies, myStars;  // on a board whose rows don't tell them
   Ref<SceneObject> nearPinObject;                   // shown when the match goes on near the pin
   Ref<UiOneToFourPrizeBoard> prizeBoard;
-  Ref<Button> prizeButton;  // shows and hides it
+  Ref<Button> prizeButton;  // shows and hides the board of prizes
   FIELDS_OF(UiResultBoardBase, resultUserViewTemplate, normalUserViewParent, myChestData, myTrophies, myStars,
             nearPinObject, prizeBoard, prizeButton)
 
@@ -29,13 +29,13 @@ class UiOneToFourResult : public UiResultBoardBase {
 
   void OnWake() override;
 
-  // Equal ranks share a place; who has none comes last.
+  // Equal ranks share a place; players without a rank come last.
   static Rank CalculateMyRank(const Results& results, const ZRGameResult& result);
   static std::int64_t CalculateUserReward(const ZRGameResult& result);
 
  protected:
   using PlayerCards = Maybe<OrderedMap<std::int64_t, Maybe<PinewickRTNetClass::UserDisplyInfo>>>;
-  // A player has one row for as long as the board stands. The server's card comes before what the match knows.
+  // Makes or finds a player's row: there is one for each. The server's card counts more than what the match knows.
   ResultUserView& makeResultUserView(const ZRGameResult& result, const PlayerCards& players);
 
   std::map<std::int64_t, Ref<ResultUserView>> otherUserLists;

@@ -38,10 +38,10 @@ void UiPreviewPopupChecker::Initialize(const Results& results, bool reward) {
   SetDelay();
 }
 
-// Not over trophies and stars that still fly.
+// Asks the player to rate the game, but not over trophies and stars that still fly.
 Routine UiPreviewPopupChecker::ask() {
   co_await Seconds(delay);
-  co_await NextFrame();  // they set out by then
+  co_await NextFrame();  // by then the stars have set out
   co_await While(StarProgressView::StillCounts);
   if (const auto& popups = PopupManager::Instance()) popups->ShowReviewRequestPopup();
 }
@@ -65,7 +65,7 @@ bool UiPreviewPopupChecker::IsWin(const Results& results) {
   return balance && BalanceEx::IsReviewWin(*balance, mode, rank);
 }
 
-// A time that can't be read keeps the question away.
+// Whether the last question is too recent. A time that can't be read counts as that.
 bool UiPreviewPopupChecker::RemainDelay() {
   if (!PlayerPrefEx::HasPersonalKey(timeKey)) return false;
   const auto stored = TryParseNumber<std::int64_t>(PlayerPrefEx::GetPersonalString(timeKey, ""));

@@ -15,7 +15,7 @@ class UiPreviewPopupChecker : public Component {
 
   void Initialize(const Results& results, bool reward);
 
-  static bool HasFlag();  // he has been to the store
+  static bool HasFlag();  // whether the player has been to the store
   static bool IsWin(const Results& results);
   static bool RemainDelay();
   static bool RequireTourOpened();

@@ -13,7 +13,7 @@ class Animator;
 class Player;
 class ResultUserView;
 
-// How the players of a match did. The result screen makes the board of the mode, and drives it through these
+// Shows how the players of a match did. The result screen makes the board of the mode, and drives it through these
 // operations, in this order: SetCoinPos, SetAnimation, SetKeyBuyEvent, MakeResultBoard; and once the match is decided
 // SetRewardBoard and SetTournamentBoard.
 class UiResultBoardBase : public Component {
@@ -55,14 +55,14 @@ class UiResultBoardBase : public Component {
   virtual void CalculateMainPrize(const ZRGameResult&) {}
   virtual void SetKeyBuyEvent(const Callback<>&) {}
 
-  // The results that came; a list may have holes.
+  // The results without the holes that the list may have.
   static auto Present(const Results& results) {
     return results.OrEmpty() | std::views::filter([](const auto& result) { return result.HasValue(); }) |
            std::views::transform([](const auto& result) -> const ZRGameResult& { return *result; });
   }
-  // Of this device's player; null for none.
+  // The result of this device's player; null for none.
   static const ZRGameResult* FindMyResult(const Results& results);
-  // Who still belongs to the match and has no result: they have given up.
+  // Players who still belong to the match and have no result: they have given up.
   static std::vector<Ptr<Player>> GetRemainUserList(const Results& results);
   // Every number of strokes that somebody took, the least first.
   static std::vector<std::int32_t> ShotCounts(const Results& results);

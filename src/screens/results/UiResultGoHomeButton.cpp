@@ -57,7 +57,7 @@ void UiResultGoHomeButton::whenKnown(const char* source, bool isOk, const Maybe<
   if (!directionList.empty()) StartRoutine(tell());
 }
 
-// Two of them take turns until the player opens the chest.
+// Shows what waits at home. Two pieces of news take turns until the player opens the chest.
 Routine UiResultGoHomeButton::tell() {
   co_await Seconds(1.5f);
   for (std::int32_t index = 0;; index = (index + 1) % std::int32_t(directionList.size())) {
@@ -83,13 +83,14 @@ Routine UiResultGoHomeButton::tell(AlarmType alarm) {
   co_await Seconds(2);
 }
 
-// Other news passes by where it stands.
+// Hides the bubble while other news passes by where it stands.
 void UiResultGoHomeButton::OnFrame() {
   if (_isTold) bubbleObject->SetActive(!NewsPlace::IsTaken());
 }
 
 void UiResultGoHomeButton::OnClickPinAlarmButton() {
-  if (!alarmObjects[std::size_t(AlarmType::PinChestFullAlarm)]->IsActiveSelf()) return;  // it tells of a tour
+  // The bubble tells of a tour, not of a chest.
+  if (!alarmObjects[std::size_t(AlarmType::PinChestFullAlarm)]->IsActiveSelf()) return;
   const auto& chest = PersonalUserData::Instance().PinChest;
   if (!chest) return Log::Error("PersonalUserData.Instance.PinChest is null");
   _isTold = false;

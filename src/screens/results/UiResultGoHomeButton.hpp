@@ -19,7 +19,7 @@ class UiResultGoHomeButton : public Component {
   Ref<Label> pinChestAlarmText;
   FIELDS(bubbleObject, alarmObjects, pinChestAlarmText)
 
-  // Tells once the server has said what the match has brought. `prefTrophyMaxNum` is the most trophies before it.
+  // Shows the bubble once the server has told of the match. `prefTrophyMaxNum` is the most trophies before it.
   void CheckAlarm(bool reward, std::int32_t prefTrophyMaxNum);
   void OnClickPinAlarmButton();
 
@@ -32,9 +32,9 @@ class UiResultGoHomeButton : public Component {
   Routine tell(AlarmType alarm);
 
   bool bReward = false;
-  bool _isTold = false;  // from the first words until the player takes the chest
+  bool _isTold = false;  // whether there is something to tell: until the player takes the chest
   std::int32_t _trophyMaxBefore = 0;
   bool receiveUserdata = false;
-  bool receivePinChest = false;  // it was opened meanwhile
+  bool receivePinChest = false;  // the pin chest was opened meanwhile
   std::vector<AlarmType> directionList;
 };

@@ -15,7 +15,7 @@
 
 COMPONENT(UiSceneChangeFreeForAllResult, "Result/Rounds")
 
-// By rank. Against the clock this player comes first among those of his rank.
+// The results of the last round, by rank. In a match against the clock this player comes first among those of his rank.
 UiResultBoardBase::Results UiSceneChangeFreeForAllResult::lastRound() {
   const MatchManager& match = MatchManager::Instance();
   if (!match.roomInfo) return {};
@@ -24,7 +24,7 @@ UiResultBoardBase::Results UiSceneChangeFreeForAllResult::lastRound() {
   if (last < 0 || last >= std::ssize(book)) return {};
   Results results = book[std::size_t(last)];
   if (!results) return {};
-  // Who has left since then stands below the others.
+  // Leaves out players who have gone since then: they stand below the others.
   std::erase_if(*results, [&match](const auto& result) { return !result || match.GetLeavedPlayer(result->UID); });
   const bool prefersMe = IsMaxTime(match.GetGameMode());
   std::ranges::stable_sort(*results, {}, [&](const auto& result) {

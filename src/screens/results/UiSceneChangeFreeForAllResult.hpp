@@ -19,7 +19,7 @@ class UiSceneChangeFreeForAllResult : public Component {
   Ref<SceneObject> layoutGroup;
   Template<ResultFreeForAllUserView> rowTemplate;
   Template<SceneChangeResultUserView> classicRowTemplate;
-  bool useClassic = true;  // with a column for each round
+  bool useClassic = true;  // whether there is a column for each round
   Ref<SceneChangeResultParCountView> parCountView;
   Ref<SceneObject> gridTitle;
   FIELDS(moveToText, layoutGroup, rowTemplate, classicRowTemplate, useClassic, parCountView, gridTitle)

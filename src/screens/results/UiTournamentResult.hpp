@@ -17,24 +17,24 @@ class UiTournamentResult : public Component {
   void Initialize(std::int32_t shots, std::int32_t total, PinewickRTNetClass::ParResult result);
 };
 
-// The holes of the tournament's step so far, with those of this match in front. It says whether the next match can be
-// played from here.
+// Shows the holes of the tournament's step so far, with those of this match in front. This board also says whether the
+// next match can be played from here.
 class UiTournamentResultScrollInResult : public Component {
  public:
   Ref<UiTournamentGrid> uiTournamentScrollGrid;
-  Ref<UiTournamentResult> holeResult;  // of the last one
+  Ref<UiTournamentResult> holeResult;  // the score of the last hole
   FIELDS(uiTournamentScrollGrid, holeResult)
 
   void Initialize(UIResultBoard::ResultBoardType type);
 
-  bool IsNewGameTournamentRound() const { return isNewGameTournamentRound; }  // it is a match of a tournament
-  bool IsNewGameShow() const { return isNewGameShow; }                        // which has more holes
+  bool IsNewGameTournamentRound() const { return isNewGameTournamentRound; }  // this was a match of a tournament
+  bool IsNewGameShow() const { return isNewGameShow; }  // whether the tournament has more holes to play
 
-  // Of the step that the player is in, or was in when he looked at the tournament last.
+  // How many holes the tournament's step has: that of the player, or the one in which he was when he last looked.
   static std::int32_t HolesOfStep();
 
  private:
-  // By the strokes over par.
+  // The score of each hole, in strokes over par.
   static std::vector<std::int32_t> holes(UIResultBoard::ResultBoardType type);
 
   bool isNewGameTournamentRound = false;

@@ -6,8 +6,8 @@
 #include "engine/ui/Label.hpp"
 #include "sdk/Account.hpp"
 
-// Links the player's account to one of a platform. Its questions are asked by StormleaDialogController; a link ends in
-// a restart.
+// Links the player's account to one of a platform. StormleaDialogController asks the questions; a link ends in a
+// restart.
 void LinkAccount(Norvik::Account::NorvikAccountType type);
 
 class UiOptionPlatformLoginButton : public Component {
@@ -18,7 +18,7 @@ class UiOptionPlatformLoginButton : public Component {
   void OnWake() override;
 };
 
-// What there is for a first link with the social network.
+// Shows what there is for a first link with the social network.
 class UiFacebookLinkRewardIcon : public Component {
  public:
   Ref<Label> rewardText;
@@ -52,7 +52,7 @@ class UiOptionAppleLoginButton : public Component {
   void OnEnable() override;
 };
 
-// On the player's own profile: his achievements on the platform.
+// Opens the player's achievements on the platform, from his own profile.
 class UiPlatformAchievementButton : public Component {
  public:
   Ref<Button> button;

@@ -38,7 +38,7 @@ std::string Chances::OfLuckyBalls() {
   return lines;
 }
 
-// Prizes with the same chance share a place. The rarest one is the jackpot.
+// The prizes of the wheel with their chances. Prizes with the same chance share a place. The rarest one is the jackpot.
 std::string Chances::OfTheWheel() {
   const auto table = TableManager::Instance().TourRouletteRewardListDatas();
   if (!table || table->empty()) return "";

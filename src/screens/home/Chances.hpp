@@ -2,9 +2,9 @@
 
 #include <string>
 
-// How likely is what, as the tables say, for who asks in the game.
+// Texts for a player who asks how likely something is, made from the tables.
 namespace Chances {
-std::string InChests();  // and of the bonuses of a fitting
+std::string InChests();  // also tells of the bonuses of a fitting
 std::string OfLuckyBalls();
 std::string OfTheWheel();
 }  // namespace Chances

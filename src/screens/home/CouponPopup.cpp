@@ -27,7 +27,7 @@ COMPONENT(CouponPopup, "Home/CouponPopup")
 
 namespace {
 
-// Other refusals have no text of their own.
+// The text for a refused coupon. Other refusals have none of their own.
 const char* messageOf(Result result) {
   switch (result) {
     case Result::CouponNotExisted:
@@ -79,11 +79,11 @@ void CouponPopupViewModel::OnReceiveGetCouponReward(Result result, const Ptr<Get
   if (result != Result::OK || !answer) {
     const std::string text = messageOf(result);
     if (!text.empty()) return popups->ShowConfirmPopUpTranslated("ERROR", text);
-    // Of an error that isn't about coupons the player has heard already.
+    // An error that isn't about coupons is told as everywhere. Without an answer the player has heard of it already.
     return answer ? NetworkPopups::Refused(result, "ERROR") : void();
   }
   SetVisible(false);
-  // Otherwise the goods are being shown already.
+  // Goods that come at once are being shown already. The others came by mail.
   if (!IsEmpty(answer->ChestItem)) return;
   popups->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", "COUPON_CONFIRM_DESC", [] {
     ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::MailListReq());
@@ -129,7 +129,7 @@ CouponDynamicLinkModel::CouponDynamicLinkModel() {
     const bool hasPopup = ViewModelContainer::Instance().TypeDictionary().ContainsKey<CouponPopupViewModel>();
     if (reply.Result && !isHome() && !hasPopup) model.OnReceiveGetCouponReward(*reply.Result, reply.Message);
   });
-  // A link that was opened before the player had come home.
+  // Redeems the code of a link that was opened before the player had come home.
   disposables += ClientNetworkManager::Instance().WhenUpdateUserData.Subscribe([this](const auto&) {
     std::string code;
     if (!isHome() || !UrlSchemeDataHolder::TryGetValue(UrlSchemeDataHolder::CouponKey, code)) return;

@@ -17,13 +17,13 @@ struct GetCouponRewardRes;
 // Redeems the code of a coupon, and tells what came of it.
 class CouponPopupViewModel : public ViewModel {
  public:
-  // One that doesn't subscribe is told of the answers by whoever made it.
+  // A model that doesn't subscribe is told of the answers by whoever made it.
   explicit CouponPopupViewModel(bool noSubscrib = false);
 
-  // Five letters, digits or underscores in a row. What they are worth is up to the server.
+  // Five letters, digits or underscores in a row are a code. What it is worth is up to the server.
   static bool VerifyCouponString(std::string_view text);
   void OnSendButtonClick(const std::string& text) const;
-  // Without an answer for a code that the server doesn't know.
+  // There is no `answer` for a code that the server doesn't know.
   void OnReceiveGetCouponReward(PinewickGame::Result result, const Ptr<PinewickGame::GetCouponRewardRes>& answer);
 
   void Dispose() override { _answers.End(); }
@@ -32,7 +32,7 @@ class CouponPopupViewModel : public ViewModel {
   Subscription _answers;
 };
 
-// The parts of the popup.
+// The popup in which the player writes a code.
 class CouponPopup : public Component {
  public:
   Ref<Label> title, what;
@@ -55,7 +55,7 @@ class CouponPopupView : public View<CouponPopupViewModel> {
   void OnConfirmButton();
   void close();
 
-  Subscription buttonBlocker;  // one code a second
+  Subscription buttonBlocker;  // lets through one code a second
 };
 
 // Redeems a coupon that came with a link, whatever screen is open.

@@ -22,7 +22,7 @@ COMPONENT(CourseManager, "Home/CourseSelect")
 
 using PinewickCommon::ZRGameMode;
 
-// In the room in which friends wait there is nothing to choose.
+// The cards are hidden while friends wait in their room: there is nothing to choose.
 void CourseManager::OnWake() {
   const auto room = ViewModelContainer::Instance().SafeResolve<FriendsBattleWaitingRoomViewModel>();
   Listen(room->VisibleProperty(), [this](bool isWaiting) {

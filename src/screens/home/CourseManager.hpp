@@ -16,14 +16,14 @@ class CourseManager : public Component {
  public:
   using ZRGameMode = PinewickCommon::ZRGameMode;
 
-  // The tours of a mode, each with those of its courses that there are.
+  // The tours of a mode, each only with the courses that there are.
   static std::vector<golf::TbTour> ToursOf(const golf::TbMode& mode);
   friend class FriendsTourManager;  // makes the cards for friends
 
   Ref<UiCourseScrollView> scrollView;
   Ref<Label> modeDescriptionText;
   Ref<UiMissionBoardButton> missionButton;
-  OptionalRef<SceneObject> adButtonObject;  // a video for a reward; it stands on the card in the middle
+  OptionalRef<SceneObject> adButtonObject;  // offers a video for a reward; stands on the card in the middle
   Template<UiTourInfoPopup> uiTourInfoPopupTemplate;
   FIELDS(scrollView, modeDescriptionText, missionButton, adButtonObject, uiTourInfoPopupTemplate)
 

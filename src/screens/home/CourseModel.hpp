@@ -9,9 +9,9 @@ class CourseModel : public ViewModel {
  public:
   CourseModel();
 
-  std::int32_t UnlockTour = -1;  // until somebody has taken notice; -1 for none
+  std::int32_t UnlockTour = -1;  // the new tour, until somebody has taken notice; -1 for none
   void ClearUnlockTour() { UnlockTour = -1; }
-  Signal<bool> WhenUnlockAni;  // the celebration begins, or has ended
+  Signal<bool> WhenUnlockAni;  // true when the celebration begins, false when it has ended
 
   void Dispose() override { _subscriptions.Clear(); }
 

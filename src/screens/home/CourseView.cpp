@@ -68,7 +68,7 @@ void CourseView::OnStart() {
   Listen(Replies<PinewickGame::BattleConnectRes>(), [this](const auto& reply) {
     if (!reply.IsOk()) SetDefault();
   });
-  // The lobby stays loaded during the search for a match, and may come back without one.
+  // Sets the card back when a search for a match ends without one: the lobby stays loaded meanwhile.
   const auto& scenes = SceneControler::Instance();
   const auto matching = scenes ? scenes->GetScene(SCENE_TYPE::MATCHING) : nullptr;
   if (matching) Listen(matching->WhenOnReadyFinished, &CourseView::SetDefault);
@@ -79,14 +79,15 @@ void CourseView::OnStart() {
   }
 }
 
-// The offer stands on the card in the middle.
+// Puts the offer of a video onto this card, if it is the one in the middle.
 void CourseView::takeOffer() {
   const auto carousel = Object().Above<ScrollPositionController>();
   const bool isInMiddle = carousel && cellData && tourNo == carousel->FocusedIndex() + 1;
   if (isInMiddle && adButtonPos) cellData->Calls.onFocusing(adButtonPos);
 }
 
-// The buttons of a card rest together. A watch that is set back must not leave them dead.
+// Whether a tap on one of the card's buttons counts. After each tap all of them rest; a watch that is set back must not
+// leave them dead.
 bool CourseView::canButtonClick(std::int32_t milliseconds) {
   const double now = Time::SinceStart();
   if (now - lastClickButton < milliseconds / 1000.0) return false;
@@ -161,7 +162,7 @@ void CourseView::RefreshTrophy(std::int32_t tourTrophy) {
   trophyGauge->Sprite = {trophyGauge->Fill() < 1 ? "gauge_green" : "gauge_red"};
 }
 
-// The trophies by finishing place, where there are any to win.
+// Shows the trophies by finishing place, where there are any to win.
 void CourseView::showTrophyRule() {
   const bool isTutorial = gameMode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
   const ZRGameMode mode = isTutorial ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : gameMode;
@@ -190,7 +191,7 @@ void CourseView::showTrophyRule() {
   trophyInfoText->Localize();
 }
 
-// Red when the player can't pay it. A tap still tells what is missing.
+// Shows the fees, in red when the player can't pay them. A tap still tells what is missing.
 void CourseView::showFees() {
   const PersonalUserData& user = PersonalUserData::Instance();
   const auto show = [](Label& label, std::int32_t amount, std::int64_t owned) {
@@ -215,7 +216,7 @@ void CourseView::showPrize() {
     if (chosen > 0) players = std::min(chosen + 1, players);
     isInvited = chosen == 0;
   }
-  // Only who has invited the others knows how many they can be.
+  // Only the player who has invited the others knows how many they will be.
   const bool isAtMost = isInvited && row->UserMin < row->UserMax;
   prizeTitle->SetText(tblStringEx::GetText(isAtMost ? "HOME_TOURVIEW_PRIZE_AT_MOST" : "HOME_TOURVIEW_PRIZE"));
   const std::int32_t fee = TbTourEx::GetEntryFee(cellData->TourData, gameMode);
@@ -252,7 +253,7 @@ void CourseView::SetLock(bool isLocked, const std::string& needTrophy) {
   for (const Ref<Image>& image : fadedObj->All<Image>(true)) image->Color = {light, light, light, 1};
 }
 
-// What depends on whether the tour is open.
+// Shows or hides what depends on whether the tour is open.
 void CourseView::showLockedThings() {
   showDriver();
   rouletteButton->SetInteractable(!isLock);
@@ -260,7 +261,8 @@ void CourseView::showLockedThings() {
   if (adButtonPos) adButtonPos->SetActive(!isLock && gameMode != ZRGameMode::PRACTICE);
 }
 
-// In practice there is no match: one button leads to the holes, or opens them for gems.
+// Shows the button that leads into a match. In practice there is no match: its button leads to the holes, or opens them
+// for gems.
 void CourseView::showPlayButton(bool show) {
   const bool isPractice = gameMode == ZRGameMode::PRACTICE;
   const bool canBeBought =

@@ -26,15 +26,15 @@ class CourseView : public Component {
   using ZRGameMode = PinewickCommon::ZRGameMode;
 
   // The tour. Parameters of the labels are "0", "1"…
-  Ref<Image> courseBgFrame, tourTextFrame, prizeRibbonFrame;  // each tour has its own
+  Ref<Image> courseBgFrame, tourTextFrame, prizeRibbonFrame;  // each tour has pictures of its own
   Ref<Label> tourText;
   Ref<Image> courseNameImage, courseMainImage;
   Ref<Label> trophyInfoText;          // who wins and loses how many trophies
-  Ref<SceneObject> frientTrophyInfo;  // instead of it among friends
+  Ref<SceneObject> frientTrophyInfo;  // stands in place of that text among friends
   Ref<Label> myTrophyText;
   Ref<Image> trophyGauge;  // green, and red when it is full
   Ref<Label> reommendDriverText;
-  // What it costs and gives.
+  // What the tour costs and gives.
   Ref<SceneObject> entryFeeTitle;
   Ref<Label> entryFeeParam;
   Ref<SceneObject> prizeBoard;
@@ -44,18 +44,18 @@ class CourseView : public Component {
   Ref<CourseViewPrizeInfoView> prizeInfo;  // for modes with more than one prize
   // On the way into a match.
   Ref<Button> playButton;
-  Ref<Slider> progress;  // of a download: the first half brings it, the second one unpacks it
+  Ref<Slider> progress;  // of a download: the first half is for loading, the second one for unpacking
   Ref<Button> infoButton, rouletteButton;
   Ref<SceneObject> tourRouletteRedDot;
   OptionalRef<SceneObject> adButtonPos;
   // Locked.
   Ref<SceneObject> lockIcon;
   Ref<Label> lockDescriptionText;
-  Ref<SceneObject> fadedObj;  // its images are grey then
+  Ref<SceneObject> fadedObj;  // its images are grey while the tour is locked
   Ref<ChainAnimatorController> animatorController;
   // Practice has no match to play, and is opened once for gems.
   Ref<Button> trainingButton;
-  Ref<Label> trainingText, practiceUnlockFeeParam;  // one of them
+  Ref<Label> trainingText, practiceUnlockFeeParam;  // one of the two is shown
   // The star chest.
   Ref<SceneObject> chestWidget;
   Ref<SceneObject> chestStand;  // swells with the chest on it while it can be opened
@@ -64,13 +64,13 @@ class CourseView : public Component {
   Ref<Label> chestProgressText;
   Ref<Button> chestButton;
   Ref<SceneObject> fullObject;
-  Ref<Label> stackText;  // how many full ones wait
+  Ref<Label> stackText;  // how many full chests wait
   Ref<Animator> tourStarBoxAnim;
-  bool useNewRewardSystem = true;  // the chest that the player can look into is the star chest
-  // What there is for all trophies of the tour.
+  bool useNewRewardSystem = true;  // whether the player can look into the star chest, or else into the tour's old one
+  // The reward for reaching all trophies of the tour.
   Ref<Image> trophyRewardIcon;
   Ref<Button> trophyRewaedReceiveButton;
-  Ref<Image> trophyRewaedReceiveButtonIcon;  // the same
+  Ref<Image> trophyRewaedReceiveButtonIcon;  // the same picture
   FIELDS(courseBgFrame, tourTextFrame, prizeRibbonFrame, tourText, courseNameImage, courseMainImage, trophyInfoText,
          frientTrophyInfo, myTrophyText, trophyGauge, reommendDriverText, entryFeeTitle, entryFeeParam, prizeBoard,
          prizeTitle, prizeParam, freePlayText, playButton, progress, infoButton, rouletteButton, tourRouletteRedDot,
@@ -81,19 +81,19 @@ class CourseView : public Component {
 
   const Ptr<CourseViewCellData>& CellData() const { return cellData; }
 
-  // Shows a tour. Nothing changes on a card that shows it already in the same mode.
+  // Shows a tour. Nothing changes on a card that shows this tour already in the same mode.
   void Initialize(const Ptr<CourseViewCellData>& data);
   void RefreshTrophy(std::int32_t tourTrophy);
   void SetLock(bool isLock, const std::string& needTrophy);
   void PlayUnlockAni();
-  // As it is while nothing is going on.
+  // Shows the card as it is while nothing is going on.
   void SetDefault();
 
-  // What the card says of money: "1M", "12K".
+  // An amount of gold as the card shows it: "1M", "12K".
   static std::string GetShortedMoney(std::int64_t value);
   // What the winner of a match gets.
   static std::int32_t Get1stReward(std::int32_t entryFee, ZRGameMode mode, std::int32_t userCount);
-  // Its courses come with the program and are never downloaded.
+  // Whether the tour's courses come with the program, and are never downloaded.
   static bool IsResourcesTour(std::int32_t tour);
 
   // --- Buttons
@@ -149,7 +149,7 @@ class CourseView : public Component {
   bool isLock = false;
   Ptr<TourPatchModel> tourPatchModel;
   Swelling _fullChest;
-  double lastClickButton = -1000;  // one time for all its buttons
+  double lastClickButton = -1000;  // when any of the card's buttons was tapped last
   Subscriptions _download, _record;
   Subscription _later;
 };

@@ -37,7 +37,7 @@ CourseViewCellData::CourseViewCellData(golf::TbTour tour, ZRGameMode mode, std::
 
 CourseViewCellData::~CourseViewCellData() = default;
 
-// Who once had enough trophies keeps the tour, and so does who has them now.
+// Opens the tour for a player who has trophies enough, or once had.
 void CourseViewCellData::unlock(std::int32_t nowTrophyMax) {
   const PersonalUserData& user = PersonalUserData::Instance();
   IsLock = TourData.UnlockTotalTrophy > nowTrophyMax;

@@ -15,17 +15,17 @@
 
 class SceneObject;
 
-// What one card of the choice of tours knows, and the two ways that lead on from it: into a match, and to the star
-// chest. It follows the player's stars for as long as anybody shows it.
+// What one card of the choice of tours knows, and the two ways that lead on from the card: into a match, and to the
+// star chest. The player's stars are kept up to date for as long as anybody shows the card.
 class CourseViewCellData {
  public:
   using ZRGameMode = PinewickCommon::ZRGameMode;
   struct Callbacks {
-    Callback<std::int32_t> onClickTourInfoClick;  // with the tour
-    Callback<Ref<SceneObject>> onFocusing;        // the card with this place on it is in the middle now
+    Callback<std::int32_t> onClickTourInfoClick;  // called with the tour
+    Callback<Ref<SceneObject>> onFocusing;        // called when the card with this place on it comes to the middle
   };
 
-  // `nowTrophyMax` is the most that the player ever had, `tourTrophy` what he has on this tour.
+  // `nowTrophyMax` is the highest number of trophies that the player ever had, `tourTrophy` his trophies on this tour.
   CourseViewCellData(golf::TbTour tour, ZRGameMode mode, std::int32_t nowTrophyMax, std::int32_t tourTrophy,
                      Callbacks callbacks, float driverPower);
   virtual ~CourseViewCellData();
@@ -33,23 +33,23 @@ class CourseViewCellData {
   const golf::TbTour TourData;
   const ZRGameMode GameMode;
   bool IsLock = false;
-  Maybe<std::string> NeedTrophy;  // that are missing
+  Maybe<std::string> NeedTrophy;  // trophies that are missing
   const std::int32_t TourTrophy;
-  bool NeedShowUnlockAni = false;  // the player has just reached it
+  bool NeedShowUnlockAni = false;  // the player has just reached the tour
   const float DriverPower;
   const Callbacks Calls;
 
-  // Asks for a match. False when nothing was asked; the player knows why.
+  // Asks for a match. False when nothing was asked; then the player has been told why.
   virtual bool OnPlayButtonClick(std::int32_t tour);
 
   // --- The star chest
   const Property<std::int32_t>& Star() const { return starProperty; }
-  const Property<std::int32_t>& StarChestIndex() const { return starChestIndexProperty; }  // a row of the chests
-  Signal<> WhenBoxAppearAniStart;                                                          // there is a new chest
+  const Property<std::int32_t>& StarChestIndex() const { return starChestIndexProperty; }  // a row of the chests' table
+  Signal<> WhenBoxAppearAniStart;                                                          // a new chest has come
   bool HasEnoughStarPoint() const { return starProperty >= TourData.RequireStarToOpenBox; }
   static bool HasKey();
   static void ActiveKeyBuyPopup();
-  // Asks for what is in it. False when the player can't open it.
+  // Asks the server for what is in the star chest. False when the player can't open it.
   bool OnStarChestClick();
   static void GetItemTourStarChestReq(std::int32_t tour);
   static std::int32_t DefaultTourChestGrade(std::int32_t tour);

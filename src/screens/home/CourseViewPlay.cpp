@@ -21,7 +21,7 @@ void CourseView::OnClickPlayButton() {
   if (const auto& ads = AdManager::Instance(); ads && ads->NowAdPlaying()) return Log::Error("Now ad playing");
   if (!cellData || !canButtonClick(700)) return;
   PersonalUserData::Instance().modeInfo.isDevMode = false;
-  if (tourPatchModel->SentTourNo != 0) return;  // some card waits for its match
+  if (tourPatchModel->SentTourNo != 0) return;  // a card waits for its match already
   if (IsResourcesTour(tourNo)) return whenCoursesAreThere();
   if (tourPatchModel->IsPatchingValue()) {
     return PopupManager::Instance()->ShowConfirmPopUp("", tblStringEx::GetText("ANOTHER_TOUR_DOWNLOAD"));
@@ -32,7 +32,7 @@ void CourseView::OnClickPlayButton() {
   tourPatchModel->Patch(Ptr<golf::TbTour>::Make(cellData->TourData));
 }
 
-// After a download the player decides anew.
+// Begins the match when nothing had to be downloaded. After a download the player decides anew.
 void CourseView::whenCoursesAreThere() {
   if (tourPatchModel->TotalDownloadSize() > 0) return void(CourseBundleDownloadRecorder::Instance().Add(tourNo));
   checkChestIsFull([self = Ref(*this)] {
@@ -40,7 +40,7 @@ void CourseView::whenCoursesAreThere() {
   });
 }
 
-// Stars for a full chest would be lost.
+// Asks whether to play on although the star chest is full: further stars would be lost.
 void CourseView::checkChestIsFull(Callback<> then) {
   const auto& config = GlobalConfig::Instance();
   if (!config || config->IsAccumulateStar || chestProgress->Fill() < 1) return then();

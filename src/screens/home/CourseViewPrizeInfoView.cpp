@@ -23,7 +23,7 @@ using PinewickCommon::ZRGameMode;
 namespace {
 
 std::int32_t playersOf(const CourseViewPrizeInfoView::Match& match) {
-  if (match.Players > 1) return match.Players;  // whoever is still alone sees what he can expect
+  if (match.Players > 1) return match.Players;  // a player who is still alone sees what he can expect
   const auto mode = TableManager::Instance().ModeDatas.Find(Number(match.Mode));
   if (!mode) return 0;
   const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
@@ -40,7 +40,7 @@ std::string hexOf(Color color) {
   return text;
 }
 
-// The points that a match can bring the clan.
+// Says how many points the match can bring the clan.
 std::string clanPoints(const CourseViewPrizeInfoView::Match& match) {
   const auto all = TableManager::Instance().ClanPointReward();
   const auto* points = all ? all->TryGetValue(match.Tour, match.Mode) : nullptr;
@@ -65,7 +65,7 @@ void CourseViewPrizeInfoView::OnStart() {
   BubbleOff();
 }
 
-// A press anywhere closes it; one on its own button is that button's affair.
+// A press anywhere closes the bubble. Only the bubble's own button deals with a press by itself.
 void CourseViewPrizeInfoView::OnFrame() {
   if (!bubble->IsActive()) return;
   for (const Touch& touch : Touches::All()) {

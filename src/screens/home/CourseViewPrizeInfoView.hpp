@@ -8,7 +8,7 @@
 #include "engine/ui/Label.hpp"
 #include "protocol/CommonEnums.hpp"
 
-// An amount of gold with what it is.
+// An amount of gold with a word for what it is.
 class UiCourseViewGoldData : public Component {
  public:
   Ref<Image> icon;
@@ -26,7 +26,7 @@ class CourseViewPrizeInfoView : public Component {
   Ref<Button> infoButton;
   Ref<Button> bubble;  // closes when it is pressed, like any other place of the screen
   Ref<Label> bubbleText;
-  Ref<UiCourseViewGoldData> pot;  // what all have paid
+  Ref<UiCourseViewGoldData> pot;  // the gold that all players have paid
   Color fontColor{0, 0, 0, 1};
   FIELDS(infoButton, bubble, bubbleText, pot, fontColor)
 
@@ -34,7 +34,7 @@ class CourseViewPrizeInfoView : public Component {
     ZRGameMode Mode = ZRGameMode::NONE;
     std::int32_t EntryFee = 0;
     std::int32_t Tour = 0;
-    std::int32_t Players = 0;  // 0: as many as the mode has, or the player has chosen friends
+    std::int32_t Players = 0;  // 0 takes the number from the friends who were chosen, or else from the mode
   };
   std::function<Match()> WhenAsked;
 

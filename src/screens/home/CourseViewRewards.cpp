@@ -36,7 +36,7 @@ static Ptr<golf::TbChest> chestRow(std::int32_t index) { return TableManager::In
 
 void CourseView::listenToRewards() {
   Listen(Replies<PinewickGame::GetItemTourStarChestRes>(), [this](const auto& reply) {
-    if (!reply.IsOk()) chestWidget->SetActive(true);  // it was hidden when the player asked for it
+    if (!reply.IsOk()) chestWidget->SetActive(true);  // the chest was hidden when the player asked for it
   });
   Listen(Replies<PinewickGame::GetItemTrophyChestRes>(), [this](const auto& reply) {
     const auto asked = reply.Request.template As<PinewickGame::GetItemTrophyChestReq>();
@@ -95,13 +95,13 @@ void CourseView::showChestInfoPopup() const {
   if (row) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(row);
 }
 
-// The next chest comes.
+// Shows the next chest, when the player has seen what was in the last one.
 void CourseView::whenBoxOpenEnd() {
   tourStarBoxAnim->SetEnabled(cellData->HasEnoughStarPoint());
   tourStarBoxAnim->SetTrigger("Appear");
 }
 
-// The first full chest of a player is opened with a hint.
+// Leads the player to the first full chest that he ever gets, with a hint.
 void CourseView::showTutorialStep(std::int32_t stacks) {
   PersonalUserData& user = PersonalUserData::Instance();
   const auto& tutorial = ChestOpenTutorialManager::Instance();
@@ -117,7 +117,8 @@ void CourseView::showTutorialStep(std::int32_t stacks) {
     if (const auto& manager = ChestOpenTutorialManager::Instance()) manager->EndChestTutorial();
     if (self && !self->cellData->OnStarChestClick()) self->chestButton->SetInteractable(true);
   };
-  // It is no timer of the card: when that is gone there is nothing to point at, and the screen must be free again.
+  // The timer belongs to the tutorial, not to the card: when the card is gone there is nothing to point at, and the
+  // screen must be free again.
   tutorial->Own(After(beforeHint, [self = Ref(*this), open] {
     const auto& manager = ChestOpenTutorialManager::Instance();
     if (!manager) return;
@@ -185,7 +186,7 @@ void CourseView::whenPracticeBought(const PinewickGame::ShopProductBuyRes& answe
   if (answer.ShopIdx != product || !row || row->Category != PinewickCommon::ShopCategory::TrainingUnlock) return;
   PersonalUserData::Instance().SetTourPracticeOpen(tourNo, true);
   isLock = false;
-  SetLock(true, "");  // until the show has taken it away
+  SetLock(true, "");  // the lock stays until the show has taken it away
   refreshTourData();
   PlayUnlockAni();
 }

@@ -51,7 +51,7 @@ void HomeBannerElement::Init(const HomeBanner& banner, const Ptr<HomeBannerViewM
   showGoods(banner.Deal.ShopIdx);
   if (banner.Category == ShopCategory::SpecialDeal) return timerText->SetTerm("HOME_BANNER_EVERY_DAY");
   _timer.Start(TimeSpan::FromSeconds(banner.RemainSec()), [this, banner, model](int seconds) {
-    if (IsDestroyed()) return;  // another offer has just ended, and all are shown anew
+    if (IsDestroyed()) return;  // when another offer has just ended, all pages are made anew
     if (seconds < 1) return model->RemoveBanner(banner.Category, banner.SubCategory);
     timerText->SetText(
         FormatText(tblStringEx::GetText("SHOP_END_TIME_FOR_SALE_FORMAT"), BoxViewModel::TimeToString(seconds, 2)));
@@ -102,7 +102,7 @@ HomeBannerElement& HomeBannerView::addPage() {
   return element;
 }
 
-// All pages have the same place.
+// Moves the dot of this page: all pages lie in the same place.
 void HomeBannerView::showPage(int current) {
   constexpr float distance = 18, size = 9;
   constexpr Color here{1, 1, 1, 1}, other{1, 1, 1, 0.45f};
@@ -141,7 +141,8 @@ void RightSideIconRootView::OnAwake() {
   followSpecialGold();
 }
 
-// This offer comes and goes with the player's luck, and rests for some hours once it was bought.
+// Shows the icon for gold at half the price. That offer comes when the player has lost, and rests for some hours once
+// it was bought.
 void RightSideIconRootView::followSpecialGold() {
   const auto gold = ViewModelContainer::Instance().SafeResolve<SpecialGoldViewModel>();
   specialGold->SetActive(bool(gold->ShopData));

@@ -14,7 +14,7 @@
 
 class PiggyBankPopupRightSideIconElement;
 
-// One offer, with what is in it and how long it is there.
+// Shows one offer: its goods, and how long it is there.
 class HomeBannerElement : public Component {
  public:
   Ref<Button> button;
@@ -24,7 +24,7 @@ class HomeBannerElement : public Component {
   FIELDS(button, picture, title, valueText, timerText, itemImages)
 
   void Init(const HomeBanner& banner, const Ptr<HomeBannerViewModel>& model);
-  // An event outside the game, with the address of its page.
+  // Shows an event outside the game, with the address of its page.
   void InitEvent(const std::string& url);
 
  private:
@@ -59,7 +59,7 @@ class HomeBannerView : public MonoView<HomeBannerViewModel> {
   Subscription _turning;
 };
 
-// Icons at the side of the home screen, each for an offer that is there now.
+// The icons at the side of the home screen, each for an offer that is there now.
 class RightSideIconRootView : public MonoView<ShopTourDealGroupViewModel> {
  public:
   using ShopCategory = PinewickCommon::ShopCategory;
@@ -69,7 +69,7 @@ class RightSideIconRootView : public MonoView<ShopTourDealGroupViewModel> {
   std::string eventUrl;
   FIELDS(tournament, beginner, specialGold, event, piggyBank, eventUrl)
 
-  static bool IsShowEvent();  // it has a switch of its own here
+  static bool IsShowEvent();  // the icon's event has a switch of its own
 
   void OnAwake() override;
 

@@ -33,7 +33,7 @@ struct Kind {
     return row.Category == Category && (SubCategory == 0 || row.SubCategory() == SubCategory);
   }
 };
-// From left to right.
+// The kinds of offers that get a banner, from left to right.
 constexpr Kind Kinds[] = {{ShopCategory::GachaBall, 0},
                           {ShopCategory::BeginnerPackage, 0},
                           {ShopCategory::ClubPackage, 0},
@@ -43,12 +43,12 @@ constexpr std::int32_t Year = 365 * 24 * 60 * 60;
 
 Ptr<ShopData> rowOf(std::int32_t shopIndex) { return TableManager::Instance().ShopDatas.Find(shopIndex); }
 
-// What costs money needs a store.
+// Whether the player can pay: what costs real money needs a store.
 bool canBePaid(const ShopData& row) {
   return row.PriceType != PinewickGame::PriceType::Cash || IAPController::Instance().IsInitialized();
 }
 
-// Everything that there is, for developers.
+// Makes an offer of everything that the shop has, for developers.
 std::vector<Maybe<ShopPackageDeal>> allDeals() {
   std::vector<Maybe<ShopPackageDeal>> deals;
   const auto shop = TableManager::Instance().ShopDatas();
@@ -66,7 +66,8 @@ std::vector<Maybe<ShopPackageDeal>> allDeals() {
 std::int32_t HomeBanner::RemainSec() const { return Math::ToInt(float(EndsAt - Time::SinceStart())); }
 
 HomeBannerViewModel::HomeBannerViewModel() {
-  ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();  // hears of the offers for their popups
+  // This model must be there to hear of the offers.
+  ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
   _subscriptions +=
       network.WhenReceiveShopProducts.Subscribe([this](const auto& answer) { OnReceiveShopProducts(answer); });
@@ -106,7 +107,7 @@ void HomeBannerViewModel::choose() {
       const bool isBetter = !best || deal.ShopIdx > best->ShopIdx;
       if (row && kind.Has(*row) && isOffered(deal, *row) && isBetter) best = deal;
     }
-    if (!best && kind.Category == ShopCategory::GachaBall) {  // there is always one
+    if (!best && kind.Category == ShopCategory::GachaBall) {  // there is always an offer of lucky balls
       const auto shop = TableManager::Instance().ShopDatas();
       const auto* rows = shop ? shop->TryGetCatetoryValue(kind.Category) : nullptr;
       for (const auto& row : rows != nullptr ? *rows : Rows<ShopData>()) {
@@ -131,7 +132,7 @@ void HomeBannerViewModel::whenBought(std::int32_t shopIndex, std::int32_t purcha
 }
 
 void HomeBannerViewModel::RemoveBanner(ShopCategory category, std::int32_t subCategory) {
-  // All that end in this second go at once: who shows the others starts their clocks anew.
+  // Drops all offers that end in this second at once: whoever shows the others starts their clocks anew.
   const auto isIt = [&](const HomeBanner& one) {
     const bool isMeant = one.Category == category && (subCategory == 0 || one.SubCategory == subCategory);
     return isMeant || one.RemainSec() < 1;
@@ -152,6 +153,6 @@ void HomeBannerViewModel::Open(const HomeBanner& banner) {
   if (!isInPopupOnly) SetScrollCategory(banner.Category, banner.Deal.ShopIdx);
   if (menu && banner.Category == ShopCategory::SpecialDeal) menu->OnSpecialDeal();
   if (menu && banner.Category == ShopCategory::GachaBall) menu->OnGachaBall();
-  // Of other kinds a popup shows all, from its first page on.
+  // For other kinds a popup opens that shows all offers, from its first page on.
   PackagePopups::Open(banner.Category, banner.SubCategory, banner.SubCategory == 1 ? banner.Deal.ShopIdx : 0);
 }

@@ -19,7 +19,7 @@ struct HomeBanner {
   PinewickCommon::ShopCategory Category{};
   std::int32_t SubCategory = 0;
   PinewickGame::ShopPackageDeal Deal;
-  double EndsAt = 0;  // on the player's watch, see Time::SinceStart
+  double EndsAt = 0;  // by the player's watch, see Time::SinceStart
   std::int32_t RemainSec() const;
 };
 
@@ -34,7 +34,7 @@ class HomeBannerViewModel : public ViewModel {
   const std::vector<HomeBanner>& Banners() const { return _banners; }
   Signal<> WhenBannersChanged;
   void OnReceiveShopProducts(const Ptr<PinewickGame::ShopProductsRes>& answer);
-  // Its time is over, or it was bought.
+  // Removes an offer whose time is over, or that was bought.
   void RemoveBanner(ShopCategory category, std::int32_t subCategory = 0);
 
   void Open(const HomeBanner& banner);

@@ -13,27 +13,27 @@ namespace PinewickGame {
 struct LeagueUpdateGradeRes;
 }
 
-// What happened while the player was away is played on the home screen once, one thing after the other. It keeps what
+// Shows on the home screen what happened while the player was away, each thing once, one after the other. It keeps what
 // there is to be told; see HomeDirections for who tells it.
 class HomeDirectionController : public Singleton<HomeDirectionController> {
  public:
   ENUM_MEMBER(DirectionType, std::int32_t, Tournament, LeagueUpDown)
 
-  // Until their shows have been played. What is pending stays when more of its kind comes.
+  // What a season has brought, until that was shown. News that waits isn't replaced when more of its kind comes.
   Maybe<PinewickCommon::TournamentRewardSeason> tournamentReward;
   Maybe<PinewickGame::LeagueSeasonChange> leagueSeasonChange;
   void AddDirection(const Maybe<PinewickCommon::TournamentRewardSeason>& reward, std::int32_t prefLeagueSeason);
   void AddDirection(const Maybe<PinewickGame::LeagueSeasonChange>& change, std::int32_t prefLeagueSeason);
-  std::int32_t PrefLeagueSeason = 0;  // that came last
-  bool HasLeagueChange = false;       // there was one
+  std::int32_t PrefLeagueSeason = 0;  // number of the last league season
+  bool HasLeagueChange = false;       // whether a league season has ended
   Ptr<PinewickGame::LeagueUpdateGradeRes> LeagueUpdateGradeRes;
 
-  // Nothing is registered for a kind without anything to tell, or while the player is taught to open a chest.
+  // Adds a show. Nothing is added for a kind without anything to tell, or while the player is taught to open a chest.
   void RegisterDirection(DirectionType type, Callback<> play);
   void SetDefault() { _directions.clear(); }
   bool IsPlaying() const { return !_directions.empty(); }
   void DirectionStart() { playFirst(); }
-  // The one on show has ended.
+  // Called when a show has ended.
   void PlayNextDirection();
   Signal<> WhenAllPlayed;
 

@@ -29,9 +29,9 @@ std::map<HomeDirections::DirectionType, HomeDirections::Board>& HomeDirections::
 void HomeDirections::OnStart() {
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
-  controller().SetDefault();  // nothing is on show yet
+  controller().SetDefault();  // in a new home screen no show is running
   Listen(user.WhenUpdateUserData, &HomeDirections::tell);
-  // There may be more: a pre-season beside the season.
+  // Asks for more once all is told: there may be a pre-season beside the season.
   Listen(controller().WhenAllPlayed, [] { ClientNetworkManager::RequestUserDataLoad(); });
   Listen(network.WhenReceiveTournamentRankRewardRes, [this, &user](const auto& answer) {
     if (!answer) return;
@@ -49,7 +49,7 @@ void HomeDirections::OnStart() {
   });
 }
 
-// The reward of the day comes first: a season may have ended badly.
+// Asks what the seasons have brought. The reward of the day is shown first, as a season may have ended badly.
 void HomeDirections::tell() {
   constexpr auto season = HomeNews::Kind::Season;
   const PersonalUserData& user = PersonalUserData::Instance();
@@ -76,7 +76,7 @@ void HomeDirections::ask() {
   }
 }
 
-// What comes while another show runs waits for its end.
+// Starts the shows. If one is running already, the new ones wait for its end.
 void HomeDirections::play() {
   const bool isPlaying = controller().IsPlaying();
   controller().RegisterDirection(DirectionType::Tournament,
@@ -91,7 +91,7 @@ void HomeDirections::show(DirectionType type, const Callback<>& then) {
   board != Boards().end() ? board->second(*Object().Parent(), then) : then();
 }
 
-// The show of a chest leads on to the next one.
+// Opens the chests of a tournament. The show of a chest leads on to the next one.
 void HomeDirections::openTournamentChest() {
   const Maybe<PinewickCommon::ChestItem> chest = controller().tournamentReward.OrEmpty().Reward;
   if (!chest) return controller().PlayNextDirection();

@@ -13,8 +13,8 @@ class HomeDirections : public Component {
  public:
   using DirectionType = HomeDirectionController::DirectionType;
 
-  // What shows each kind. It is made below an object, and calls back when the player has seen it. A kind without a
-  // board leads right to its chest.
+  // Makes the board that shows a kind of news. The board stands below an object, and calls back when the player has
+  // seen it. A kind without a board leads right to its chest.
   using Board = std::function<void(SceneObject& parent, const Callback<>& then)>;
   static std::map<DirectionType, Board>& Boards();
 
@@ -28,5 +28,5 @@ class HomeDirections : public Component {
   void openTournamentChest();
   void openLeagueChest();
 
-  Subscription _waiting;  // for the end of what comes before a season
+  Subscription _waiting;  // for the end of the news that comes before a season
 };

@@ -21,7 +21,8 @@ void HomeNews::OnInstance() {
   if (game) _match = game->WhenOnReadyFinished.Subscribe([this] { BeginAnew(); });
 }
 
-// On its card the first full chest of a player is opened with a hint, which begins a moment after home.
+// Whether the player is about to be led to the first full chest that he ever gets. The hint for that stands on the
+// tour's card, and begins a moment after he has come home.
 static bool isFirstChestNext() {
   using Depth = UiMenu_HomeModel::SelectDepth;
   const PersonalUserData& user = PersonalUserData::Instance();
@@ -33,7 +34,7 @@ static bool isFirstChestNext() {
 
 static bool isPlayerLed() { return ChestOpenTutorialManager::nowPlayingtutorial || isFirstChestNext(); }
 
-// Somebody waits for him, or for his answer.
+// Whether friends wait for the player, or for his answer.
 static bool isWithFriends() {
   const auto invitation = ViewModelContainer::Instance().SafeResolve<FriendsGameInviteViewModel>();
   return invitation->Visible() || invitation->toConnectRoom || FriendsViewController::Instance().IsInvitePause();
@@ -45,7 +46,8 @@ bool HomeNews::Take(Kind kind) {
   return true;
 }
 
-// A season's boards aren't popups, and while they are still asked for, nothing is open at all.
+// Whether a season is being shown, or about to be. Its boards aren't popups, and while they are still asked for,
+// nothing is open at all.
 static bool isSeasonOnShow() {
   const PersonalUserData& user = PersonalUserData::Instance();
   return user.HasTournamentReward || user.HasLeagueChange || HomeDirectionController::Instance().IsPlaying();

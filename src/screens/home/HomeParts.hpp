@@ -15,7 +15,7 @@
 class HomeParts {
  public:
   struct Part {
-    MenuType Menu;  // End: above all tabs
+    MenuType Menu;  // the tab on which the part stands; End for above all tabs
     bool IsTab;
     Component& (*Make)(SceneObject& parent);
   };

@@ -19,7 +19,7 @@
 #include "ui/UIManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-// What the floors below want of the screens.
+// Does what the folders below want of the screens.
 
 namespace {
 

@@ -39,7 +39,8 @@ void KeyTimerModel::Dispose() {
   _video.Stop();
 }
 
-// A pass makes keys come faster. Once it has ended, only the server knows how long the next one takes.
+// Starts and ends the effect of a pass, which makes keys come faster. Once it has ended, only the server knows how long
+// the next one takes.
 void KeyTimerModel::listenToPass() {
   PersonalUserData& user = PersonalUserData::Instance();
   _subscriptions += Replies<PinewickGame::PremiumPassBuyRes>().Subscribe([this](const auto& reply) {

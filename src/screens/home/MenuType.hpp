@@ -4,5 +4,5 @@
 
 #include "engine/Enum.hpp"
 
-// The tabs of the home screen, from left to right. Event is the clan; End is none.
+// The tabs of the home screen, from left to right. Event is the tab of the clan; End is none.
 ENUM(MenuType, std::int32_t, PremiumPass, Bag, Home, Shop, Event, End)

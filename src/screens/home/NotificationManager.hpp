@@ -7,7 +7,7 @@
 #include "foundation/SingletonMono.hpp"
 
 // Reminds the player of the game while he doesn't play: the keys are full again, a deal is new, it has been a while. He
-// can switch off each kind.
+// can switch off each kind of reminder.
 class NotificationManager : public SingletonMono<NotificationManager> {
  public:
   // The number is the notice's id and its row in the table.
@@ -16,12 +16,12 @@ class NotificationManager : public SingletonMono<NotificationManager> {
 
   void Initialize();
 
-  // Takes the place of the one that is set already.
+  // Sets a reminder, in place of the last one of its kind.
   static void SetNotificationByType(PushType type, std::int32_t seconds);
   static void CancelUserNotification(PushType type);
   static void RegisterConnectionLocalPushes();
   static void RemoveLocalConnectionPush();
-  static bool PushUseCheck(PushType type);  // the game sends this kind at all
+  static bool PushUseCheck(PushType type);  // whether the game sends this kind at all
 
   void OnPause(bool paused) override;
 

@@ -12,7 +12,7 @@
 #include "sdk/WebClient.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
-// Who asks.
+// Says who asks for help, signed for the help centre.
 static Norvik::Help::Question signedQuestion() {
   constexpr int dash = 4;
   const PersonalUserData& user = PersonalUserData::Instance();
@@ -33,7 +33,7 @@ static void showTerms(std::int32_t kind) {
   });
 }
 
-// What a player can read without any page.
+// Shows a text within the game, where no page can be opened.
 static void tellHere(Norvik::Help::HelpItem item) {
   using enum Norvik::Help::HelpItem;
   const auto chances = [](const std::string& text) {
@@ -60,7 +60,7 @@ void PlayerHelp::Open(Norvik::Help::HelpItem item, const std::string& pageCode) 
   Norvik::Help::Question question = signedQuestion();
   question.ZendeskPageCode = pageCode;
   std::string page = Norvik::Help::AddressOf(item, "", question);
-  if (page.empty()) page = Norvik::Help::PageInGame(item, "");  // some are made for in there only
+  if (page.empty()) page = Norvik::Help::PageInGame(item, "");  // some pages are only made for within the game
   if (!Norvik::Help::IsPage(page)) return tellHere(item);
   Norvik::Help::OpenBrowserDirect(page);
 }

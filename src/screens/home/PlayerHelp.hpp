@@ -3,11 +3,11 @@
 #include "sdk/Help.hpp"
 
 namespace PlayerHelp {
-// Opens a page of the help centre, and tells it who asks. Where the settings name none, the game tells the most
-// important itself.
+// Opens a page of the help centre, and tells the centre who asks. Where the settings name no centre, the game tells the
+// most important itself.
 void Open(Norvik::Help::HelpItem item, const std::string& pageCode = {});
 void OpenNews();
-bool OpenNewsPage();  // false when there is none
-// Begins a mail to those who help.
+bool OpenNewsPage();  // false when there is no such page
+// Begins a mail to those who help players.
 void Write();
 }  // namespace PlayerHelp

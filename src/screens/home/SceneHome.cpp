@@ -64,7 +64,7 @@ void SceneHome::OnReady() {
   if (hasRoot()) {
     ActiveBaseUI(true);
     ChangeBg();
-    // The search may have ended in a match that took its fee before the line broke.
+    // Loads the player's data anew: the search may have ended in a match that took its fee before the line broke.
     ClientNetworkManager::RequestUserDataLoad();
   } else {
     build();
@@ -75,7 +75,7 @@ void SceneHome::OnReady() {
   if (const auto& sounds = SoundManager::Instance()) sounds->PlayBgmSound("TITLE_BGM_01");
 }
 
-// On a slow line its first picture would have neither gold nor gems.
+// Waits a little for the player's data. On a slow line the first picture would otherwise have neither gold nor gems.
 Routine SceneHome::WaitFinishReady() {
   constexpr double longest = 3;
   for (const double end = Time::SinceStart() + longest; Time::SinceStart() < end;) {
@@ -89,7 +89,8 @@ bool SceneHome::OnBackKey() {
   const auto& menu = UiHomeMenuSelector::Instance();
   if (!menu) return false;
   if (menu->CurrentMenu() == MenuType::Home) {
-    // While a screen still comes, so does its way back: whoever is in a haste doesn't want to quit.
+    // On a deeper screen of Home the back key leads back. That counts as soon as the screen begins to open: a player in
+    // a haste doesn't want to quit.
     const auto& home = UiMenu_Home::Instance();
     return home && home->CurrentSelectDepth() != UiMenu_HomeModel::SelectDepth::Start;
   }
@@ -110,7 +111,7 @@ void SceneHome::build() {
 void SceneHome::ActiveBaseUI(bool active) {
   if (uiHomeBase) uiHomeBase->UICanvas()->SetEnabled(active);
   if (!_ball) _ball = SceneObject::FindFirst<UiHomeMainBall>();
-  if (_ball) _ball->SetActive(active);  // the cards of a search would lie over it
+  if (_ball) _ball->SetActive(active);  // the ball would lie over the cards of a search
   if (!active) RemoveWebClinet();
 }
 

@@ -21,13 +21,13 @@ class SceneHome : public SceneBase {
   Routine WaitFinishReady() override;
   void OnExit() override;
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }
-  void OnDisconnected() override {}  // it needs no battle server
+  void OnDisconnected() override {}  // the lobby needs no battle server
 
   bool HasScreen() const override { return bool(uiHomeBase); }
-  bool OnBackKey() override;  // leads to the Home tab
-  // Shows or hides all of it.
+  bool OnBackKey() override;  // leads to the Home tab, and there back
+  // Shows or hides the whole lobby.
   void ActiveBaseUI(bool active);
-  // The search for a match was cancelled: back to the choice of tours.
+  // Called when the search for a match was cancelled: the player comes back to the choice of tours.
   void SetCancelButtonFlag() { onClickCancelButton = true; }
 
  private:

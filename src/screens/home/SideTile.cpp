@@ -11,7 +11,7 @@ COMPONENT(SideTile)
 
 static PerRuntime<std::map<int, Ref<SideTile>>> shown;
 
-// A column on an upright screen, and rows of three on a wide one.
+// Places the tiles: a column on an upright screen, and rows of three on a wide one.
 static void standClose() {
   int place = 0;
   for (const auto& [order, tile] : *shown) {

@@ -69,7 +69,7 @@ void TrainingSelectHolePopupView::open() {
   } else {
     courseToggles.front()->SetOn(true);
   }
-  adButton->SetActive(Model->EntryFee > 0);  // a video in place of the fee
+  adButton->SetActive(Model->EntryFee > 0);  // offers a video in place of the fee
   enterButtonText->SetTerm(Model->EntryFee > 0 ? "TRAINING_ENTER" : "HOME_PLAY");
   enterButtonText->SetParameter("0", tblStringEx::ToKMB(Model->EntryFee));
   enterButtonText->Color = PersonalUserData::Instance().Gold >= Model->EntryFee ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
@@ -108,7 +108,7 @@ void TrainingSelectHolePopupView::OnClickEnterButton() {
   if (_taps.Accept() && hole != nullptr) Model->OnClickEnterButton(hole->HoleNo);
 }
 
-// First a video of the maker's own, then any other.
+// Shows a video of the maker's own if there is one, or else any other.
 void TrainingSelectHolePopupView::OnClickAdButton() {
   constexpr const char* placement = "training";
   if (!_taps.Accept()) return;

@@ -13,7 +13,7 @@
 #include "ui/TapGuard.hpp"
 #include "ui/View.hpp"
 
-// A hole that can be chosen.
+// The button of a hole that can be chosen.
 class TrainingHoleElement : public Component {
  public:
   Ref<Toggle> toggle;
@@ -31,7 +31,7 @@ class TrainingSelectHolePopupView : public MonoView<TrainingSelectHolePopupViewM
  public:
   Ref<Label> courseName;
   std::array<Ref<Toggle>, 3> courseToggles;
-  Ref<ToggleGroup> courseGroup, holeGroup;  // the holes stand below theirs
+  Ref<ToggleGroup> courseGroup, holeGroup;  // the buttons of the holes stand below holeGroup
   Template<TrainingHoleElement> holeTemplate;
   int holes = 9;
   Ref<Button> enterButton;
@@ -60,7 +60,7 @@ class TrainingSelectHolePopupView : public MonoView<TrainingSelectHolePopupViewM
 class TrainingSelectHolePopupViewLink
     : public ViewLinker<TrainingSelectHolePopupViewModel, TrainingSelectHolePopupView> {};
 
-// On the cards of practice: the way to the clubs that are tried there.
+// Leads from the cards of practice to the clubs that are tried there.
 class TrainingClubSetButtonView : public Component {
  public:
   Ref<Button> button;

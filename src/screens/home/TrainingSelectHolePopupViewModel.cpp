@@ -29,7 +29,7 @@ using PinewickCommon::ZRGameMode;
 using PinewickCommon::ZRItemType;
 
 TrainingSelectHolePopupViewModel::TrainingSelectHolePopupViewModel() {
-  // The client has dealt with the answer by then.
+  // Two frames later the client has dealt with the answer.
   const auto ended = Stream(ClientNetworkManager::Instance().WhenRequestEnded).DelayFrames(2);
   _answers = ended.Subscribe([this](const RequestEnd& end) {
     const auto answer = end.Answer.As<PinewickGame::BattleConnectRes>();
@@ -172,7 +172,7 @@ ZRPlayerInfo TrainingSelectHolePopupViewModel::makePlayer() {
   return player;
 }
 
-// The balls that the player has, and all clubs, also those that he doesn't own.
+// The player's things for practice: his balls, and all clubs, also those that he doesn't own.
 std::vector<ZRUserItem> TrainingSelectHolePopupViewModel::makeInventory() {
   constexpr std::int32_t forEver = std::numeric_limits<std::int32_t>::max();
   const auto bag = ViewModelContainer::Instance().SafeResolve<BagViewModel>();

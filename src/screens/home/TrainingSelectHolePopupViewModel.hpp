@@ -15,10 +15,10 @@ struct ZRPlayerInfo;
 struct ZRUserItem;
 }  // namespace PinewickRTNetClass
 
-// Practice: the player chooses a hole of a tour and plays it alone. No battle server is asked, so this makes the room
-// that it would have told of.
+// Practice: the player chooses a hole of a tour and plays it alone. No battle server is asked, so this model makes the
+// room that it would have told of.
 //
-// Each of these answers a successful request for practice: Dispose one that isn't the container's.
+// Every model of this class answers a successful request for practice: Dispose one that isn't the container's.
 class TrainingSelectHolePopupViewModel : public ViewModel {
  public:
   TrainingSelectHolePopupViewModel();
@@ -35,9 +35,9 @@ class TrainingSelectHolePopupViewModel : public ViewModel {
   const golf::TbTour& Tour() const { return _tour; }
   std::int32_t EntryFee = 0;
 
-  void OnClickEnterButton(std::int32_t hole);  // for gold
+  void OnClickEnterButton(std::int32_t hole);  // asks for practice that is paid with gold
   void MoveToTrainingScene(std::int32_t hole);
-  void MoveToTrainingSceneByAd(std::int32_t hole);  // for a video that was watched
+  void MoveToTrainingSceneByAd(std::int32_t hole);  // asks for practice that was paid by watching a video
 
   Ptr<PinewickRTNetClass::RsGameRoomInfo> MakeRoomInfo(std::int32_t hole) const;
 

@@ -13,12 +13,12 @@ class UserDataView;
 // The root of the lobby.
 class UIHomeBase : public UISceneBase {
  public:
-  Ref<UiHomeMenuSelector> menu;  // with the tabs
+  Ref<UiHomeMenuSelector> menu;  // the bar with the tabs
   Ref<UserDataView> userData;
   Ref<UiJackpotNoti> jackpotNoti;
   Ref<SceneObject> leagueBoardParent;  // a page, over which friends can still be seen to wait
   Ref<SceneObject> homeTr;             // holds boards and popups above all tabs
-  // Where a part of the lobby puts what it opens; on its own root while it stands alone.
+  // The object below which a part of the lobby puts what it opens; its own root while the part stands alone.
   static SceneObject* AboveTabs(const Component& part);
   Template<::UiLeagueBoard> uileagueBoardTemplate;
   Ref<Canvas> mMatchingCanvas;
@@ -29,7 +29,7 @@ class UIHomeBase : public UISceneBase {
 
   const Ref<Canvas>& UICanvas() const { return mMatchingCanvas; }
   const Ref<SceneObject>& PackagePopupBase() const { return packagePopupBase; }
-  // Made when it is first asked for.
+  // The board is made when it is first asked for.
   ::UiLeagueBoard& UileagueBoard();
 
   void MoveTourSelectView();

@@ -33,7 +33,7 @@ void UiCourseViewCell::OnWake() {
 
 void UiCourseViewCell::UpdateContent(const Ptr<CourseViewCellData>& data) {
   _data = data;
-  if (courseView) courseView->Initialize(data);  // the first one comes before it is awake
+  if (courseView) courseView->Initialize(data);  // the first tour comes before the card is awake
 }
 
 void UiCourseViewCell::UpdatePosition(float position) {
@@ -68,7 +68,8 @@ void UiCourseScrollView::UpdateData(std::vector<Ptr<CourseViewCellData>> data) {
   maxIndex = indexToShow();
 }
 
-// The tour that has just opened, or the last one that was played, or else the best one that the player can pay for.
+// The card to begin with: the tour that has just opened, or the last one that was played, or else the best one that the
+// player can pay for.
 int UiCourseScrollView::indexToShow() const {
   if (ChestOpenTutorialManager::nowPlayingtutorial) return 0;
   const std::int32_t last = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->LastTourIdx;

@@ -15,9 +15,9 @@ struct CoursescrollViewContext {
 
 class UiCourseViewCell : public CarouselCell<Ptr<CourseViewCellData>, CoursescrollViewContext> {
  public:
-  Ref<Button> button;  // brings it to the middle
+  Ref<Button> button;  // brings the card to the middle
   Template<CourseView> courseViewTemplate;
-  float interval = 0.25f;  // as the carousel has it
+  float interval = 0.25f;  // distance between cards, the same as in the carousel
   FIELDS(button, courseViewTemplate, interval)
 
   void SetContext(const Ptr<CoursescrollViewContext>& shared) override { context = shared; }
@@ -25,12 +25,12 @@ class UiCourseViewCell : public CarouselCell<Ptr<CourseViewCellData>, Coursescro
   void UpdatePosition(float position) override;
 
   void OnWake() override;
-  void OnFrame() override { place(); }  // the screen may have turned
+  void OnFrame() override { place(); }  // places the card anew, as the screen may have turned
 
  private:
   void place();
 
-  float _fromMiddle = 0;  // in cards
+  float _fromMiddle = 0;  // distance from the middle, in cards
   Ref<CourseView> courseView;
   Ptr<CourseViewCellData> _data;
   Ptr<CoursescrollViewContext> context;

@@ -68,7 +68,7 @@ void UiGameModeParent::OnStart() {
   const std::int32_t announced = PersonalUserData::Instance().serverBitMaskFlag;
   UiModeOpenPopup& popup = uiModeOpenPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
   popup.ClearModeList();
-  // What has been open from the first tour on is no news.
+  // A mode that has been open from the first tour on is no news.
   const auto isNew = [announced](const News& one) {
     return TourOf(one.Family) > 1 && IsUnlocked(one.Family) && (announced & Number(one.Family)) == 0;
   };
@@ -82,7 +82,7 @@ void UiGameModeParent::OnStart() {
 
 // --- The buttons
 
-// The matches of four are there only while the tables open them.
+// Whether the tables open this mode. They can close the matches of four.
 static bool isOffered(const golf::TbMode& mode) {
   const auto index = ZRGameMode(mode.ModeIdX);
   const bool hasLock = index == ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME || index == ZRGameMode::CLASSIC_ONE_HOLE_PLAY;
@@ -97,14 +97,14 @@ void UiGameModeParent::OnWake() {
     UiGameModeButton& button = buttonTemplate.Make(buttons.Get());
     Layout::Place(button.Object(), FormatText("cell {0} 2 134 | cell {0} 4 118", ++count));
     button.Initialize(*row, family);
-    // What else there is to tell of a mode stands on its button.
+    // Some modes have more to tell on their button, in a template of their own.
     if (const Ref<SceneObject> more = Templates::Find("Home/Mode/" + EnumName(mode))) Copy(*more, &button.Object());
   }
 }
 
 void UiGameModeButton::Initialize(const golf::TbMode& mode, Flag family) {
   modeImage->Sprite = {mode.ModeImage.OrEmpty()};
-  const bool isForFriends = IsFriends(ZRGameMode(mode.ModeIdX));  // who then choose among theirs
+  const bool isForFriends = IsFriends(ZRGameMode(mode.ModeIdX));  // the player then chooses among the modes for friends
   modeName->SetTerm(isForFriends ? "HOME_MODE_FRIENDS" : mode.ModeName.OrEmpty());
   modeRules->SetTerm("MODE_RULES_" + EnumName(ZRGameMode(mode.ModeIdX)));
   lock->eventModeType = family;

@@ -26,7 +26,7 @@ class UiModeOpenPopup : public Component {
   FIELDS(title, modeOpenParticle, modeImage, modeDescription, rushModeNameObject, okButton, animator)
 
   void ClearModeList() { showingModes.clear(); }
-  // From then on the mode counts as announced, whatever the player does.
+  // Adds a mode to be shown. From then on it counts as announced, whatever the player does.
   void AddModeInfoPopup(PinewickCommon::ZRGameMode mode);
   void ActiveModeOpenPopup();
   void OnClickOkButton() { showNext(); }
@@ -45,19 +45,19 @@ class UiModeOpenPopup : public Component {
 class UiEventModeLockMask : public Component {
  public:
   ServerBitMaskFlagType eventModeType = ServerBitMaskFlagType::NONE;
-  Ref<Label> localizeText;  // "0" is the tour
+  Ref<Label> localizeText;  // the parameter "0" is the tour
   FIELDS(eventModeType, localizeText)
 
   void OnEnable() override;
 };
 
-// Leads into a mode.
+// The button that leads into a mode.
 class UiGameModeButton : public Component {
  public:
   Ref<Button> button;
   Ref<Image> modeImage;
   Ref<Label> modeName;
-  Ref<Label> modeRules;  // in a few words
+  Ref<Label> modeRules;  // the rules in a few words
   Ref<UiEventModeLockMask> lock;
   FIELDS(button, modeImage, modeName, modeRules, lock)
 
@@ -65,12 +65,12 @@ class UiGameModeButton : public Component {
   void OnEnable() override;
 };
 
-// The choice of modes.
+// The screen on which the player chooses a mode.
 class UiGameModeParent : public Component {
  public:
   struct Entry {
     PinewickCommon::ZRGameMode Mode = PinewickCommon::ZRGameMode::NONE;
-    ServerBitMaskFlagType Family = ServerBitMaskFlagType::NONE;  // that opens on a later tour
+    ServerBitMaskFlagType Family = ServerBitMaskFlagType::NONE;  // modes of a family open together on a later tour
     FIELDS(Mode, Family)
   };
   std::vector<Entry> modes;  // those that the tables don't have or haven't opened are left out
@@ -83,10 +83,10 @@ class UiGameModeParent : public Component {
   static bool IsUnlockFriend() { return IsUnlocked(ServerBitMaskFlagType::FRIEND); }
   static bool IsUnlockTournament() { return IsUnlocked(ServerBitMaskFlagType::TOURNAMENT); }
   static bool IsUnlockChallenge() { return IsUnlocked(ServerBitMaskFlagType::CHLLENGE); }
-  // By the flag that tells that its opening was announced. True for any other flag.
+  // Whether a family of modes is open, named by the flag for its announcement. True for any other flag.
   static bool IsUnlocked(ServerBitMaskFlagType family);
   static std::int32_t TourOf(ServerBitMaskFlagType family);
-  // Who has found a mode needn't be told that there is one.
+  // Notes that the player has found a mode himself, and needn't be told that there is one.
   static void MarkFound(ServerBitMaskFlagType family);
 
   void OnWake() override;

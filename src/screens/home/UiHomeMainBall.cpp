@@ -12,7 +12,7 @@
 COMPONENT(UiHomeMainBall)
 
 void UiHomeMainBall::OnStart() {
-  _landing = AfterFrames(1, [this] { lieOnGround(); });  // until then the last match's course is there, too
+  _landing = AfterFrames(1, [this] { lieOnGround(); });  // until then the course of the last match is there, too
   const auto equipment = ViewModelContainer::Instance().SafeResolve<EquipModel>();
   Listen(equipment->BallIndex(), &UiHomeMainBall::Show);
   if (!ballMeshRendererChild) Show(TbBallEx::defaultBallIdx);

@@ -6,7 +6,7 @@
 // The ball that the player has chosen, on the course behind the lobby.
 class UiHomeMainBall : public Component {
  public:
-  Ref<SceneObject> ballMeshRenderer;  // where it lies
+  Ref<SceneObject> ballMeshRenderer;  // the place where the ball lies
   FIELDS(ballMeshRenderer)
 
   void Show(std::int32_t ball);

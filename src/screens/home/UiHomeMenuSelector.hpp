@@ -14,7 +14,7 @@
 
 class UiMenuController;
 
-// One button of the bar.
+// One button of the bar with the tabs.
 class UiHomeMenuSelector_Item : public Component {
  public:
   Ref<Button> button;
@@ -25,7 +25,7 @@ class UiHomeMenuSelector_Item : public Component {
   Color selectedColor{1, 1, 1, 1}, deselectedColor{1, 1, 1, 1};
   float selectedFontSize = 30, deselectedFontSize = 24;
   float deselectedIconSize = 1;
-  // How its picture leans, by where the chosen tab is. Its name stays straight.
+  // How the button's picture leans, by where the chosen tab is. The name stays straight.
   float angleCursorIsLeft = 0, angleSelected = 0, angleCursorIsRight = 0;
   float tweenTime = 0.2f;
   FIELDS(button, icon, text, redDot, selectedObject, selectedColor, deselectedColor, selectedFontSize,
@@ -35,7 +35,7 @@ class UiHomeMenuSelector_Item : public Component {
   void Initialize(MenuType menu, const Property<MenuType>& chosen);
   MenuType menuType = MenuType::End;
 
-  Signal<MenuType> WhenMenuSelected;  // it was tapped
+  Signal<MenuType> WhenMenuSelected;  // the button was tapped
   void UpdateSize(float width, float height);
 
   void OnDestroyed() override { _tilt.Kill(); }
@@ -44,12 +44,12 @@ class UiHomeMenuSelector_Item : public Component {
   void restyle(MenuType chosen);
   void tilt(int state);
 
-  Property<int> stateProperty;  // 0 the chosen tab is left of it, 1 it is its own, 2 right of it
+  Property<int> stateProperty;  // the chosen tab is 0 left of the button, 1 its own, 2 right of it
   Tween _tilt;
 };
 
 // The bar at the bottom of the home screen, by which the player changes between its tabs. Every screen that leads to a
-// tab asks here.
+// tab calls this bar.
 class UiHomeMenuSelector : public SingletonMono<UiHomeMenuSelector> {
  public:
   Ref<UiMenuController> uiMenuController;
@@ -67,15 +67,15 @@ class UiHomeMenuSelector : public SingletonMono<UiHomeMenuSelector> {
   // A tap on Home leads from one of its deeper screens back to its first one. Without `setNextDepth` the player comes
   // back to the deeper one the next time.
   void OnMenuItemSelected(MenuType menu, bool setNextDepth = true);
-  // Whatever is shown.
+  // Changes to a tab, whatever is shown.
   void OnMenuItemSelectedImple(MenuType menu);
-  // The Home tab goes where its model says.
+  // Leads the Home tab to the screen that its model names.
   void MoveDirectByModelNextDepth();
 
   void Show(bool show);
   bool NowMenuSelectViewActive = true;
 
-  // To where the shop sells these.
+  // These lead to the place in the shop where such things are sold.
   void OnGold() { openShop(2); }
   void OnGem() { openShop(1); }
   void OnSpecialDeal() { openShop(1); }
@@ -91,5 +91,5 @@ class UiHomeMenuSelector : public SingletonMono<UiHomeMenuSelector> {
   std::array<Ref<UiHomeMenuSelector_Item>, std::size_t(MenuType::End)> _items;
   Property<MenuType> menuTypeProperty{MenuType::Home};
   Tween _move;
-  Maybe<Vector2> _shown;  // its place
+  Maybe<Vector2> _shown;  // the place of the bar while it is shown
 };

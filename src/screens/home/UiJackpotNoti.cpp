@@ -13,7 +13,8 @@ COMPONENT(UiJackpotNoti)
 void UiJackpotNoti::OnStart() { Listen(MessageAlarmManager::Instance().WhenNewAllMessage, &UiJackpotNoti::show); }
 
 void UiJackpotNoti::show(const MessageAlarmManager::Message& message) {
-  MessageAlarmManager::Instance().CompleteMessage(5);  // whatever it is, or the ones after it would wait for ever
+  // Each message has to be completed, or the ones after it would wait for ever.
+  MessageAlarmManager::Instance().CompleteMessage(5);
   const auto jackpot = message.As<PinewickCommon::GolfTourRouletteJackpotMessage>();
   if (!jackpot || !SceneHome::isHome) return;
   const PinewickCommon::UserSocialDetail& winner = jackpot->UserSocialDetail.OrEmpty();

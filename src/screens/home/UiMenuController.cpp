@@ -27,7 +27,8 @@ void UiMenuController::OnWake() {
 }
 
 void UiMenuController::makeTab(MenuType menu) {
-  SceneObject& asleep = SceneObject::Create("tabs", &Object(), false);  // so that only what is to be seen wakes
+  // The object sleeps, so that only parts that are to be seen wake.
+  SceneObject& asleep = SceneObject::Create("tabs", &Object(), false);
   Ref<UiMenu_Base> tab;
   for (const auto& [name, part] : HomeParts::All()) {
     if (part.Menu == menu && part.IsTab) tab = static_cast<UiMenu_Base&>(part.Make(asleep));
@@ -49,7 +50,7 @@ void UiMenuController::makeTab(MenuType menu) {
   asleep.Destroy();
 }
 
-// The bar has another width when the screen was turned.
+// Keeps the mark above its button: the bar has another width when the screen was turned.
 void UiMenuController::OnFrame() {
   if (!_turn.IsRunning()) roateRoot->SetLocalRotation(Quaternion::Euler({0, 0, angleOf(menuTypeProperty)}));
 }

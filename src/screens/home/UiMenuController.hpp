@@ -11,12 +11,12 @@ class UiMenuController : public Component {
   static constexpr MenuType defaultMenuType = MenuType::Home;
 
   Ref<SceneObject> roateRoot;  // turns towards the chosen button of the bar
-  float minRot = 0;            // for the first and the last tab
+  float minRot = 0;            // angle for the first and the last tab
   float maxRot = 0;
   FIELDS(roateRoot, minRot, maxRot)
 
   void SelectMenu(MenuType menu);
-  // Without switching any tab.
+  // Sets the tab without showing it.
   void SetCurrentMenu(MenuType menu);
   MenuType CurrentMenuType() const { return menuTypeProperty; }
   const Property<MenuType>& WhenMenuTypeChanged() const { return menuTypeProperty; }

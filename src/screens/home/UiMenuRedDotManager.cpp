@@ -142,7 +142,8 @@ void UiMenuRedDotManager::followShop() {
   });
 }
 
-// A second late, so that the server has the next deals. While the player watches a video for one it stands still.
+// Asks for new deals when the time of these is over, and a second later, so that the server has them. The clock waits
+// while the player watches a video for a deal.
 void UiMenuRedDotManager::startSpecialDeal(const ShopSpecialDealInfo& deal) {
   const TimeSpan end = Time::Real() + TimeSpan::FromSeconds(deal.ResetSec);
   _specialDeal = Every(1, [this, end] {

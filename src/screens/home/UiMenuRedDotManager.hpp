@@ -16,15 +16,15 @@ namespace PinewickGame {
 struct ShopSpecialDealInfo;
 }  // namespace PinewickGame
 
-// The badges on the bar of the home screen: what there is on the tabs that the player hasn't seen. RedDotModel knows
-// it; this tells it what has come and what was looked at.
+// The badges on the bar of the home screen: how much on each tab the player hasn't seen. RedDotModel keeps the numbers;
+// this component tells it what has come and what was looked at.
 class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
  public:
   void SetRedDotCount(MenuType menu, int count);
-  // Counts anew what the tab shows.
+  // Counts anew what there is to be seen on the tab.
   void UpdateRedDotNumByCurrentData(MenuType menu);
 
-  // The player has looked at a new club or ball.
+  // Notes that the player has looked at a new club or ball.
   static void SeeItem(EquipCategory category, std::int32_t index);
 
   void OnEnable() override { _specialDeal.End(); }
@@ -41,5 +41,5 @@ class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
 
   Ptr<BagViewModel> bagViewModel;
   Ptr<EquipModel> _equipment;
-  Subscription _specialDeal;  // until there are other deals
+  Subscription _specialDeal;  // waits for the time of the deals to be over
 };

@@ -36,11 +36,11 @@ void UiMenuTab::OnStart() {
 }
 
 void UiMenuTab::OnClickTab() {
-  Object().SetIndex(-1);  // over its neighbours
+  Object().SetIndex(-1);  // the open menu lies over its neighbours
   tabObject->SetActive(!tabObject->Object().IsActiveSelf());
 }
 
-// A touch beside it closes it.
+// A touch beside the menu closes it.
 void UiMenuTab::OnFrame() {
   if (!Touches::WentDown()) return;
   for (const Ref<Button>& own :

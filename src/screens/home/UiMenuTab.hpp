@@ -6,7 +6,7 @@
 class UiLobbyOptionButton;
 class UiMailBoxButton;
 
-// The ways to the settings, to the mail, and to the first lesson once more.
+// The menu with the ways to the settings, to the mail, and to the first lesson once more.
 class UiMenuTabObject : public Component {
  public:
   Ref<UiLobbyOptionButton> options;
@@ -21,7 +21,7 @@ class UiMenuTabObject : public Component {
   void OnWake() override;
 };
 
-// One place on the first screen for both, with the news of both.
+// The button on the first screen that opens that menu, with the news of settings and mail.
 class UiMenuTab : public Component {
  public:
   Ref<Button> button;

@@ -5,7 +5,7 @@
 #include "engine/ui/Label.hpp"
 #include "screens/home/MenuType.hpp"
 
-// A tab of the home screen. It is switched as a whole, or only what it is drawn on, if it must go on in the background.
+// A tab of the home screen. It is switched off as a whole or, if it must go on in the background, only its canvas is.
 class UiMenu_Base : public Component {
  public:
   explicit UiMenu_Base(MenuType menu = MenuType::End) : menuType(menu) {}
@@ -20,7 +20,7 @@ class UiMenu_Base : public Component {
   virtual void OnMenuSelected() { show(true); }
   virtual void OnMenuDeselect() { show(false); }
 
-  // Where its parts stand, see HomeParts.
+  // The object on which the tab's parts stand, see HomeParts.
   virtual SceneObject& Stage() { return Object(); }
 
   void OnClickBackButton();
@@ -35,7 +35,7 @@ class UiMenu_PremiumPass : public UiMenu_Base {
   UiMenu_PremiumPass() : UiMenu_Base(MenuType::PremiumPass) {}
 };
 
-// Its screen follows the model of the bag.
+// The tab with the bag. It is shown when the model of the bag is visible.
 class UiMenu_Bag : public UiMenu_Base {
  public:
   UiMenu_Bag() : UiMenu_Base(MenuType::Bag) { notDisable = true; }

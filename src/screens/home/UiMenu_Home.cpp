@@ -44,14 +44,14 @@ Ptr<golf::TbMode> modeRow(ZRGameMode mode) { return TableManager::Instance().Mod
 
 void scale(SceneObject& screen, float size) { screen.SetLocalScale(Vector3::One() * size); }
 
-// The screen that the back button leads to.
+// The screen to which the back button leads.
 SelectDepth before(SelectDepth depth) {
   const bool isInMode = depth == SelectDepth::CourseSelect || depth == SelectDepth::Challenge ||
                         depth == SelectDepth::Tournament || depth == SelectDepth::NearPinChallenge;
   return isInMode ? SelectDepth::ModeSelect : SelectDepth::Start;
 }
 
-// The first full chest waits on a card of the mode that filled it.
+// The screen with the first full chest that a player gets: it waits on a card of the mode that filled it.
 Maybe<SelectDepth> depthOfFirstChest() {
   const PersonalUserData& user = PersonalUserData::Instance();
   if (user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR)) return {};
@@ -92,7 +92,7 @@ void UiMenu_Home::OnStart() {
   PersonalUserData& user = PersonalUserData::Instance();
   if (!user.HasBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR)) user.AddBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR);
   PlayerPrefEx::DeletePersonalKey("TourOpenAlarmKey");
-  // Who comes home to his first duel is told its rules, and nothing else before.
+  // A player who comes home to his first duel is told its rules, and nothing else before.
   const bool isFirstDuel = _model->NextDepth() == SelectDepth::OneVsOne && !PlayerPrefEx::HasPersonalKey(DuelRulesTold);
   if (isFirstDuel) HomeNews::Instance().Take(HomeNews::Kind::ModeRules);
 }
@@ -169,7 +169,7 @@ Routine UiMenu_Home::change(SelectDepth depth) {
   backButton->SetActive(depth != SelectDepth::Start);
   _model->WhenChangedDepth.Raise(depth);
   if (depth == SelectDepth::CourseSelect) tellRules();
-  changeRoutine.Stop();  // whoever hears of the end may begin the next change
+  changeRoutine.Stop();  // whoever hears that the change has ended may begin the next one
   WhenChangeRoutineEnd.Raise(depth);
 }
 
@@ -185,7 +185,7 @@ void UiMenu_Home::changeAtOnce(SelectDepth depth) {
   WhenChangeRoutineEnd.Raise(depth);
 }
 
-// Also after a change that was cut short. The one that is there already comes anew.
+// Hides all screens but this one, also after a change that was cut short. A screen that is shown already wakes anew.
 void UiMenu_Home::showOnly(SceneObject& shown) {
   for (const auto& screen : {startParent, gameModeParent, courseSelectParent, challengeParent, tournamentParent,
                              friendCourseSelectObject, nearpinChallengeParent}) {
@@ -202,7 +202,7 @@ void UiMenu_Home::CreateRealTimeTemplate(SelectDepth depth) {
   screen->SetActive(wasActive);
 }
 
-// What can't be played yet says so.
+// Makes a screen when it is first needed. A screen without a template says that it can't be played yet.
 void UiMenu_Home::CreateRealTime(SelectDepth depth) {
   SceneObject& screen = *screenOf(depth);
   if (screen.ChildCount() > 0 || realTimeObjects.contains(depth)) return;
@@ -243,8 +243,8 @@ void UiMenu_Home::EnterModeDepth(ZRGameMode mode) {
 }
 
 void UiMenu_Home::MoveDirectByModelNextDepth() {
-  // An invitation that was accepted during a match leads to its own tour, and who has just invited friends goes on with
-  // them.
+  // An invitation that was accepted during a match leads to a tour of its own, and a player who has just invited
+  // friends goes on with them.
   if (ViewModelContainer::Instance().SafeResolve<FriendsTourManagerViewModel>()->Visible()) {
     _model->SetNextDepth(SelectDepth::Start);
   } else if (const auto depth = depthOfFirstChest(); depth && _model->NextDepth() != SelectDepth::Friends) {
@@ -276,9 +276,9 @@ void UiMenu_Home::MoveDirectByModelNextDepth() {
   }
 }
 
-// The rules of two modes are told once.
+// Tells the rules of a mode the first time. Two modes have such rules.
 void UiMenu_Home::tellRules() const {
-  if (ChestOpenTutorialManager::nowPlayingtutorial) return;  // one thing at a time
+  if (ChestOpenTutorialManager::nowPlayingtutorial) return;  // the tutorial has the screen for itself
   struct Rule {
     const char* Key;
     ZRGameMode Mode;
@@ -291,7 +291,7 @@ void UiMenu_Home::tellRules() const {
   for (const Rule& rule : rules) {
     if (network().GameMode() != rule.Mode || PlayerPrefEx::HasPersonalKey(rule.Key)) continue;
     PlayerPrefEx::SetPersonalInt(rule.Key, 0);
-    HomeNews::Instance().Take(HomeNews::Kind::ModeRules);  // nothing else may come upon them
+    HomeNews::Instance().Take(HomeNews::Kind::ModeRules);  // so that no other news covers the rules
     PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText(rule.Text + "_TITLE"),
                                                tblStringEx::GetText(rule.Text + "_DESC"));
   }
@@ -318,7 +318,7 @@ void UiMenu_Home::OnClickCancelButton() {
   if (!IsTournament(network().GameMode())) EnterModeDepth(network().GameMode());
 }
 
-// Counted once for each player and device.
+// Reports once for each player and device that he has come home.
 void UiMenu_Home::checkHomeLoaded() const {
   constexpr const char* key = "HomeLoaded";
   if (EncryptedPrefEx::GetPersonalString(key, "0") != "0") return;

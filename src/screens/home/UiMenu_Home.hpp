@@ -24,7 +24,7 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   using SelectDepth = UiMenu_HomeModel::SelectDepth;
   using ZRGameMode = PinewickCommon::ZRGameMode;
 
-  // Of the player: the rules of a duel were told, or he has played one.
+  // The key under which it is stored that the player knows the rules of a duel, or has played one.
   static constexpr const char* DuelRulesTold = "oneOnOneRuleConfirmKey";
 
   UiMenu_Home() { menuType = MenuType::Home; }
@@ -32,7 +32,7 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   Ref<SceneObject> startParent, gameModeParent, courseSelectParent, challengeParent, tournamentParent,
       friendCourseSelectObject, nearpinChallengeParent;
   Ref<Button> playButton, backButton;
-  Ref<Animator> directionAnimator;  // of the first screen, with the triggers Appear and Disappear
+  Ref<Animator> directionAnimator;  // animates the first screen; has the triggers Appear and Disappear
   FIELDS_OF(UiMenu_Base, startParent, gameModeParent, courseSelectParent, challengeParent, tournamentParent,
             friendCourseSelectObject, nearpinChallengeParent, playButton, backButton, directionAnimator)
 
@@ -40,10 +40,10 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   SelectDepth CurrentSelectDepth() const { return currentSelectDepth; }
   const Property<SelectDepth>& WhenCurrentDepthChanged() const { return currentSelectDepth; }
   Signal<SelectDepth> WhenChangeRoutineEnd;
-  // Changes to another screen, as a show that takes its time, or at once. Does nothing while such a show runs.
+  // Changes to another screen, with a show that takes its time, or at once. Does nothing while such a show runs.
   void SelectOrder(SelectDepth depth, bool changeWithoutDirection);
   bool IsChanging() const { return changeRoutine.IsRunning(); }
-  // Goes where the model says.
+  // Changes to the screen that the model names.
   void MoveDirectByModelNextDepth();
   // Makes a screen ahead of time.
   void CreateRealTimeTemplate(SelectDepth depth);
@@ -57,7 +57,7 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   void OnClickGameModeButton(std::int32_t mode);
   void OnClickFriendsBattle();
   void OnClickBackButton();
-  // A search for a match was given up: back to the choice of tours.
+  // Leads back to the choice of tours when a search for a match was given up.
   void OnClickCancelButton();
 
   SceneObject& Stage() override { return *startParent; }
@@ -67,7 +67,7 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   void OnDestroyed() override { changeRoutine.Stop(); }
 
  private:
-  Ref<SceneObject> screenOf(SelectDepth depth) const;  // none for a depth that only leads to another
+  Ref<SceneObject> screenOf(SelectDepth depth) const;  // none for a depth that only leads to another one
   Routine change(SelectDepth depth);
   void changeAtOnce(SelectDepth depth);
   void showOnly(SceneObject& screen);

@@ -12,7 +12,7 @@ void UiMenu_HomeModel::SaveCurrentTourIdx() {
   if (const MatchManager::Room& room = MatchManager::Instance().roomInfo) SaveCurrentTourIdx(Number(room->byTourType));
 }
 
-// The tutorial's matches lead to the first tour.
+// Notes the tour that was played last. After the tutorial's matches that is the first tour.
 void UiMenu_HomeModel::SaveCurrentTourIdx(std::int32_t tour) {
   const bool isTutorial = tour == Number(ZRTourType::TOUR_97) || tour == Number(ZRTourType::TUTORIAL);
   LastTourIdx = isTutorial ? Number(ZRTourType::TOUR_01) : tour;

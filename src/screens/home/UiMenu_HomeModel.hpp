@@ -5,8 +5,8 @@
 #include "engine/Enum.hpp"
 #include "ui/ViewModel.hpp"
 
-// Where the player is in the Home tab, and where he is to land when he comes back to it. It outlives the home screen:
-// a match says here what is to be shown after it.
+// Knows where the player is in the Home tab, and where he is to land when he comes back to it. This model outlives the
+// home screen: a match says here what is to be shown after it.
 class UiMenu_HomeModel : public ViewModel {
  public:
   // The first five, FriendsCourseSelect and NearPinChallenge are screens; the others lead into a mode.
@@ -15,15 +15,15 @@ class UiMenu_HomeModel : public ViewModel {
 
   SelectDepth NextDepth() const { return nextDepth; }
   void SetNextDepth(SelectDepth depth) { PrefSetDepth = std::exchange(nextDepth, depth); }
-  SelectDepth PrefSetDepth = SelectDepth::Start;  // the next depth before the last one
+  SelectDepth PrefSetDepth = SelectDepth::Start;  // the depth that was set before the last one
 
   // The tour that was played last.
   std::int32_t LastTourIdx = 0;
-  void SaveCurrentTourIdx();  // that of the match
+  void SaveCurrentTourIdx();  // notes the tour of the match
   void SaveCurrentTourIdx(std::int32_t tour);
 
-  Signal<SelectDepth> WhenSelectOrder;   // a change begins
-  Signal<SelectDepth> WhenChangedDepth;  // it has ended
+  Signal<SelectDepth> WhenSelectOrder;   // a change of screens begins
+  Signal<SelectDepth> WhenChangedDepth;  // that change has ended
   Signal<> WhenDoClickBackButton;
 
  private:

@@ -75,7 +75,7 @@ void UiNationChangeBoard::OnWake() {
   });
 }
 
-// In the order of their names.
+// Lists the nations in the order of their names.
 void UiNationChangeBoard::makeDataView() {
   const auto nations = TableManager::Instance().TbNationList();
   for (const auto& [index, nation] : nations ? *nations : Table<golf::TbNationList>()) {

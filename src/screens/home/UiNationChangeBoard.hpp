@@ -17,7 +17,7 @@ struct UiNationChangeCellData {
   Ref<UiNationChangeBoard> uiNationChangeBoard;
 };
 
-// A nation of the list.
+// A row of the list of nations.
 class UiNationChangeViewCell : public ListRowOf<UiNationChangeCellData> {
  public:
   Ref<Button> button;
@@ -41,14 +41,14 @@ class UiNationChangeBoard : public Component {
   Template<UiNationChangeViewCell> itemBase;
   Ref<Button> closeButton, changeButton;
   Ref<Label> freeButtonText, notFreeButtonText;
-  Ref<Label> laterPriceText;  // "0" is what the next changes cost, told while one is free
+  Ref<Label> laterPriceText;  // says what later changes cost, while one is free; that is its parameter "0"
   FIELDS(title, infiniteScroll, itemBase, closeButton, changeButton, freeButtonText, notFreeButtonText, laterPriceText)
 
-  std::int32_t currentSelectedIdx = 0;  // a NationIdX
+  std::int32_t currentSelectedIdx = 0;  // the NationIdX of the chosen nation
   void ShowUiNationChangeBoard() { SetActive(!Object().IsActiveSelf()); }
   void SelectedCell(std::int32_t nation);
   void OnClickNationChangeButton();
-  // The first row to be shown, so that the last page is full.
+  // The first row to be shown, so that the chosen one is in sight and the last page is full.
   static int FirstRowFor(int chosen, int count);
 
   void OnWake() override;

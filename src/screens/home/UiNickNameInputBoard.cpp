@@ -97,7 +97,7 @@ void UiNickNameInputBoard::OnWake() {
 }
 
 void UiNickNameInputBoard::OnValueChanged(const std::string& written) {
-  if (std::exchange(_isFiltering, true)) return;  // its own correction
+  if (std::exchange(_isFiltering, true)) return;  // the field tells of its own correction, too
   std::string name(CutText(written, 0, std::size_t(characterLimit())));
   if (noWhiteSpace) {
     std::u16string units = ToUtf16(name);

@@ -46,13 +46,13 @@ class UiNickNameInputBoard : public Component {
 // Changes the player's own name: free at first, for gems later.
 class UiOptionNickNameInputBoard : public UiNickNameInputBoard {
  public:
-  Ref<Label> freeText, gemText;  // on the button
-  Ref<Label> freeGemText;        // what the first change brings
+  Ref<Label> freeText, gemText;  // they stand on the button
+  Ref<Label> freeGemText;        // gems that the first change brings
   FIELDS_OF(UiNickNameInputBoard, freeText, gemText, freeGemText)
 
-  static bool IsFree();  // the next change
+  static bool IsFree();  // whether the next change is free
   void ShowNickNameBoard() { SetActive(!Object().IsActiveSelf()); }
-  // The one that there is, or a new one below `parent`.
+  // Shows the board, which is made below `parent` when there is none.
   static void Show(SceneObject* parent);
   void OnClickConfirmButton() override;
   void ActiveConfirmButton(bool active, bool changeLayOut) override;

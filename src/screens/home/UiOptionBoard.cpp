@@ -167,7 +167,7 @@ void UiOptionBoard::OnStart() {
   userUid->SetParameter("0", golf::AccountUtil::ToString(user.UID(), dash).OrEmpty());
   const bool isInJapan = ToLower(user.ConnectCountry.OrEmpty()).find("jp") != std::string::npos;
   currencyButton->SetActive(isInJapan);
-  if (isInJapan) {  // one more row
+  if (isInJapan) {  // the list has one more row in Japan
     Layout::Place(*listButton->optionListBoard, "top right 0 -482 432 474 | top right 416 -160 428 408");
   }
   Listen(closeButton->Clicked, [this] { SetActive(false); });

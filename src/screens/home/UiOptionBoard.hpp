@@ -18,7 +18,7 @@ class UiLanguageChangeBoard;
 class UiNationChangeBoard;
 class UiOptionNickNameInputBoard;
 
-// Which money the player has paid for, as it must be told in Japan.
+// Tells how much of his money the player has paid for, as the law in Japan demands.
 class UiJapenCurrencyInfoPopup : public Component {
  public:
   Ref<Label> title, freeGold, paidGold, freeGem, paidGem;
@@ -30,7 +30,7 @@ class UiJapenCurrencyInfoPopup : public Component {
   void OnEnable() override;
 };
 
-// Everybody who made the game, on their way up the screen.
+// Lets the names of everybody who made the game go up the screen.
 class UiCreditBoard : public Component {
  public:
   Ref<Label> textObject;
@@ -45,12 +45,12 @@ class UiCreditBoard : public Component {
   RoutineSlot _scrolling;
 };
 
-// Frames per second. More than the battery likes are asked about first.
+// Chooses the frames per second. The player is asked first when he wants more than the battery likes.
 class UiFpsOption : public Component {
  public:
   Ref<Label> caption;
   Ref<ToggleGroup> group;
-  std::array<Ref<Toggle>, 3> fpsButtons;  // by OptionData::FpsOption
+  std::array<Ref<Toggle>, 3> fpsButtons;  // in the order of OptionData::FpsOption
   FIELDS(caption, group, fpsButtons)
 
   void OnClickFpsButton(int level);
@@ -62,8 +62,8 @@ class UiFpsOption : public Component {
   void choose(int level);
 };
 
-// How finely the course is drawn: all pixels, three quarters along each side, half. Another choice counts from the next
-// start on, which comes at once.
+// Chooses how finely the course is drawn: all pixels, three quarters along each side, half. A change holds from the
+// next start on, which comes at once.
 class UiOptionGraphicButton : public Component {
  public:
   Ref<Label> caption;
@@ -79,7 +79,7 @@ class UiOptionGraphicButton : public Component {
   void mark();
 };
 
-// Opens and closes the list of what is seldom needed.
+// Opens and closes the list of settings that are seldom needed.
 class UiOptionListButton : public Component {
  public:
   ENUM_MEMBER(ButtonState, std::int32_t, Close, Open)
@@ -99,7 +99,7 @@ class UiOptionListButton : public Component {
   ButtonState currentButtonState = ButtonState::Close;
 };
 
-// The accounts of other services that the player can sign in with.
+// Shows the accounts of other services with which the player can sign in.
 class UiLoginLinkBoard : public Component {
  public:
   Ref<Label> title, description;
@@ -112,7 +112,7 @@ class UiLoginLinkBoard : public Component {
   void OnWake() override;
 };
 
-// All settings. Those that need room of their own have a board each, which opens above this one.
+// The board with all settings. Settings that need room of their own have a board each, which opens above this one.
 class UiOptionBoard : public Component {
  public:
   Ref<Label> title;
@@ -120,13 +120,13 @@ class UiOptionBoard : public Component {
   Ref<UiFpsOption> fps;
   Ref<UiOptionGraphicButton> graphics;
   Ref<Button> nicknameButton, languageButton, nationButton, pushButton;
-  Ref<Label> languageText;  // "0" is the language
+  Ref<Label> languageText;  // the parameter "0" is the language
   Ref<Button> linkButton;
   Ref<Label> userUid;
-  Ref<UiOptionListButton> listButton;  // with the next ones
+  Ref<UiOptionListButton> listButton;  // opens the list with the buttons below
   Ref<Button> noticeButton, helpButton, mailButton, communityButton, couponButton, termsButton, privacyButton,
       creditsButton, currencyButton, deleteAccountButton;
-  std::string communityUrl;  // where players meet; without one there is no button
+  std::string communityUrl;  // the page where players meet; without an address there is no button
   Ref<Button> closeButton;
   Template<UiOptionNickNameInputBoard> nickNameBoard;
   Template<UiLanguageChangeBoard> languageBoard;
@@ -148,7 +148,7 @@ class UiOptionBoard : public Component {
   void OnPause(bool paused) override;
 
  private:
-  // Made when it is first opened, then only shown.
+  // Lets a button open a board. The board is made the first time, and then only shown.
   template <class Board>
   void opens(const Ref<Button>& button, const Template<Board>& board);
   void bindSwitches();
@@ -170,7 +170,7 @@ class UiLobbyOptionButton : public Component {
   Ref<UiOptionBoard> uiOptionBoard;
 };
 
-// Somebody who may still change his name for nothing is told so.
+// A badge for a player who may still change his name for nothing.
 class UiOptionButtonRedDot : public Component {
  public:
   Ref<UiBasicRedDot> redDot;

@@ -57,7 +57,8 @@ void UiPushOptionBoard::SetAllPush(bool active) {
   }
 }
 
-// The table says which reminders count, and which ones the game never sends.
+// Whether this reminder is on, for the question whether all are. Reminders that the table doesn't count, or that the
+// game never sends, pass as on.
 static bool isOnOrUncounted(PushType kind) {
   constexpr std::int32_t uncounted = 2;
   const auto row = TableManager::Instance().LocalPushes.Find(Number(kind));

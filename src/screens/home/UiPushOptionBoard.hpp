@@ -7,7 +7,7 @@
 #include "screens/home/NotificationManager.hpp"
 #include "ui/InputWidgets.hpp"
 
-// A switch with what it is for.
+// A switch with a text for what it does.
 class UiOptionSwitch : public Component {
  public:
   Ref<ToggleSlider> toggle;
@@ -15,7 +15,7 @@ class UiOptionSwitch : public Component {
   FIELDS(toggle, text)
 };
 
-// Which reminders the player wants, and whether clans may invite him. That is saved on the server when he closes it.
+// Which reminders the player wants, and whether clans may invite him. The server is told that when he closes it.
 class UiPushOptionBoard : public Component {
  public:
   using PushType = NotificationManager::PushType;
@@ -37,5 +37,5 @@ class UiPushOptionBoard : public Component {
   bool areAllOn() const;
   void CheckTotalToggle();
 
-  bool clanInvitationReject = false;  // true: they may
+  bool clanInvitationReject = false;  // true when clans may invite the player, against its name
 };

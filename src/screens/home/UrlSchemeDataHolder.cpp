@@ -11,7 +11,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneControler.hpp"
 
-// Before the player is signed in the link has to wait.
+// Whether a link can be followed. Before the player is signed in it has to wait.
 static bool canAct() {
   using enum SCENE_TYPE;
   static constexpr std::array tooEarly{START, PRE_TITLE, TITLE, LOGIN, EMPTY, COUNT};

@@ -32,7 +32,7 @@ void UserDataView::OnWake() {
          [] { ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true); });
 }
 
-// The first amounts aren't counted to.
+// Shows the first amounts at once, without counting up to them.
 void UserDataView::begin() {
   const PersonalUserData& user = PersonalUserData::Instance();
   _isKnown = true;
@@ -60,7 +60,7 @@ void UserDataView::Hold(bool isHeld) {
   const TimeSpan sameAnswer = TimeSpan::FromSeconds(0.2);
   for (const auto& [text, counter] : {std::pair(gold, &_gold), std::pair(gem, &_gem)}) {
     if (isHeld && counter->Changed > TimeSpan() && Time::Real() - counter->Changed < sameAnswer) {
-      text->Show(counter->Shown = counter->Before);  // it was in the chest, and has only begun to count
+      text->Show(counter->Shown = counter->Before);  // this amount was in the chest, and has only begun to be counted
     }
     if (isHeld) continue;
     if (counter->Shown != counter->Now) count(*text, *counter, counter->Shown);
@@ -71,11 +71,11 @@ void UserDataView::showKeys(float count) {
   const std::int32_t most = TableManager::Instance().Balance()->TOUR_BOX_KEY_MAX;
   keyText->SetText(FormatText("{0}/{1}", std::int32_t(count), most));
   RectTransform& place = RectTransform::Of(*keyText);
-  constexpr float timer = 16;  // stands below, while a key is on its way
+  constexpr float timer = 16;  // room below for the time until the next key
   place.SetOffsets({place.OffsetMin().x, std::int32_t(count) < most ? timer + 2 : 2}, place.OffsetMax());
 }
 
-// Keys that come from a chest fly here first.
+// Counts the keys up. Keys that come from a chest fly to the counter first.
 Routine UserDataView::countKeys() {
   constexpr float flight = 1.2f;
   co_await Seconds(flight);

@@ -10,24 +10,24 @@
 // The bar that counts the player's money and keys.
 class UserDataView : public SingletonMono<UserDataView> {
  public:
-  Ref<SceneObject> goldTr, gemTr, keyTr;  // the places of the counters
+  Ref<SceneObject> goldTr, gemTr, keyTr;  // the places to which gold, gems and keys fly
   Ref<CountingText> gold, gem;
   Ref<Label> keyText;
-  Ref<Button> goldButton, gemButton;  // to where they are sold
+  Ref<Button> goldButton, gemButton;  // lead to where gold and gems are sold
   Ref<Button> keyBuyButton;
   float keyTextDirectionTime = 0.2f;
   FIELDS(goldTr, gemTr, keyTr, gold, gem, keyText, goldButton, gemButton, keyBuyButton, keyTextDirectionTime)
 
-  // While a chest is being opened, what was in it doesn't count yet.
+  // While a chest is being opened, its contents aren't counted yet.
   void Hold(bool isHeld);
 
   void OnWake() override;
 
  private:
-  // What a counter shows while it waits.
+  // An amount, and what the counter shows while it waits or counts.
   struct Counter {
     std::int64_t Shown = 0, Now = 0;
-    std::int64_t Before = 0;  // the last change
+    std::int64_t Before = 0;  // the amount before the last change
     TimeSpan Changed;
     Tween Throb;
   };
@@ -36,7 +36,7 @@ class UserDataView : public SingletonMono<UserDataView> {
 
   void begin();
 
-  bool _isKnown = false;  // what he has
+  bool _isKnown = false;  // whether the player's amounts have come
   bool _isHeld = false;
   Counter _gold, _gem;
   Tween _keyThrob;

@@ -26,12 +26,12 @@ using PinewickCommon::TicketKind;
 
 namespace {
 
-// Chests are opened anyway, and lucky balls come out of their machine.
+// Whether the goods are shown by something else: chests are opened anyway, and lucky balls come out of their machine.
 bool hasShowOfItsOwn(ShopCategory category) {
   return category == ShopCategory::Chest || category == ShopCategory::GachaBall;
 }
 
-// All that is in them flies at once.
+// Whether all goods of such a package fly at once.
 bool isBundle(ShopCategory category) {
   return category == ShopCategory::ClubPackage || category == ShopCategory::ScrewPackage;
 }
@@ -110,7 +110,7 @@ void BoughtGoods::fly(const ChestItem& goods) const {
   if (const Maybe<Reward> reward = firstOf(goods)) UiGoodsParticleMaker::Fly(*reward, Object());
 }
 
-// It looks like the chest that is in it, or else as its row says.
+// Opens a package like a chest. It looks like the chest that is in the package, or else as the shop's row says.
 void BoughtGoods::openPackage(std::int32_t shopIndex, const ChestItems& goods) const {
   if (goods.empty()) return;
   std::int32_t grade = 1;

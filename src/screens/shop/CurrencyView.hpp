@@ -15,9 +15,9 @@ class CurrencyView : public Component {
   FIELDS(icon, text)
 
   void Set(PinewickGame::PriceType type, double price);
-  void SetCashString(const std::string& price);  // as the store writes it
+  void SetCashString(const std::string& price);  // takes a price as the store writes it
 
-  // The same on other parts, as long as the subscription is kept. An item that the store sells has its price there.
+  // Shows a price on other parts, as long as the subscription is kept. An item of the store has the store's price.
   [[nodiscard]] static Subscription Show(Image& icon, Label& text, std::int32_t shopIndex, PinewickGame::PriceType type,
                                          double price);
 

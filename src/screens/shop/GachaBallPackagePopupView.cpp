@@ -32,7 +32,8 @@ void GachaBallSlot::Show(const Reward& ball) {
   countText->SetText(ShopGoods::Amount(ball));
 }
 
-static constexpr float fallSeconds = 0.45f, fallPause = 0.04f;  // of a ball, and until the next one falls
+// How long a ball falls, and the pause until the next one does.
+static constexpr float fallSeconds = 0.45f, fallPause = 0.04f;
 
 void GachaBallSlot::FallTo(int cell, int columns, float delay) {
   constexpr float high = 118;
@@ -76,8 +77,8 @@ void GachaBallPackagePopup::open() {
   enable();
 }
 
-// Up to nine lie in rows of three, an odd one in the middle, where the one that was drawn is large; more in rows of
-// four.
+// Lays the balls out. Up to nine lie in rows of three; an odd one lies in the middle, and is large if it is the one
+// that was drawn. More lie in rows of four.
 void GachaBallPackagePopup::showBalls(const std::vector<Reward>& shown, bool isLastDrawn) {
   constexpr std::array around{1, 3, 7, 9, 2, 8, 4, 6};
   const bool isFew = shown.size() <= around.size() + 1;
@@ -95,7 +96,7 @@ void GachaBallPackagePopup::showBalls(const std::vector<Reward>& shown, bool isL
   }
 }
 
-// Only while the server has all of it on offer.
+// The buttons work only while the server has every draw on offer.
 void GachaBallPackagePopup::enable() {
   const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
   const auto isOnOffer = [&](Draw draw) {
@@ -109,7 +110,7 @@ void GachaBallPackagePopup::enable() {
   closeButton->SetInteractable(isIdle);
 }
 
-// Other balls go by first; the more there are of a ball, the longer it takes.
+// Shows the balls that were drawn. Others go by first; the more there are of a ball, the longer that takes.
 Routine GachaBallPackagePopup::spin(Model::Balls drawn) {
   constexpr float turn = 0.6f;
   const bool isOne = drawn.size() == 1;

@@ -12,7 +12,7 @@
 #include "ui/BackButton.hpp"
 #include "ui/View.hpp"
 
-// A ball in the machine.
+// Shows a ball in the machine.
 class GachaBallSlot : public Component {
  public:
   Ref<Image> icon;
@@ -20,7 +20,7 @@ class GachaBallSlot : public Component {
   FIELDS(icon, nameText, countText)
 
   void Show(const Reward& ball);
-  // Stands in a cell of the machine, into which it falls from the top.
+  // Lets the ball fall from the top into its cell of the machine.
   void FallTo(int cell, int columns, float delay);
 
  private:
@@ -35,7 +35,7 @@ class GachaBallPackagePopup : public Component {
   Ref<Label> titleText;
   Ref<SceneObject> machine;
   Template<GachaBallSlot> ball;
-  Ref<Label> textSelectItemName;  // what has come out
+  Ref<Label> textSelectItemName;  // name of the ball that has come out
   Ref<PriceButton> buyOneButton, buyTenButton;
   Ref<Button> closeButton;
   Ref<ShopNotiButtonView> infoButton;

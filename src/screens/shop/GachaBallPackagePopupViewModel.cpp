@@ -44,7 +44,8 @@ GachaBallPackagePopupViewModel::GachaBallPackagePopupViewModel() {
     IsRefused = reply.Message && !reply.IsOk();
     const Balls drawn = reply.IsOk() ? ballsIn(reply.Message->AdditionalInfo) : Balls();
     if (drawn.empty() || !WhenDrawn.HasSubscribers()) return SpinHasEnded();
-    IsSpin = true;  // it isn't any more when only the second try was answered
+    // When only the second try was answered, the first one has reset this.
+    IsSpin = true;
     WhenDrawn.Raise(drawn);
   });
   _answers +=
@@ -102,7 +103,7 @@ std::vector<Reward> GachaBallPackagePopupViewModel::GetPreviewBalls() {
 }
 
 std::vector<Reward> GachaBallPackagePopupViewModel::MakePoolRandomBall(std::int32_t resultBallIndex) {
-  constexpr std::array picks{0, 2, 3, 3};  // by grade
+  constexpr std::array picks{0, 2, 3, 3};  // how many balls of each grade
   std::vector<Reward> picked;
   for (std::size_t grade = 0; grade < picks.size(); ++grade) {
     Rows<TbGachaBall> pool = allBalls();

@@ -29,7 +29,7 @@ namespace {
 
 ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
 
-// The rows of the store that this build belongs to.
+// The products of the store that this build belongs to.
 std::vector<Ptr<golf::TbMarketProduct>> marketProducts() {
   std::vector<Ptr<golf::TbMarketProduct>> own;
   const auto products = TableManager::Instance().MarketProduct();
@@ -101,7 +101,7 @@ const Norvik::IAPProduct* IAPController::ProductOf(std::int32_t shopIndex) const
 Maybe<std::string> IAPController::TryGetPriceString(std::int32_t shopIndex) const {
   const Norvik::IAPProduct* product = ProductOf(shopIndex);
   if (!product) return std::nullopt;
-  constexpr std::string_view wideWon = "\uFFE6", won = "\u20A9";  // the first one isn't in every font
+  constexpr std::string_view wideWon = "\uFFE6", won = "\u20A9";  // not every font has the first of these two signs
   std::string price = product->price;
   for (std::size_t at = 0; (at = price.find(wideWon, at)) != price.npos;) price.replace(at, wideWon.size(), won);
   return price;
@@ -122,7 +122,7 @@ void IAPController::PurchaseProduct(const std::string& productName) {
                         tblStringEx::GetText("GUEST_PURCHASE_WARNING"), [this, productName] { purchase(productName); });
 }
 
-// A second one, while the store works, would only be paid twice.
+// Buys a product in the store. A second purchase while the store works would only be paid twice, so it is refused.
 void IAPController::purchase(const std::string& productName) {
   if (WhenNeedMaskChanged) return;
   WhenNeedMaskChanged = true;
@@ -131,7 +131,7 @@ void IAPController::purchase(const std::string& productName) {
   });
 }
 
-// After a success the mask stays until the game server has named what was paid for.
+// Called when the store has finished. After a success the mask stays until the game server has named what was paid for.
 void IAPController::whenPurchased(PurchaseResultCode code, bool isPaid) {
   using StringTag = TextManager::StringTag;
   OnPurchaseEnd.Raise(code);
@@ -169,7 +169,7 @@ void IAPController::whenListCame(std::vector<std::int32_t> paid) {
   const bool isStartup = _startupClaim == StartupClaim::Requested;
   if (isStartup || paid.empty()) _startupClaim = StartupClaim::Settled;
   if (paid.empty()) return;
-  _leftOver.clear();  // the new list names them too
+  _leftOver.clear();  // the new list names these products, too
   if (!isStartup) return claim(paid);
   _leftOver = std::move(paid);
   Host<GameHost>().Tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
@@ -180,7 +180,7 @@ void IAPController::whenListCame(std::vector<std::int32_t> paid) {
 void IAPController::claim(const std::vector<std::int32_t>& paid) {
   std::vector<Claim> before = _claims;
   for (const std::int32_t index : paid) {
-    // Two lists may name a product that is on its way already.
+    // A product that is on its way already may be on a second list.
     const auto known = std::ranges::find(before, index, &Claim::ShopIndex);
     if (known != before.end()) {
       before.erase(known);
@@ -198,7 +198,8 @@ void IAPController::claim(const std::vector<std::int32_t>& paid) {
   }
 }
 
-// The player is told once, after the last answer, and only if nothing was refused: of that he has heard already.
+// Tells the player that his purchases have come: once, after the last answer, and only if nothing was refused. Of a
+// refusal he has heard already.
 void IAPController::whenClaimEnded(const RequestEnd& end) {
   const auto ended = std::ranges::find(_claims, end.Request->ProtocolId, &Claim::Request);
   if (ended == _claims.end()) return;

@@ -26,23 +26,23 @@ class IAPController : public Singleton<IAPController> {
 
   // Asks the store for the products of the shop.
   void Init();
-  // The store is there and sells something. Without it nothing is offered for real money.
+  // Whether the store is there and sells something. Without a store nothing is offered for real money.
   bool IsInitialized() const { return _isInitialized; }
 
-  // What the store says of a shop item; null for what it doesn't sell.
+  // What the store says of a shop item; null for an item that it doesn't sell.
   const Norvik::IAPProduct* ProductOf(std::int32_t shopIndex) const;
-  // As the store writes it.
+  // The price as the store writes it.
   Maybe<std::string> TryGetPriceString(std::int32_t shopIndex) const;
 
   void PurchaseProduct(std::int32_t shopIndex);
   void PurchaseProduct(const std::string& productName);
-  Signal<PurchaseResultCode> OnPurchaseEnd;  // however it ended
-  // The player has read that all he paid for has come; with the last request that brought it.
+  Signal<PurchaseResultCode> OnPurchaseEnd;  // a purchase has ended, in whatever way
+  // The player has read that everything he paid for has come. Names the last request that brought some of it.
   Signal<PinewickGame::ProtocolId> WhenBuySuccess;
-  // Nothing may be touched while the store works.
+  // Whether a mask is needed: nothing may be touched while the store works.
   Property<bool> WhenNeedMaskChanged;
 
-  // Asks for what was paid for. Only at home, and once the store has named its products; false at other times.
+  // Asks the game server for what was paid for. Only at home, and once the store has named its products; else false.
   bool SendShopCashProductsToReceiveReq(bool isAppStart = false);
 
  protected:
@@ -64,10 +64,10 @@ class IAPController : public Singleton<IAPController> {
   std::map<std::string, Norvik::IAPProduct> _products;  // by their names in the store
   bool _isInitialized = false;
 
-  // Of what was left over when the game started the player is told first.
+  // Purchases that were left over when the game started are only claimed once the player has read of them.
   enum class StartupClaim : std::uint8_t { None, Requested, Settled } _startupClaim = StartupClaim::None;
-  std::vector<std::int32_t> _leftOver;  // while he reads that
-  std::vector<Claim> _claims;           // on their way
+  std::vector<std::int32_t> _leftOver;  // claimed when the player has read of them
+  std::vector<Claim> _claims;           // requests that are on their way
   bool _hasFailedClaim = false;
   Subscription _startup;
   Subscriptions _answers;

@@ -37,7 +37,7 @@ static Ptr<ShopTourDealGroupViewModel> tourDeals() {
 
 using Deals = ShopTourDealGroupViewModel::Deals;
 
-// Every package of the tables, for developers.
+// Makes an offer of every package in the tables, for developers.
 static Deals allOf(ShopCategory category) {
   Deals deals;
   const auto shop = TableManager::Instance().ShopDatas();
@@ -107,12 +107,12 @@ void PackagePopupViewModel::OnClickCloseButton() {
 
 // --- Each of them
 
-// A refusal closes it too.
+// This popup closes with any answer, also a refusal.
 BeginnerPackagePopupViewModel::BeginnerPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::BeginnerPackage) {
   _answers += Replies<ShopBeginnerPackageBuyRes>().Subscribe([this](const auto&) { OnClickCloseButton(); });
 }
 
-// Whatever was bought.
+// This popup closes with any purchase in the shop.
 WeekendPackagePopupViewModel::WeekendPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::ClubPackage) {
   _answers += Replies<ShopProductBuyRes>().Subscribe([this](const auto& reply) {
     if (reply.IsOk()) OnClickCloseButton();
@@ -126,7 +126,7 @@ ScrewPackagePopupViewModel::ScrewPackagePopupViewModel() : PackagePopupViewModel
   });
 }
 
-static PerRuntime<bool> hasDecided;  // whether it opens by itself, which it does at the first offers or never
+static PerRuntime<bool> hasDecided;  // whether the popup opens by itself is decided once, with the first offers
 
 TournamentPackagePopupViewModel::TournamentPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::TourDeal) {
   _answers += Replies<ShopTourDealBuyRes>().Subscribe([this](const auto&) { OnClickCloseButton(); });
@@ -144,7 +144,7 @@ TournamentPackagePopupViewModel::TournamentPackagePopupViewModel() : PackagePopu
   });
 }
 
-// To each player once, and not when home has something else to tell.
+// Opens the popup by itself: once for each player and offer, and not when home has something else to tell.
 void TournamentPackagePopupViewModel::introduce(std::int32_t shopIndex) {
   constexpr std::string_view key = "TournamentPackageShown";
   const std::string shown = std::to_string(shopIndex);

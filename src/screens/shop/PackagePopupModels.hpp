@@ -3,10 +3,10 @@
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
 
 namespace PackagePopups {
-// What is on offer now of a category, and of tour deals of one sub-category. Nothing for real money without a store.
+// The packages of a category on offer now; of tour deals those of one sub-category. None for money without a store.
 ShopTourDealGroupViewModel::Deals DealsOf(PinewickCommon::ShopCategory category,
                                           TourDealCategory tourDeal = TourDealCategory::None);
-// Tells more of an offer, with the package of a shop item in front. Nothing for what has no popup.
+// Opens the popup about an offer, with the package of a shop item in front. Nothing for a category without a popup.
 void Open(PinewickCommon::ShopCategory category, std::int32_t subCategory, std::int32_t shopIndex);
 }  // namespace PackagePopups
 
@@ -19,7 +19,7 @@ class PackagePopupViewModel : public ViewModel {
   explicit PackagePopupViewModel(PinewickCommon::ShopCategory category) : _category(category) {}
 
   virtual Deals ShopDatas() const { return PackagePopups::DealsOf(_category); }
-  // Opens it with the package of a shop item in front. It stays closed without any.
+  // Opens the popup with the package of a shop item in front. Without any packages it stays closed.
   void VisibleAndFocus(std::int32_t shopIndex);
   std::int32_t FocusItemIndex() const { return _focus; }
   void OnClickCloseButton();
@@ -39,7 +39,7 @@ class BeginnerPackagePopupViewModel : public PackagePopupViewModel {
   BeginnerPackagePopupViewModel();
 };
 
-// Clubs, mostly at weekends.
+// Offers clubs, mostly at weekends.
 class WeekendPackagePopupViewModel : public PackagePopupViewModel {
  public:
   WeekendPackagePopupViewModel();
@@ -50,7 +50,7 @@ class ScrewPackagePopupViewModel : public PackagePopupViewModel {
   ScrewPackagePopupViewModel();
 };
 
-// Shows one kind of tour deals at a time. It opens by itself once for each offer.
+// Offers one kind of tour deals at a time. The popup opens by itself once for each offer.
 class TournamentPackagePopupViewModel : public PackagePopupViewModel {
  public:
   TournamentPackagePopupViewModel();
@@ -64,7 +64,7 @@ class TournamentPackagePopupViewModel : public PackagePopupViewModel {
   TourDealCategory _tourDeal = TourDealCategory::TournamentOpenPackage;
 };
 
-// The one package for a tour that has just opened.
+// Offers the one package for a tour that has just opened.
 class TourOpenPackagePopupViewModel : public PackagePopupViewModel {
  public:
   TourOpenPackagePopupViewModel();

@@ -28,7 +28,7 @@ void PackagePopup::Follow(const Ptr<PackagePopupViewModel>& model) {
   });
 }
 
-// It closes when the last package is gone.
+// Shows the packages. The popup closes when the last one is gone.
 void PackagePopup::show(PackagePopupViewModel& model) {
   const auto deals = model.ShopDatas();
   deals.empty() ? model.OnClickCloseButton() : pages->Show(deals);

@@ -5,7 +5,7 @@
 #include "ui/BackButton.hpp"
 #include "ui/View.hpp"
 
-// What all popups of packages look like.
+// What all popups of packages have in common.
 class PackagePopup : public Component {
  public:
   Ref<Button> besideButton;  // fills the screen behind the packages

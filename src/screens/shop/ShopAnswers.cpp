@@ -27,7 +27,7 @@ static void append(auto& list, const auto& more) {
   list->insert(list->end(), added.begin(), added.end());
 }
 
-// All chests of a purchase are opened as one. Tickets and pictures are not part of the show.
+// The contents of all chests of a purchase, to be opened as one. Tickets and pictures are not part of the show.
 static PinewickCommon::ChestItem merged(const std::vector<Maybe<PinewickCommon::ChestItem>>& chests) {
   PinewickCommon::ChestItem all;
   for (const auto& one : chests) {

@@ -6,7 +6,7 @@
 // The popup that shows a ball: one that is on sale, or a reward.
 class ShopBallConfirmPopupViewModel : public ShopBuyModel {
  public:
-  // Closes it for anything but a ball.
+  // Shows a ball. For any other reward the popup closes.
   void SetReward(Ptr<golf::TbShop> row, const ::Reward& reward);
   void SetRewardForView(const ::Reward& reward) { SetReward(nullptr, reward); }
 

@@ -36,7 +36,7 @@ void ShopBallPackages::Show(std::int32_t ballIndex) {
   const auto& shown = cards(items.size());
   for (std::size_t i = 0; i < items.size(); ++i) {
     shown[i]->SetItem(items[i]->TbShop, ShopGoods::Of(*items[i]).front());
-    shown[i]->itemNameText->SetTerm(items[i]->ItemName.OrEmpty());  // the kind stands above
+    shown[i]->itemNameText->SetTerm(items[i]->ItemName.OrEmpty());  // the kind of ball stands above the packages
   }
 }
 
@@ -53,5 +53,5 @@ void ShopBallConfirmPopupView::OnAwake() {
 void ShopBallConfirmPopupView::show() {
   titleText->SetText(ShopGoods::Name(Model->Reward));
   details->Show(Model->Reward.Index, Model->Reward.Amount);
-  details->remainText->SetActive(bool(Model->tbShop));  // that matters to who buys
+  details->remainText->SetActive(bool(Model->tbShop));  // the number of balls he has matters to a player who buys
 }

@@ -7,7 +7,7 @@
 #include "screens/shop/ShopPopupButtons.hpp"
 #include "ui/View.hpp"
 
-// The packages of one kind. A tap leads to the generic popup.
+// Sells the packages of one kind of ball. A tap leads to the generic popup.
 class ShopBallPackages : public ShopGroup {
  public:
   void Show(std::int32_t ballIndex);
@@ -16,7 +16,7 @@ class ShopBallPackages : public ShopGroup {
   void whenClicked(const ShopItemView& card) override;
 };
 
-// Sells a kind of balls.
+// The popup that sells one kind of ball.
 class ShopBallPopupView : public MonoView<ShopBallPopupViewModel> {
  public:
   Ref<Label> titleText;
@@ -34,7 +34,7 @@ class ShopBallPopupView : public MonoView<ShopBallPopupViewModel> {
 
 class ShopBallPopupViewLink : public ViewLinker<ShopBallPopupViewModel, ShopBallPopupView> {};
 
-// Shows one package of balls.
+// The popup that shows one package of balls.
 class ShopBallConfirmPopupView : public MonoView<ShopBallConfirmPopupViewModel> {
  public:
   Ref<Label> titleText;

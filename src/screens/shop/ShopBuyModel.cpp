@@ -29,7 +29,7 @@ void ShopBuyModel::OnClickBuyButton() {
   buy(*row);
 }
 
-// Everything else is sold by the generic popup.
+// Buys a deal of the day. Everything else is sold by the generic popup.
 void ShopBuyModel::buy(const golf::TbShop& row) {
   const ShopCategory category{row.CategoryIdX};
   if (category == ShopCategory::SpecialDeal) ShopPurchasePacketSender::Send(category, row.ShopIdX);

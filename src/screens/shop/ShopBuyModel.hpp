@@ -13,14 +13,14 @@ struct TbShop;
 class ShopBuyModel : public ViewModel {
  public:
   Ptr<golf::TbShop> tbShop;  // what is on sale; none where goods are only shown
-  Signal<> WhenSet;          // something else is to be shown
+  Signal<> WhenSet;          // another item is to be shown
 
   void OnClickBuyButton();
   void Dispose() override { _closing.End(); }
 
  protected:
   void open();
-  // The player can pay: asks for it.
+  // Asks the server for the item. Called when the player can pay.
   virtual void buy(const golf::TbShop& row);
 
  private:

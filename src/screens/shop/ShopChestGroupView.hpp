@@ -19,7 +19,7 @@ class ShopChestGroupView : public ShopGroup {
   static std::int32_t GetMaxTourByRewardType(REWARD_TYPE type);
   // Where the player's band of tours begins; 0 for none.
   static std::int32_t GetMaxTourForChestRandomUpTour();
-  // The tour that the clubs on top in a chest are of.
+  // The tour from which a chest's additional clubs are.
   static std::int32_t BonusTour(const golf::TbChest& chest);
   // What a chest says of its clubs of higher tours; empty without any.
   static std::string BonusText(const golf::TbChest& chest);

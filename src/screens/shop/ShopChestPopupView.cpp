@@ -32,7 +32,8 @@ void ShopChestPopupView::showTour() {
   _tourInfo->Initialize(ShopChestGroupView::BonusTour(*Model->Chest));
 }
 
-// Each grade of clubs has a line; a later count of the same grade replaces the one before.
+// How many clubs of each grade a chest has. Each grade has a line in the table; a later count of the same grade
+// replaces the one before.
 static std::array<std::int32_t, 3> cardsIn(const golf::TbChest& chest) {
   std::array<std::int32_t, 3> counts{chest.TotalCardCnt};
   const auto set = [&](std::int32_t grade, std::int32_t count) {
@@ -59,7 +60,8 @@ void ShopChestPopupView::show() {
   for (std::size_t i = 0; i < counts.size(); ++i) {
     cards[i]->SetActive(counts[i] > 0);
     const auto extra = std::int32_t(std::round(league * float(counts[i]))) - counts[i];
-    std::string line = i == 0 ? FormatText(GameText("CHEST_CARDS"), counts[i])  // with those of the other grades
+    // The first line counts the clubs of all grades.
+    std::string line = i == 0 ? FormatText(GameText("CHEST_CARDS"), counts[i])
                               : FormatText("{0}: x {1}", GameText(gradeKeys[i]), counts[i]);
     if (extra > 0) line += " " + FormatText(GameText("LEAGUE_CARD_BONUS"), extra);
     cards[i]->SetText(line);

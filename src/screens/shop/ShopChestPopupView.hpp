@@ -13,9 +13,9 @@ class ShopChestPopupView : public MonoView<ShopChestPopupViewModel> {
   Ref<Label> titleText;
   Ref<Image> icon;
   Ref<Label> tourText, goldText;
-  std::vector<Ref<Label>> cards{3};  // how many there are of each grade, with those for the player's league
+  std::vector<Ref<Label>> cards{3};  // numbers of clubs by their grade, with those for the player's league
   Ref<Label> bonusText;
-  Ref<Button> infoButton;  // the tour of the bonus clubs
+  Ref<Button> infoButton;  // leads to the tour from which the additional clubs are
   Template<UiTourInfoPopup> clubInfoPopup;
   Ref<ShopPopupButtons> buttons;
   FIELDS(titleText, icon, tourText, goldText, cards, bonusText, infoButton, clubInfoPopup, buttons)

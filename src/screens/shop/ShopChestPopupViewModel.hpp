@@ -11,16 +11,16 @@ struct TbChest;
 class ShopChestPopupViewModel : public ShopBuyModel {
  public:
   void SetChest(Ptr<golf::TbShop> row, Ptr<golf::TbChest> chest);
-  // Closes it for a chest that doesn't exist; nothing for other goods.
+  // Shows the chest of a reward. For a chest that doesn't exist the popup closes; other goods change nothing.
   void SetReward(Ptr<golf::TbShop> row, const Reward& reward);
-  // Only to be looked at.
+  // Shows a chest that isn't for sale.
   void SetChestForView(Ptr<golf::TbChest> chest);
-  void SetChestForNearpinChallenge(Ptr<golf::TbChest> chest);  // with the look that chests have there
+  void SetChestForNearpinChallenge(Ptr<golf::TbChest> chest);  // the same, with the look that chests have in near pin
 
   Ptr<golf::TbChest> Chest;
   bool IsNearpinChallengeView = false;
 
  protected:
-  // What is free is paid with a video.
+  // A free chest is paid with a video.
   void buy(const golf::TbShop& row) override;
 };

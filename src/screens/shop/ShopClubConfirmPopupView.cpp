@@ -30,7 +30,7 @@ void ShopClubConfirmPopupView::OnAwake() {
   show();
 }
 
-// The player's own one, or what it would be at another level.
+// The club to be shown: the player's own one, or one at the given level.
 Ptr<ItemClub> ShopClubConfirmPopupView::club() const {
   const std::int32_t index = Model->Reward.Index;
   if (Model->OtherTargetLevel == -1) {
@@ -54,10 +54,10 @@ void ShopClubConfirmPopupView::show() {
   if (!shown) return Model->SetVisible(false);
   titleText->SetTerm(Model->tbShop ? "SHOP_CLUB_BUY_POPUP_TITLE" : "GAME_TIP_TITLE_00");
   imple->SetInfo(shown);
-  imple->abilities->SetModel(*shown, 0);  // what the next level would bring is told where it is paid
+  imple->abilities->SetModel(*shown, 0);  // what the next level would bring is told where that is paid
   constexpr float side = 20, above = 68, price = 80;
   RectTransform::Of(*imple).SetOffsets({side, Model->tbShop ? price : side}, {-side, -above});
-  // They begin where the card above them ends, which is higher up without the way to a fitting.
+  // The abilities begin where the card above them ends, which is higher up when there is no way to a fitting.
   Layout::Place(*imple->abilities->Object().Parent(), imple->fittingButton->IsActive()
                                                           ? "fill 0 388 0 0 | fill 430 0 0 0"
                                                           : "fill 0 316 0 0 | fill 430 0 0 0");

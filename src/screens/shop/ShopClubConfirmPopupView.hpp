@@ -10,7 +10,7 @@ class ShopClubConfirmPopupView : public MonoView<ShopClubConfirmPopupViewModel> 
   Ref<Label> titleText;
   Ref<ClubInfoPopupViewImple> imple;
   Ref<Label> amountText;
-  Ref<Button> compareButton;  // with the one in the bag
+  Ref<Button> compareButton;  // compares the club with the one in the bag
   Ref<ShopPopupButtons> buttons;
   FIELDS(titleText, imple, amountText, compareButton, buttons)
 
@@ -19,7 +19,7 @@ class ShopClubConfirmPopupView : public MonoView<ShopClubConfirmPopupViewModel> 
  private:
   void show();
   Ptr<ItemClub> club() const;
-  std::int32_t equippedClub(const ItemClub& shown) const;  // of the same type; 0 for none
+  std::int32_t equippedClub(const ItemClub& shown) const;  // the club in the bag that is of the same type; 0 for none
   void compare();
 };
 

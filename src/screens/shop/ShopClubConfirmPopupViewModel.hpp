@@ -23,7 +23,7 @@ class ShopClubConfirmPopupViewModel : public ShopBuyModel {
     open();
   }
 
-  // It shows a club of another player.
+  // Whether the popup shows a club of another player.
   bool UseByProfile() const { return Visible() && OtherTargetLevel != -1; }
 
   ::Reward Reward;

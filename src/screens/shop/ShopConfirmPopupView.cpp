@@ -54,7 +54,7 @@ void ShopConfirmPopupView::show() {
   titleText->SetText(isGradeOnly ? ShopGoods::Kind(goods[0]) + ": " + name : name);
 }
 
-// The package of an offer names what comes on top first; that is only told.
+// The goods without the bonus, which is only told in a text. It stands first in the package of an offer.
 std::vector<Reward> ShopConfirmPopupView::withoutBonus() const {
   const std::vector<Reward>& goods = Model->Goods;
   const ShopData& item = *Model->ShopData;

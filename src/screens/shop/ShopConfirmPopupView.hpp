@@ -8,7 +8,7 @@
 #include "screens/shop/ShopPopupButtons.hpp"
 #include "ui/View.hpp"
 
-// One of the goods that a purchase brings.
+// Shows one of the goods that a purchase brings.
 class ShopItemConfimPopupView : public Component {
  public:
   Ref<Image> iconImage;
@@ -22,8 +22,8 @@ class ShopConfirmPopupView : public MonoView<ShopConfirmPopupViewModel> {
  public:
   Ref<Label> titleText;
   std::vector<Ref<ShopItemConfimPopupView>> items{3};
-  Ref<Label> bonusText;         // what comes on top of the gems
-  Ref<Label> subscriptionText;  // what comes when
+  Ref<Label> bonusText;         // gold or gems on top
+  Ref<Label> subscriptionText;  // what a subscription brings, and when
   Ref<ShopNotiElementView> shopNotiElement;
   Ref<ShopPopupButtons> buttons;
   FIELDS(titleText, items, bonusText, subscriptionText, shopNotiElement, buttons)

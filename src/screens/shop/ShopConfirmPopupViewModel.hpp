@@ -17,9 +17,9 @@ class ShopConfirmPopupViewModel : public ShopBuyModel {
   // is open before it leads there. Every screen that takes gold or gems asks here.
   static bool CheckCurrency(PinewickGame::PriceType priceType, double priceValue, Callback<> leave = {});
 
-  // False for what is bought in the store right away, such as packages for real money, and for an unknown item.
+  // Opens the popup for an item. False for an unknown one, and for one that is bought in the store right away.
   bool SetItem(std::int32_t shopIndex);
-  // One reward, whatever the row's package holds.
+  // Shows one reward, whatever the package of the row holds.
   void SetReward(Ptr<golf::TbShop> row, const Reward& reward);
 
   Ptr<::ShopData> ShopData;

@@ -26,21 +26,23 @@ std::string twice(const Norvik::IAPProduct& product) {
   const std::size_t end = product.price.find_first_not_of("0123456789", comma + 1);
   const std::size_t decimals = std::min(end, product.price.size()) - comma - 1;
   const bool isDecimalComma = comma != product.price.npos && decimals < 3;
-  if (isDecimalComma && product.priceOnly <= 0) return "";  // the text alone would be read as a hundred times as much
+  // Without a number from the store, the text would be read as a hundred times as much.
+  if (isDecimalComma && product.priceOnly <= 0) return "";
   std::string symbol = product.price;
   std::erase_if(symbol, [](char c) { return std::string_view("0123456789., ").find(c) != std::string_view::npos; });
   const double price =
       product.priceOnly > 0 ? product.priceOnly : ToDecimalFromStringDecimalOrMoneyFormattedDecimal(product.price);
   if (symbol.empty() || price <= 0) return "";
   std::string amount = FormatText("{0:0.##}", price * 2);
-  std::ranges::replace(amount, isDecimalComma ? '.' : ',', isDecimalComma ? ',' : '.');  // whatever the game's language
-  const bool isLast = product.price.find_first_of("0123456789") == 0;                    // "0.99 €"
+  // The price keeps the store's way of writing, whatever the game's language.
+  std::ranges::replace(amount, isDecimalComma ? '.' : ',', isDecimalComma ? ',' : '.');
+  const bool isLast = product.price.find_first_of("0123456789") == 0;  // as in "0.99 €"
   return isLast ? amount + " " + symbol : symbol + amount;
 }
 
 bool isOffer(const ShopData& item) { return item.SubCategory() == 1 || item.SubCategory() == 2; }
 
-// The server has said that the player may have it once more.
+// Whether the player may have an offer once more, as the server has said.
 bool isOpen(const ShopData& item) {
   const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
   const PinewickGame::ShopPackageDeal* deal = deals->FindPackageDeal(item.Index());
@@ -60,7 +62,7 @@ void ShopGemGroupView::OnWake() {
 
 void ShopGoldGroupView::OnWake() { show(itemsOf(ShopCategory::Gold)); }
 
-// The package of an offer names what comes on top first.
+// Shows the items. The package of an offer has the bonus in the first place, before the gems.
 void ShopGemGroupView::show(Rows<ShopData> items) {
   std::erase_if(items, [](const auto& item) { return ShopGoods::Of(*item).empty(); });
   const auto& shown = cards(items.size());

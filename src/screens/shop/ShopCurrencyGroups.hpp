@@ -2,8 +2,8 @@
 
 #include "screens/shop/ShopGroup.hpp"
 
-// Gems for real money. Offers with something on top come first, as long as the player may have them: the server counts
-// how often he had.
+// Sells gems for real money. Offers with something on top come first, as long as the player may have them: the server
+// counts how often he had.
 class ShopGemGroupView : public ShopGroup {
  public:
   void OnWake() override;
@@ -13,7 +13,7 @@ class ShopGemGroupView : public ShopGroup {
   void whenClicked(const ShopItemView& card) override;
 };
 
-// Gold for gems.
+// Sells gold for gems.
 class ShopGoldGroupView : public ShopGemGroupView {
  public:
   void OnWake() override;

@@ -5,7 +5,7 @@
 #include "screens/shop/ShopTourDealGroupElement.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
 
-// Packages side by side, one of them in sight. They turn by themselves, if they are told to, until a finger stops them.
+// Shows packages side by side, one in sight. If they are told to, the pages turn by themselves until a finger comes.
 class ShopDealPages : public Component {
  public:
   Ref<PageScroller> pages;
@@ -13,12 +13,12 @@ class ShopDealPages : public Component {
   Ref<SceneObject> pager;  // turns the pages, where there are several
   Ref<Label> pageText;
   Ref<Button> previousButton, nextButton;
-  float autoScrollDelaySec = 8;  // 0: they wait for the player
-  bool leadToPopups = true;      // not those that are in one
+  float autoScrollDelaySec = 8;  // 0: the pages wait for the player
+  bool leadToPopups = true;      // whether a tap opens the popup of the packages; not for pages in such a popup
   FIELDS(pages, element, pager, pageText, previousButton, nextButton, autoScrollDelaySec, leadToPopups)
 
   void Show(const ShopTourDealGroupViewModel::Deals& deals);
-  // To the package of a shop item; stays where it is without one.
+  // Turns to the package of a shop item, or stays where it is when that isn't there.
   void ChangePage(std::int32_t shopIndex);
 
   void OnWake() override;
@@ -27,6 +27,6 @@ class ShopDealPages : public Component {
  private:
   void showPage();
 
-  std::vector<Ref<ShopTourDealGroupElement>> _elements;  // those in use
+  std::vector<Ref<ShopTourDealGroupElement>> _elements;  // the pages in use
   float _rested = 0;
 };

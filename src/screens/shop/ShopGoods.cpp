@@ -46,7 +46,7 @@ Ptr<golf::TbChest> ShopGoods::Chest(const Reward& reward) {
   return chests->TryGetValue(ShopChestGroupView::GetMaxTourByRewardType(reward.Type), reward.Index);
 }
 
-// The shop's own picture of an amount. Everything else looks as it does everywhere.
+// The shop's own picture of an amount. Goods without one look as they do everywhere.
 static Sprite pictureNamed(const std::string& name, const Reward& reward) {
   const auto& pictures = CommonResourceContainer::Instance();
   if (!pictures) return {};

@@ -17,30 +17,30 @@ struct TbChest;
 // The rows of the shop, and how their goods are shown.
 namespace ShopGoods {
 
-// Null for an index that no row has.
+// The row of an index; null when there is none.
 Ptr<ShopData> Find(std::int32_t shopIndex);
-// What a row grants; none for one without a package.
+// The goods that a row grants; none for a row without a package.
 std::vector<Reward> Of(const ShopData& item);
 
-// What an offer is known by: its tour, the tournament, or the picture of its kind.
+// The picture by which an offer is known: that of its tour, of the tournament, or of its kind.
 Sprite Cover(const ShopData& item);
-// What the card of one thing stands on: clubs by their grade, others by where they are sold.
+// The card below one thing: for clubs by their grade, for others by where they are sold.
 Sprite CardOf(const golf::TbShop& row, const Reward& reward);
-// The ground that it is shown on.
+// The ground on which an offer is shown.
 Sprite Ground(const ShopData& item);
 
-Sprite Icon(const Reward& reward);         // on a card of the shop; the more gold or gems, the richer
+Sprite Icon(const Reward& reward);         // for a card of the shop; the more gold or gems, the richer
 Sprite Picture(const Reward& reward);      // the same where there is more room
 std::string Name(const Reward& reward);    // in the player's language, on one line
-std::string Kind(const Reward& reward);    // "Driver", "Balls"; empty for what is called so anyway
-std::string Amount(const Reward& reward);  // "1,000", "x 3"; of a chest the tour that it is from
+std::string Kind(const Reward& reward);    // "Driver", "Balls"; empty when the name says it already
+std::string Amount(const Reward& reward);  // "1,000", "x 3"; for a chest the tour that it is from
 std::string Bonus(const Reward& money);    // gold or gems on top of an offer, with their sign
 
 // What comes of a subscription, and when; empty for other items.
 std::string Subscription(const ShopData& item);
-// The same as gems now and gems each day, with the words for their number.
+// The gems of a subscription: those that come now and those of each day, with a text for their number.
 std::vector<std::pair<Reward, std::string>> SubscribedGems(const ShopData& item);
-// Opens a popup that tells more of what can be had.
+// Opens a popup that tells more of a reward.
 void Preview(const Reward& reward);
 
 // Which chest a reward stands for, on the tours that the player has reached; null for other goods.

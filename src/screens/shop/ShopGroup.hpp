@@ -17,11 +17,11 @@ class ShopGroup : public Component {
   FIELDS(title, card)
 
  protected:
-  // The items of a category that are on sale, with their headline.
+  // The items of a category that are on sale. Their headline is set with them.
   Rows<ShopData> itemsOf(PinewickCommon::ShopCategory category) const;
-  // So many cards are shown, and missing ones are made. Without any the whole group is hidden.
+  // Shows so many cards, and makes those that are missing. Without any the whole group is hidden.
   const std::vector<Ref<ShopItemView>>& cards(std::size_t count);
-  // Somebody wants what is on a card.
+  // Called when the player wants what is on a card.
   virtual void whenClicked(const ShopItemView& card) = 0;
 
  private:

@@ -62,7 +62,8 @@ void ShopItemView::showClub() {
   if (club) levelText->SetText(FormatText(tblStringEx::GetText("SHOP_OWN_LEVEL"), club->Level().Get()));
 }
 
-// Amounts of money have names of their own in the shop. A deal may be anything.
+// Shows the name. Amounts of money have names of their own in the shop, and a deal also tells its kind, as it may be
+// anything.
 void ShopItemView::showName() {
   const ShopCategory category{_row->CategoryIdX};
   const bool isMoney = category == ShopCategory::Gem || category == ShopCategory::Gold;

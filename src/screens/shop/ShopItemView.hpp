@@ -8,24 +8,24 @@
 class ShopItemView : public Component {
  public:
   Ref<Image> ground;
-  Ref<Label> packageNameText;  // of what kind a deal is
+  Ref<Label> packageNameText;  // the kind of goods in a deal
   Ref<Label> itemNameText;
-  Ref<Label> newText;    // a club that the player doesn't have yet
-  Ref<Label> levelText;  // of one that he has
+  Ref<Label> newText;    // marks a club that the player doesn't have yet
+  Ref<Label> levelText;  // level of a club that the player has
   Ref<Image> icon;
   Ref<Label> countText;
-  Ref<Label> bonusText;  // what else is in it
-  Ref<Label> lockText;   // in the place of the goods
+  Ref<Label> bonusText;  // what comes on top
+  Ref<Label> lockText;   // stands in the place of the goods
   Ref<PriceButton> buyButton;
-  Ref<SceneObject> freeChestRedDot;  // it costs nothing
+  Ref<SceneObject> freeChestRedDot;  // marks a card that costs nothing
   FIELDS(ground, packageNameText, itemNameText, newText, levelText, icon, countText, bonusText, lockText, buyButton,
          freeChestRedDot)
 
   void SetItem(Ptr<golf::TbShop> row, const Reward& reward);
   void ShowBonus(const std::string& text);
-  // The place opens with a tour.
+  // Shows that this place for a deal opens with a tour.
   void SetLock(std::size_t place, std::int32_t tour);
-  // It is sold out, or for sale again.
+  // Shows whether the item is sold out.
   void SetGray(bool gray);
 
   const Ptr<golf::TbShop>& TbShop() const { return _row; }

@@ -5,7 +5,7 @@
 #include "engine/ui/Button.hpp"
 #include "sdk/Help.hpp"
 
-// Leads to the page that tells how likely each thing in a chest is.
+// The button that leads to the page about the chances of each thing in a chest.
 class ShopNotiButtonView : public Component {
  public:
   Ref<Button> btn;
@@ -13,6 +13,6 @@ class ShopNotiButtonView : public Component {
   Norvik::Help::HelpItem helpItem = Norvik::Help::HelpItem::ZendeskAcquirePossibility;  // the page
   FIELDS(btn, title_Term, desc_Term, helpItem)
 
-  // Hidden where there is nothing to tell.
+  // Hides the button where there is nothing to tell.
   void OnWake() override;
 };

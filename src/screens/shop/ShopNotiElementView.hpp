@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.hpp"
 
-// What players in Korea have to be told before they buy. Others don't see it.
+// Tells players in Korea what they have to know before they buy. Others don't see it.
 class ShopNotiElementView : public Component {
  public:
   Ref<Label> text;

@@ -37,11 +37,11 @@ bool isOf(const ShopData& item) {
   return item.Category == Category;
 }
 
-// In the order of the page.
+// A kind of packages. The kinds stand in the order of the page.
 struct Kind {
   const char* Title;
   bool (*Holds)(const ShopData& item);
-  bool IsSorted = false;  // or in the order of the server
+  bool IsSorted = false;  // by their index, or else in the order of the server
 };
 constexpr Kind kinds[]{
     {"SHOP_PACKAGES_BEGINNER", &isOf<ShopCategory::BeginnerPackage>, true},
@@ -76,12 +76,12 @@ void ShopTourDealGroupView::OnWake() {
 void ShopSpecialPackageView::OnWake() {
   for (const Kind& kind : kinds) {
     _groups.emplace_back(group.Make(&Object()));
-    _groups.back()->Object().SetName(kind.Title);  // those of one name would be arranged as cards
+    _groups.back()->Object().SetName(kind.Title);  // groups with the same name would be arranged as cards
   }
   Listen(model()->WhenShopDatasChanged, [this](int) { show(); });
 }
 
-// When the server has none on offer, those of the tables that are always to be seen.
+// The packages of screws that are always to be seen, for when the server has none on offer.
 static Deals lastingScrews() {
   Deals deals;
   const auto shop = TableManager::Instance().ShopDatas();

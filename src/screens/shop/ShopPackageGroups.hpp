@@ -3,7 +3,7 @@
 #include "engine/Template.hpp"
 #include "screens/shop/ShopDealPages.hpp"
 
-// Packages of one kind, with a headline.
+// Shows packages of one kind, with a headline.
 class ShopPackageGroup : public Widget {
  public:
   Ref<Label> title;
@@ -13,7 +13,7 @@ class ShopPackageGroup : public Widget {
   void Show(const char* term, const ShopTourDealGroupViewModel::Deals& deals);
 };
 
-// The packages that stand among the other goods.
+// Shows the packages that stand among the other goods.
 class ShopTourDealGroupView : public ShopPackageGroup {
  public:
   void OnWake() override;

@@ -55,11 +55,11 @@ void ShopPackagePopupContoller::offerNewTour() {
   const std::int32_t newTour = courses().UnlockTour;
   const bool isNew = std::exchange(_lastTour, newTour) != newTour && newTour >= 0;
   const Ptr<ShopTourDealEx> deal = isNew ? packageFor(newTour) : nullptr;
-  // On the card of the new tour the offers wait for its celebration.
+  // When the player lands on the card of the new tour, the offers wait until the card has celebrated it.
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   const bool isOnCard = home->NextDepth() != UiMenu_HomeModel::SelectDepth::Start;
   _hasLooked = true;
-  if (_isCelebrated) courses().ClearUnlockTour();  // or else it waits for the card to celebrate it
+  if (_isCelebrated) courses().ClearUnlockTour();  // otherwise the new tour is kept for its card, which celebrates it
   if (deal) {
     ViewModelContainer::Instance().SafeResolve<TourOpenPackagePopupViewModel>()->SetTourDeal(deal->ShopIdx());
     Enqueue(Offer::TourOpenPackage);

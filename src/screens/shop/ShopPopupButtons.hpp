@@ -4,7 +4,7 @@
 #include "screens/shop/ShopBuyModel.hpp"
 #include "ui/BackButton.hpp"
 
-// The buttons of every popup that sells one thing: buy, unless it is only shown, and close.
+// The buttons of every popup that sells one thing: one to close, and one to buy unless the thing is only shown.
 class ShopPopupButtons : public Component {
  public:
   Ref<Button> closeButton;
@@ -12,7 +12,7 @@ class ShopPopupButtons : public Component {
   Ref<BackButtonHandler> backButton;
   FIELDS(closeButton, buyButton, backButton)
 
-  // Shows and hides the popup with its model. After a tap both are dead until it opens again.
+  // Shows and hides the popup with its model. After a tap both buttons are dead until it opens again.
   void Follow(const Ptr<ShopBuyModel>& model, Component& popup);
 
  private:

@@ -12,7 +12,7 @@ struct Protocol;
 // Asks the game server for an item of the shop, each category in its own way.
 class ShopPurchasePacketSender {
  public:
-  // None for a category in which nothing is bought like this.
+  // None for a category whose items aren't bought by such a request.
   static Ptr<PinewickGame::Protocol> RequestFor(PinewickCommon::ShopCategory category, std::int32_t shopIndex);
   // False when there is no such request.
   static bool Send(PinewickCommon::ShopCategory category, std::int32_t shopIndex);

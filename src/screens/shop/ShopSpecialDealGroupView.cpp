@@ -30,7 +30,7 @@ void ShopSpecialDealGroupView::OnWake() {
   show();
 }
 
-// As the server sells it to this player: the table has other prices.
+// The shop row of a deal, with the price for this player: the table has others.
 static Ptr<golf::TbShop> rowOf(const ShopSpecialDealItem& item) {
   const auto row = Ptr<golf::TbShop>::Make();
   row->ShopIdX = item.ShopIdx;
@@ -63,7 +63,7 @@ void ShopSpecialDealGroupView::show() {
   }
 }
 
-// The cards turn over one after the other.
+// Turns the cards over, one after the other.
 void ShopSpecialDealGroupView::deal() {
   constexpr float turn = 0.25f, pause = 0.05f;
   for (Tween& last : _dealing) last.Complete();

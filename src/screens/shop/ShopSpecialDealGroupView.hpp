@@ -9,7 +9,7 @@ class ShopSpecialDealGroupViewModel;
 // The deals of the day, each in its place. A place opens with a tour.
 class ShopSpecialDealGroupView : public ShopGroup {
  public:
-  Ref<Label> timerText;  // until there are others
+  Ref<Label> timerText;  // time until there are other deals
   Ref<PriceButton> buyOthersButton;
   FIELDS_OF(ShopGroup, timerText, buyOthersButton)
 

@@ -53,7 +53,7 @@ void ShopSpecialDealGroupViewModel::take(const Maybe<ShopSpecialDealInfo>& info)
   SetVisible(bool(info));
   WhenReceiveSpecialDealInfo.Raise();
   if (!info) return;
-  // From then on the server sells others in the same places.
+  // When the time is over, the server has other deals in the same places.
   _reset.Start(TimeSpan::FromSeconds(info->ResetSec), [this, isLasting = info->ResetSec > 0](int seconds) {
     WhenResetTimeChanged = seconds;
     if (seconds == 0 && isLasting) network().RequestOnce(ShopProductsReq());

@@ -21,14 +21,14 @@ class ShopSpecialDealGroupViewModel : public ViewModel {
   // open.
   static void PopupNotEnoughGem(Callback<> leave = {});
 
-  Maybe<PinewickGame::ShopSpecialDealInfo> SpecialDealInfo;  // none before the server has told
+  Maybe<PinewickGame::ShopSpecialDealInfo> SpecialDealInfo;  // none before the server has told of the deals
   Signal<> WhenReceiveSpecialDealInfo;
-  Signal<> WhenUpdateShopSpecialDealItem;       // one of them was bought
+  Signal<> WhenUpdateShopSpecialDealItem;       // one of the deals was bought
   Property<std::int32_t> WhenResetTimeChanged;  // seconds
 
-  std::int32_t ResetGemCost() const;  // of the next ones
+  std::int32_t ResetGemCost() const;  // the price of new deals
   void ResetReq();
-  // Opens the popup that fits the goods. It closes when there are other deals.
+  // Opens the popup that fits the goods of a deal. The popup closes when there are other deals.
   void OnItemClick(const Ptr<golf::TbShop>& row, const Reward& reward);
 
   void Dispose() override { _answers.Clear(); }
@@ -37,7 +37,7 @@ class ShopSpecialDealGroupViewModel : public ViewModel {
   void take(const Maybe<PinewickGame::ShopSpecialDealInfo>& info);
   void update(const PinewickGame::ShopSpecialDealItem& item);
 
-  TapGuard _resets{1};  // the next ones cost more, and these are only just being dealt
+  TapGuard _resets{1};  // a second tap would pay for yet other deals, while these are only being dealt
   Ptr<ViewModel> _popup;
   Countdown _reset;
   Subscriptions _answers;

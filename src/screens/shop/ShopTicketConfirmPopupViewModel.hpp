@@ -7,7 +7,7 @@
 // The popup that shows the screws with which clubs are fitted.
 class ShopTicketConfirmPopupViewModel : public ViewModel {
  public:
-  // Nothing for other tickets.
+  // Shows screws. Does nothing for other tickets.
   void SetTicket(PinewickCommon::TicketKind kind, std::int32_t count);
   Signal<> WhenSetTicket;
 

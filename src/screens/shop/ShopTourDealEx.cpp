@@ -32,7 +32,7 @@ bool ShopTourDealEx::TakeReset() {
   return true;
 }
 
-// Subscriptions have no end.
+// Whether the package is still to be seen. Subscriptions have no end.
 bool ShopTourDealEx::IsShown() const {
   if (!ShopData) return false;
   return !IsTimeOver() || ShopData->TbShop->RemainWhenSoldout || ShopData->Category == ShopCategory::MonthlyPackage;

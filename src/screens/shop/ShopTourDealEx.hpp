@@ -12,7 +12,7 @@ ENUM(TourDealCategory, std::int32_t, None, TourOpenPackage, TournamentConditionP
 // A package that is on offer for a time. Its seconds run on while the game is paused.
 struct ShopTourDealEx {
   explicit ShopTourDealEx(PinewickGame::ShopPackageDeal deal);
-  // The same offer without the server's word on it, for an item that is always there.
+  // An offer for an item that is always there, without any word of the server.
   explicit ShopTourDealEx(Ptr<::ShopData> item);
 
   std::int32_t ShopIdx() const { return ShopTourDeal.ShopIdx; }
@@ -21,9 +21,9 @@ struct ShopTourDealEx {
   bool IsTimeOver() const { return CloseRemainSec() < 1; }
   std::int32_t RemainPurchases() const;
   bool IsSoldOut() const { return RemainPurchases() < 1; }
-  // True once, when its purchases begin to count anew.
+  // True once, when the purchases of the package begin to count anew.
   bool TakeReset();
-  // It can be bought, or is to be seen all the same.
+  // Whether the package is to be seen: it can be bought, or it stays when it is sold out.
   bool IsShown() const;
 
   PinewickGame::ShopPackageDeal ShopTourDeal;

@@ -49,7 +49,8 @@ void ShopTourDealGroupElement::OnWake() {
     if (!_deal) return;
     if (_deal->ShopData->Category == ShopCategory::GachaBall) return openPopup();
     std::vector<BoughtGoods::Place> places;
-    const std::size_t count = std::min(items.size(), ShopGoods::Of(*_deal->ShopData).size());  // what comes at once
+    // The goods that come at once.
+    const std::size_t count = std::min(items.size(), ShopGoods::Of(*_deal->ShopData).size());
     for (std::size_t i = 0; i < count; ++i) {
       places.push_back({items[i]->Item(), items[i]->icon->Object().Position()});
     }
@@ -90,7 +91,7 @@ void ShopTourDealGroupElement::OnShopDataChanged(const Ptr<ShopTourDealEx>& deal
 
 void ShopTourDealGroupElement::showGoods() {
   const ShopData& item = *_deal->ShopData;
-  const bool isLuck = item.Category == ShopCategory::GachaBall;  // some that may come
+  const bool isLuck = item.Category == ShopCategory::GachaBall;  // balls that may come, as luck has it
   std::vector<Reward> goods = isLuck ? GachaBallPackagePopupViewModel::GetPreviewBalls() : ShopGoods::Of(item);
   std::ranges::stable_partition(goods, [](const Reward& reward) { return reward.Type != REWARD_TYPE::BALL; });
   for (std::size_t i = 0; i < items.size(); ++i) {
@@ -104,14 +105,14 @@ void ShopTourDealGroupElement::showGoods() {
     items[i]->SetItem(gems[i].first);
     items[i]->countText->SetText(gems[i].second);
   }
-  // Some names say which tour or club the package is for.
+  // Shows the name. Some names have the tour or the club that the package is for in them.
   const auto club = std::ranges::find(goods, REWARD_TYPE::CLUB, &Reward::Type);
   const bool isForClub = item.Category == ShopCategory::ClubPackage && club != goods.end();
   tourText->SetTerm(item.ItemName.OrEmpty());
   tourText->SetParameter("0", isForClub ? ShopGoods::Name(*club) : std::to_string(item.DisplayUnlockTour()));
 }
 
-// What is sold out comes back when its purchases count anew.
+// Shows how long the package is there or, when it is sold out, when it can be bought again.
 void ShopTourDealGroupElement::showTime() {
   if (!_deal) return;
   const std::int32_t seconds = _deal->IsSoldOut() ? _deal->ResetRemainSec() : _deal->CloseRemainSec();

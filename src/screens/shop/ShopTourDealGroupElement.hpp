@@ -6,10 +6,10 @@
 #include "screens/shop/PriceButton.hpp"
 #include "screens/shop/ShopTourDealEx.hpp"
 
-// One of the goods of a package. A tap tells more of it.
+// Shows one of the goods of a package. A tap tells more of it.
 class ShopDealItemView : public Button {
  public:
-  std::vector<Ref<::Image>> copies{2};  // behind it, of balls and screws of which there are many
+  std::vector<Ref<::Image>> copies{2};  // more of the same picture behind it, for many balls or screws
   Ref<::Image> icon;
   Ref<Label> countText;
   FIELDS_OF(Button, copies, icon, countText)
@@ -27,9 +27,9 @@ class ShopDealItemView : public Button {
 class ShopTourDealGroupElement : public Component {
  public:
   Ref<Image> bg, tourImage;
-  Ref<Label> tourText, valueText;  // its name, and a praise
+  Ref<Label> tourText, valueText;  // the name of the package, and a praise
   std::vector<Ref<ShopDealItemView>> items{3};
-  Ref<Label> subscriptionText;  // what comes when
+  Ref<Label> subscriptionText;  // what a subscription brings, and when
   Ref<Label> remainText, timerText;
   Ref<Button> popupButton;
   Ref<PriceButton> buyButton;

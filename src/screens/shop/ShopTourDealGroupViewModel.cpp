@@ -68,7 +68,7 @@ const ShopPackageDeal* ShopTourDealGroupViewModel::FindPackageDeal(std::int32_t 
 
 // --- What is on offer
 
-// Every package of the tables, for a year.
+// Every package of the tables as an offer for a year, for developers.
 static std::vector<ShopPackageDeal> allPackages() {
   constexpr ShopCategory packages[]{ShopCategory::TourDeal,    ShopCategory::BeginnerPackage,
                                     ShopCategory::ClubPackage, ShopCategory::ScrewPackage,
@@ -94,7 +94,7 @@ void ShopTourDealGroupViewModel::rebuild() {
   }
 }
 
-// A package goes when it is sold out, unless its row says that it stays.
+// Counts a purchase. A package goes when it is sold out, unless its row says that it stays.
 void ShopTourDealGroupViewModel::whenBought(std::int32_t shopIndex, std::int32_t purchaseCount) {
   const auto deal = std::ranges::find(_deals, shopIndex, [](const auto& one) { return one->ShopIdx(); });
   if (deal == _deals.end()) return;

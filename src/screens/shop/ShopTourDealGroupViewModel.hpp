@@ -17,12 +17,12 @@ class ShopTourDealGroupViewModel : public ViewModel {
 
   const Deals& ShopTourDeals() const { return _deals; }
   Property<int> WhenShopDatasChanged;  // counts the changes, so that a new listener hears of the deals at once
-  Signal<> WhenSecondPassed;           // for whoever shows how long they last
+  Signal<> WhenSecondPassed;           // for screens that show how long the packages last
 
   // What the server has said of an item; null when it isn't on offer.
   const PinewickGame::ShopPackageDeal* FindPackageDeal(std::int32_t shopIndex) const;
 
-  // Asks the player in a popup, or takes him to the store.
+  // Asks the player in a popup whether he wants to buy the package, or takes him to the store.
   void OnClick(std::int32_t shopIndex);
 
   void Dispose() override;

@@ -10,7 +10,7 @@ class SpecialGoldView : public MonoView<SpecialGoldViewModel> {
   Ref<Label> titleText;
   Ref<Image> tourImage;
   Ref<Label> tourText, goldAmountText, discountText;
-  Ref<Label> buyLimitText;  // how often there is one
+  Ref<Label> buyLimitText;  // how often the offer comes
   Ref<ShopPopupButtons> buttons;
   FIELDS(titleText, tourImage, tourText, goldAmountText, discountText, buyLimitText, buttons)
 

@@ -30,7 +30,7 @@ using PinewickRTNetClass::GOLF_DATA_ID;
 using PinewickRTNetClass::NtEndGame;
 using namespace PinewickGame;
 
-// What the match that is played costs.
+// The fee of the match that is played.
 static std::int32_t entryFee() {
   const MatchManager& match = MatchManager::Instance();
   return TableManager::Instance().EntryFeeDataEx.Find(match.tourIdx, match.GetGameMode()).ValueOr(0);
@@ -79,7 +79,7 @@ void SpecialGoldViewModel::whenEnded(const Ptr<NtEndGame>& end) {
   hasWon(*end) ? SpecialGoldRecord::KeepWin(toursWithOffer()) : offer();
 }
 
-// A match without results, or on a tour that isn't known, is no loss.
+// Whether the player has won his fee back. A match without results, or on a tour that isn't known, is no loss.
 bool SpecialGoldViewModel::hasWon(const NtEndGame& end) const {
   const auto tours = TableManager::Instance().TourDatas();
   if (!end.gameResults || !tours || !FindRow(*tours, MatchManager::Instance().tourIdx)) return true;

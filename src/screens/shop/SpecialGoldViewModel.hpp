@@ -14,7 +14,7 @@ class SpecialGoldViewModel : public ShopBuyModel {
   SpecialGoldViewModel();
 
   Ptr<::ShopData> ShopData;       // none while there is no offer
-  bool IsAllInPackageOn = false;  // the player has it because he can't pay
+  bool IsAllInPackageOn = false;  // whether the player gets the offer because he can't pay
 
   void Dispose() override;
 
@@ -29,6 +29,6 @@ class SpecialGoldViewModel : public ShopBuyModel {
 
   double _resetTime = 0;  // in seconds since the start
   std::int32_t _purchaseCount = 0;
-  bool _isQueued = false;  // it was shown, or will be
+  bool _isQueued = false;  // the offer was shown, or will be
   Subscriptions _events;
 };

@@ -55,7 +55,7 @@ void UiMenu_Shop::hide() {
   uiConditionalShopContentScroller->SetActive(false);
 }
 
-// Packages are sold for real money.
+// Shows the shop. The page of packages is only there with a store, as they are sold for real money.
 void UiMenu_Shop::open() {
   _isWaiting = false;
   const bool hasStore = IAPController::Instance().IsInitialized();
@@ -69,7 +69,7 @@ void UiMenu_Shop::open() {
   _jump = AfterFrames(untilArranged, [this, place] { goTo(place); });
 }
 
-// To the offer of a banner that was tapped, or else to what was asked for.
+// Scrolls to the offer of a banner that was tapped, or else to what was asked for.
 void UiMenu_Shop::goTo(ShopContentsType place) {
   using PinewickCommon::ShopCategory;
   const auto banners = ViewModelContainer::Instance().SafeResolve<HomeBannerViewModel>();

@@ -119,7 +119,7 @@ std::int32_t WeeklyPackageModel::Claimable(ShopCategory kind) const {
   return all;
 }
 
-// Who has it already would pay and get nothing.
+// Buys a package, unless the player has it already: he would pay and get nothing.
 void WeeklyPackageModel::Buy(const ShopData& product) {
   if (Bought(product.Index())) return;
   if (product.PriceType == PriceType::Cash) return IAPController::Instance().PurchaseProduct(product.Index());

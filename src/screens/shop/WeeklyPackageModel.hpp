@@ -24,7 +24,7 @@ class BoughtWeeklyPackage {
   std::int64_t SecondsToMidnight() const;  // until the next day
   bool IsOpen(std::int32_t day) const { return day <= ElapsDay() + 1; }
   bool IsTaken(std::int32_t day) const { return (_info.StateFlag & (1 << day)) != 0; }
-  void Take(std::int32_t days) { _info.StateFlag |= days; }  // as bits
+  void Take(std::int32_t days) { _info.StateFlag |= days; }  // each day is a bit
 
  private:
   std::int64_t passed() const;
@@ -42,8 +42,8 @@ class WeeklyPackageModel : public ViewModel {
                                     PinewickCommon::ShopCategory::WeekBallPackage};
   static Rows<ShopData> Products(PinewickCommon::ShopCategory kind);
   static Rows<golf::TbPackageSubscription> DaysOf(const ShopData& product);
-  const BoughtWeeklyPackage* Bought(std::int32_t shopIndex) const;  // null for one that he doesn't have
-  std::int32_t Claimable(const ShopData& product) const;            // days that wait
+  const BoughtWeeklyPackage* Bought(std::int32_t shopIndex) const;  // null for a package that the player doesn't have
+  std::int32_t Claimable(const ShopData& product) const;            // days whose goods wait to be taken
   std::int32_t Claimable(PinewickCommon::ShopCategory kind) const;
 
   void Buy(const ShopData& product);

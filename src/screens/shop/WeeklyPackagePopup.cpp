@@ -99,7 +99,7 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
   });
 }
 
-// Once the thanks for it are read: they lie over it.
+// Celebrates a purchase, once the player has read the thanks for it, which lie over this popup.
 Routine UiWeeklyRewardPackagePopup::celebrate() {
   constexpr float seconds = 5;
   co_await PinewickPopup::ConfirmPopup::AllRead();
@@ -113,7 +113,7 @@ Rows<ShopData> UiWeeklyRewardPackagePopup::products() const {
   return WeeklyPackageModel::Products(WeeklyPackageModel::Kinds[tabs[1]->IsOn()]);
 }
 
-// First what the player has.
+// Opens the tab of a package that the player has, if there is one.
 void UiWeeklyRewardPackagePopup::open() {
   const auto has = [this](std::size_t kind) {
     return std::ranges::any_of(WeeklyPackageModel::Products(WeeklyPackageModel::Kinds[kind]),

@@ -14,7 +14,7 @@
 #include "ui/RedDots.hpp"
 #include "ui/View.hpp"
 
-// One day of a package.
+// Shows one day of a package.
 class WeeklyPackageDay : public Component {
  public:
   Ref<Image> ground, icon;
@@ -29,18 +29,18 @@ class WeeklyPackageDay : public Component {
   Reward _reward;
 };
 
-// A tab for gems and one for balls. It shows one package at a time, with its days.
+// Sells weekly packages, with a tab for gems and one for balls. It shows one package at a time, with its days.
 class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
  public:
   Ref<Label> titleText;
   Ref<ToggleGroup> tabGroup;
-  std::array<Ref<Toggle>, 2> tabs;            // as the model names the kinds
-  std::array<Ref<UiBasicRedDot>, 2> redDots;  // how many days wait there
-  Ref<Label> descriptionText;                 // what it gives in all
-  Ref<Label> timerText;                       // how long it lasts
+  std::array<Ref<Toggle>, 2> tabs;            // in the order of WeeklyPackageModel::Kinds
+  std::array<Ref<UiBasicRedDot>, 2> redDots;  // how many days wait on the tab
+  Ref<Label> descriptionText;                 // what the package gives in all
+  Ref<Label> timerText;                       // how long the package lasts
   Ref<SceneObject> days;
   Template<WeeklyPackageDay> day;
-  Ref<SceneObject> buyDirectionParticle;  // over what was just bought
+  Ref<SceneObject> buyDirectionParticle;  // plays over a package that was just bought
   Ref<ShopNotiElementView> shopNotiElement;
   Ref<PriceButton> buyButton;
   Ref<Button> nextButton, closeButton;
@@ -56,7 +56,7 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
   void showFirst();
   void showTotals(const ShopData& product) const;
   Routine celebrate();
-  Rows<ShopData> products() const;  // of the tab
+  Rows<ShopData> products() const;  // the packages of the open tab
 
   std::size_t _shown = 0;
   Subscription _celebration;
@@ -65,11 +65,11 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
 
 class UiWeeklyRewardPackagePopupLink : public ViewLinker<WeeklyPackageModel, UiWeeklyRewardPackagePopup> {};
 
-// Opens it from the home screen, and counts the days that wait.
+// Opens this popup from the home screen, and counts the days that wait.
 class UiWeeklyRewardPackageButton : public Component {
  public:
   Ref<Button> button;
-  Ref<Image> ballIcon;  // of the package for balls
+  Ref<Image> ballIcon;  // for the package of balls
   Ref<UiBasicRedDot> basicRedDot;
   FIELDS(button, ballIcon, basicRedDot)
 

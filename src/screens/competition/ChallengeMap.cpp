@@ -127,7 +127,7 @@ void ChallengeNewView::MakeMap() {
   scroll->Content->SetOffsets({0, 0}, {_way.empty() ? margin : _way.back().Where.x + margin, 0});
 }
 
-// Each place stands a step further than the one before, and is joined to it.
+// Adds a place to the way. Each stands a step further than the one before, and is joined to it.
 void ChallengeNewView::add(Place place) {
   constexpr Vector2 first{60, -2};
   constexpr float width = 8;
@@ -142,7 +142,7 @@ void ChallengeNewView::add(Place place) {
   if (!_way.empty()) {
     const Vector2 step = place.Where - _way.back().Where;
     place.Line = line.Make(&scroll->Content->Object());
-    place.Line->Object().SetIndex(0);  // behind everything else
+    place.Line->Object().SetIndex(0);  // the line lies behind everything else
     stand(*place.Line, _way.back().Where + step * 0.5f, {step.Magnitude(), width});
     const float angle = Math::Atan2(step.y, step.x) * Math::ToDegrees;
     place.Line->Object().SetLocalRotation(Quaternion::Euler({0, 0, angle}));
@@ -154,7 +154,7 @@ void ChallengeNewView::OnSetMyDatas() {
   const auto map = stages();
   const std::int32_t open = GetMaxStage();
   std::int32_t index = 0;
-  bool isWayClear = true;  // up to here: a tour may be open long before the player gets there
+  bool isWayClear = true;  // whether the stages so far are open: a tour may be open long before the player gets there
   Ref<ChallengeMedalButtonView> latest;
   for (const Place& place : _way) {
     if (place.Stage) {
@@ -185,7 +185,7 @@ void ChallengeNewView::OnEnable() {
   _delay = After(scrollDelay + settled, [this] { ScrollTo(_latest); });
 }
 
-// Brings it to the middle.
+// Brings a stage to the middle.
 void ChallengeNewView::ScrollTo(std::int32_t stage) {
   const auto place =
       std::ranges::find_if(_way, [&](const Place& one) { return one.Stage && one.Stage->Stage() == stage; });
@@ -200,7 +200,7 @@ void ChallengeNewView::ScrollTo(std::int32_t stage) {
 
 void ChallengeScrollViewCell::OnWake() {
   Listen(getRewardButton->Clicked, [this] {
-    getRewardButton->SetInteractable(false);  // one tap is enough
+    getRewardButton->SetInteractable(false);  // a second tap would ask for the reward again
     ClientNetworkManager::ReqChallengeReward(_cell->TbChallenge->IdX);
   });
   Listen(Replies<PinewickGame::ChallengeRewardRes>(), [this](const auto&) { getRewardButton->SetInteractable(true); });
@@ -249,7 +249,8 @@ void ChallengeScrollViewCell::UpdateContentsImpl() {
   if (lockObject->IsActiveSelf()) playRootView->SetActive(false);
 }
 
-// A stage that the last match has opened loses its lock before the player's eyes, whatever the server says meanwhile.
+// Shows whether the stage is locked. One that the last match has opened loses its lock before the player's eyes,
+// whatever the server says meanwhile.
 void ChallengeScrollViewCell::showLock() {
   const std::int32_t stage = _cell->TbChallenge->IdX;
   if (_unlocked == stage) return;
@@ -261,7 +262,7 @@ void ChallengeScrollViewCell::showLock() {
   if (isNew) unlock();
 }
 
-// Not before he can see it: the way from the match covers the screen.
+// Takes the lock away once the player can see it: the change from the match still covers the screen.
 void ChallengeScrollViewCell::unlock() {
   constexpr float seen = 1;
   _unlocking = After(seen, [this] {
@@ -295,7 +296,7 @@ void ChallengeScrollView::UpdateData() {
 
 // --- All rewards
 
-// Of gold and gems the picture tells enough.
+// The name of a reward. Gold and gems have none, as their pictures tell enough.
 static std::string nameOf(const Reward& reward) {
   const auto chest = reward.Type == REWARD_TYPE::BOX ? TableManager::Instance().ChestDatas.Find(reward.Index) : nullptr;
   if (chest) return OpenBoxPopupViewModel::GetChestGradeText(chest->ChestGrade);
@@ -335,7 +336,7 @@ void ChallengeView::OnAwake() {
          [this](bool isVisible) { isVisible ? OnChallengeModeRootVisible() : rewardsPopup->SetActive(false); });
 }
 
-// A mark for every few stages, and one for the last.
+// Makes the ruler, with a mark for every few stages, and one for the last.
 void ChallengeView::makeRuler() {
   const auto all = std::int32_t(challengeList().size());
   for (std::int32_t stage = std::min(rulerUnit, all); stage > 0; stage = std::min(stage + rulerUnit, all)) {

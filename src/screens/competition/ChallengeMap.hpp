@@ -40,7 +40,7 @@ class ChallengeMedalButtonView : public Component {
   bool _isOpen = false;
 };
 
-// The tour that opens the next stages.
+// Stands on the way between the stages, and names the tour that opens the next ones.
 class ChallengeTourTitleView : public Component {
  public:
   Ref<Image> titleImage;
@@ -49,7 +49,7 @@ class ChallengeTourTitleView : public Component {
   FIELDS(titleImage, tourName, lockImage)
 
   void SetTour(std::int32_t tour);
-  bool IsClear = false;  // it is open
+  bool IsClear = false;  // whether the tour is open
 };
 
 // All stages of the season on one winding way. Each tour that the player's trophies have opened opens some more.
@@ -63,11 +63,11 @@ class ChallengeNewView : public Component {
   Ref<Image> currentObject;  // marks the latest stage until it has its silver medal
   Ref<Label> currentText;
   std::vector<Vector2> buttonPos{
-      {92, 46}, {92, -46}, {92, -46}, {92, 46}};  // from one place to the next, again and again
+      {92, 46}, {92, -46}, {92, -46}, {92, 46}};  // steps from one place to the next, which are repeated
   float scrollDelay = 0.1f;
   FIELDS(scroll, buttonBase, tourTitleView, line, myProfile, currentObject, currentText, buttonPos, scrollDelay)
 
-  // Stages that are open, of all in the table.
+  // How many of all stages in the table are open.
   static std::int32_t GetMaxStage();
 
   void OnWake() override;
@@ -78,7 +78,7 @@ class ChallengeNewView : public Component {
     Vector2 Where;
     Ref<ChallengeMedalButtonView> Stage;
     Ref<ChallengeTourTitleView> Title;
-    Ref<Image> Line;  // to the place before
+    Ref<Image> Line;  // joins the place to the one before
     bool IsClear() const { return Stage ? Stage->Mission() >= 0 : Title->IsClear; }
   };
   void MakeMap();
@@ -96,23 +96,23 @@ class ChallengeNewView : public Component {
 
 class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int> {
  public:
-  Ref<Image> bgImage, courseImage;  // of the course that the hole is on
+  Ref<Image> bgImage, courseImage;  // show the course on which the hole is
   Ref<Label> stageText, holeInfoText;
   ChallengeMedalViews medals;
   Ref<SceneObject> lockObject, completeObject;
-  Ref<ChainAnimatorController> chainAnimatorController;  // of the lock
-  Ref<Label> allClearObject;                             // no medal is left, but rewards are
+  Ref<ChainAnimatorController> chainAnimatorController;  // takes the lock away
+  Ref<Label> allClearObject;                             // says that no medal is left, but rewards are
   Ref<Button> getRewardButton;
   Ref<ChallengePlayRootView> playRootView;
-  Ref<InGameChallengeShotCounterView> shotCounter;  // as many as the next medal allows
-  float interval = 0.25f;                           // as the carousel has it
+  Ref<InGameChallengeShotCounterView> shotCounter;  // shows as many shots as the next medal allows
+  float interval = 0.25f;                           // distance between cards, the same as in the carousel
   FIELDS(bgImage, courseImage, stageText, holeInfoText, medals, lockObject, completeObject, chainAnimatorController,
          allClearObject, getRewardButton, playRootView, shotCounter, interval)
 
   void UpdateContent(const Ptr<ChallengeCellData>& cell) override;
   void UpdatePosition(float position) override;
   void OnWake() override;
-  void OnLateFrame() override { place(); }  // a turned screen has put all of them into the middle
+  void OnLateFrame() override { place(); }  // turning the screen puts all cards into the middle
 
  private:
   void place();
@@ -120,7 +120,7 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
   void showLock();
   void unlock();
 
-  float _fromMiddle = 0;  // in cards
+  float _fromMiddle = 0;  // distance from the middle, in cards
   Ptr<ChallengeCellData> _cell;
   Subscription _changes, _unlocking;
   std::int32_t _unlocked = 0;  // the stage whose lock is falling off
@@ -137,7 +137,7 @@ class ChallengeScrollView : public Carousel<ChallengeScrollViewCell> {
   void UpdateData();
 };
 
-// What every stage brings.
+// A row of the list that tells what each stage brings.
 class ChallengeRewardInfoViewCell : public ListRowOf<golf::TbChallenge> {
  public:
   Ref<Label> roundText;
@@ -174,10 +174,10 @@ class ChallengeView : public MonoView<ChallengeViewModel> {
   Ref<Button> rewardButton;
   Ref<ChallengeNewView> way;
   Ref<Image> progressBar;
-  Ref<Label> progressText;  // stages that are open, of all
+  Ref<Label> progressText;  // number of open stages, and of all
   Template<ChallengeRulerMark> rulerUnitBaseObject;
   std::int32_t rulerUnit = 5;  // stages from one mark to the next
-  Ref<Button> cursor;          // where the player is; leads to his stage
+  Ref<Button> cursor;          // shows where the player is; a tap leads to his stage
   Ref<ChallengeScrollView> cards;
   Ref<ChallengeRewardInfoView> rewardsPopup;
   FIELDS(timerText, rewardButton, way, progressBar, progressText, rulerUnitBaseObject, rulerUnit, cursor, cards,
@@ -186,13 +186,13 @@ class ChallengeView : public MonoView<ChallengeViewModel> {
   void OnAwake() override;
 
  private:
-  // The rules are told once a season, to who hasn't played in it.
+  // Tells the rules once a season, to a player who hasn't played in it.
   void OnChallengeModeRootVisible() const;
   void makeRuler();
   void showProgress();
 };
 
-// Asks the server for the player's stages whenever he comes here.
+// The Home tab's screen for the challenge. It asks the server for the player's stages whenever he comes here.
 class ChallengeDepth : public Component {
  public:
   Ref<ChallengeView> view;

@@ -80,7 +80,7 @@ void ChallengeStagePopupMedalView::SetData(const ChallengeMission& mission, std:
   iconView->SetData(mission.Goods);
 }
 
-// One that is still to be won is pale.
+// Shows a medal, in pale colours while it is still to be won.
 void ChallengeStagePopupMedalView::showWon(bool isWon) {
   medal->Color = {1, 1, 1, isWon ? 1 : 0.4f};
   iconView->SetCheck(isWon);

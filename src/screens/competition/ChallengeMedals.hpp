@@ -17,14 +17,14 @@ struct TbMission;
 // What a medal of a stage takes, and what it brings.
 struct ChallengeMission {
   std::int32_t MissionIdX = 0;
-  Ptr<golf::TbMission> Mission;  // none for one that the table lacks
+  Ptr<golf::TbMission> Mission;  // none when the table lacks the mission
   MissionText Text;
   Reward Goods;
   bool IsCleared = false;
 
-  // What all of a stage's missions are about, as a text's key; empty for one that the table lacks.
+  // The key of a text that says what all missions of a stage are about; empty when the table lacks them.
   static std::string TitleOf(const golf::TbChallenge& row);
-  // Bronze, silver, gold. A player without a record has none of them.
+  // The missions for bronze, silver and gold. A player without a record has won none of them.
   static std::array<ChallengeMission, 3> Of(const golf::TbChallenge& row, const PinewickGame::ChallengeStage& mine);
 };
 
@@ -52,7 +52,7 @@ class ChallengeStagePopupMedalView : public Component {
   FIELDS(medal, missionText, iconView)
 
   void SetData(const ChallengeMission& mission, std::size_t index);
-  // It is won now: after a while the reward springs out.
+  // Shows a medal that is won right now: after a while its reward springs out.
   void SetReward(float delaySeconds);
 
  private:
@@ -62,7 +62,7 @@ class ChallengeStagePopupMedalView : public Component {
   Subscription _award;
 };
 
-// The best medal that a player has won on a stage, by how many he has.
+// The picture of the best medal on a stage, by how many medals the player has won there.
 Sprite BestMedal(std::int32_t medals);
 
 using ChallengeMedalViews = std::array<Ref<ChallengeStagePopupMedalView>, 3>;

@@ -81,7 +81,7 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
   showBest(before.Mission);
   if (!won.empty()) Own(After(float(won.size()) * particleIntervalSec, [=, this] { showBest(medalsNow); }));
   if (const auto& screen = UIResultBoard::Instance()) {
-    screen->ShowNewGameButton(false);  // the stages are the way on
+    screen->ShowNewGameButton(false);  // the way on leads to the stages, not to another match
     screen->uiMatchingCourseInfo->SetActive(false);
   }
   ClientNetworkManager::SendChallengePlayerInfoReq();
@@ -93,7 +93,7 @@ void UiChallengeResultNew::showBest(std::int32_t medalCount) {
   allClear->SetActive(medalCount == 3);
 }
 
-// The next stage is open when this one has a medal, and the player's tours reach so far.
+// Allows the way to the next stage. That is open when this one has a medal, and the player's tours reach so far.
 void UiChallengeResultNew::showNext() {
   const auto* next = model<ChallengeScrollViewModel>()->MyDatas.Find(_stage + 1);
   nextButton->SetInteractable(next && next->Mission <= 1 && ChallengeNewView::GetMaxStage() > _stage);
@@ -136,7 +136,7 @@ void UiNearpinChallengeResult::MakeNearPinGameResult(const NtEndGame& endGame, R
   const bool isChest = row && REWARD_TYPE(row->ItemType) == REWARD_TYPE::BOX;
   const auto chest = isChest ? TableManager::Instance().ChestDatas.Find(row->ItemSubtype) : nullptr;
   if (chest) user.NearpinChallengeRewardBoxGrade = chest->ChestGrade;
-  user.NearpinChallengeInfoRes->UpdateRemainSeconds = 0;  // the lobby asks anew
+  user.NearpinChallengeInfoRes->UpdateRemainSeconds = 0;  // makes the lobby ask the server anew
   UpdateResult(isSuccess ? reward.RewardId : 0, result.NearpinDistance);
 }
 
@@ -158,7 +158,7 @@ void UiNearpinChallengeResult::UpdateResult(std::int32_t won, float distance) {
     if (isWon) chestName = i == 0 ? "CHEST_GRADE_HOLEINONE" : "NEARPIN_MODE_REWARD_CHEST_0" + std::to_string(i + 1);
   }
   textLevel->SetTerm("NEARPIN_MODE_LEVEL_0" + std::to_string(level));
-  constexpr float nowhere = 900;  // metres: he has let his turn pass
+  constexpr float nowhere = 900;  // metres; stands for a player who has let his turn pass
   textScore->SetText(distance < nowhere ? FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), PinDistance(distance))
                                         : "-");
   textRewardBox->SetTerm(chestName);

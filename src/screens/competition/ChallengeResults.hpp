@@ -10,7 +10,7 @@
 #include "screens/competition/NearpinChallengeMode.hpp"
 #include "screens/results/UiResultBoardBase.hpp"
 
-// Nothing done, the mission of a stage, or more.
+// Plays a sound for the missions that the match has done: none, a single one, or more.
 void PlayChallengeOutcome(const PinewickRTNetClass::ZRGameResult& result);
 
 // How a stage of the challenge has ended: with new medals, or how far the player was from the next one. From here he
@@ -18,10 +18,10 @@ void PlayChallengeOutcome(const PinewickRTNetClass::ZRGameResult& result);
 class UiChallengeResultNew : public UiResultBoardBase {
  public:
   Ref<Label> missionTitle;
-  Ref<Image> bestMedal;  // that he has, with the new ones when all are stamped
+  Ref<Image> bestMedal;  // the best medal that the player has, with the new ones when all are stamped
   ChallengeMedalViews medals;
   Ref<ChallengePlayRootView> playButton;
-  Ref<Label> allClear;  // in its place, when there is no medal left
+  Ref<Label> allClear;  // stands in its place when there is no medal left
   Ref<Button> nextButton;
   float particleIntervalSec = 0.5f;
   FIELDS_OF(UiResultBoardBase, missionTitle, bestMedal, medals, playButton, allClear, nextButton, particleIntervalSec)
@@ -31,7 +31,7 @@ class UiChallengeResultNew : public UiResultBoardBase {
     MakeNormalGameResult(endGame, type);
   }
 
-  // The medals that a match has won: of those that the player didn't have, in order.
+  // The medals that a match has won, in order, without those that the player had before.
   static std::vector<std::size_t> NewMedals(const std::array<ChallengeMission, 3>& before, const ZRGameResult& result);
 
   void OnWake() override;
@@ -43,12 +43,12 @@ class UiChallengeResultNew : public UiResultBoardBase {
   std::int32_t _stage = 0;
 };
 
-// How close the player has come to the pin, and the chest for it.
+// Shows how close the player has come to the pin, and the chest for it.
 class UiNearpinChallengeResult : public UiResultBoardBase {
  public:
   Ref<Label> textLevel, textScore;
   Ref<Label> textRewardBox;
-  Ref<Label> textRemainRewardCount;  // "0"
+  Ref<Label> textRemainRewardCount;  // the parameter "0" is the number of rewards that are left
   std::array<Ref<NearpinChallengeResultRewardBoxElement>, NearpinChallengePopupView::Bands> rewardBoxs;
   Ref<Button> openRewardButton, homeButton;
   FIELDS_OF(UiResultBoardBase, textLevel, textScore, textRewardBox, textRemainRewardCount, rewardBoxs, openRewardButton,

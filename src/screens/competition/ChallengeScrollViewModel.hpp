@@ -27,14 +27,14 @@ class ChallengeCellData {
   ChallengeCellData(Ptr<golf::TbChallenge> row, PinewickGame::ChallengeStage stage);
 
   const Ptr<golf::TbChallenge> TbChallenge;
-  const std::string StageHoleInfoText;  // empty for a hole that no course has
+  const std::string StageHoleInfoText;  // empty when no course has the stage's hole
   PinewickGame::ChallengeStage MyData;
   void Update(const PinewickGame::ChallengeStage& stage);
   Signal<PinewickGame::ChallengeStage> WhenMyDataChanged;
 };
 
-// The stages of the challenge mode and the player's medals. It outlives the home screen, so that the map can show after
-// a match what it has opened.
+// The stages of the challenge mode and the player's medals. This model outlives the home screen, so that the map can
+// show after a match what that has opened.
 class ChallengeScrollViewModel : public ViewModel {
  public:
   using Stages = OrderedMap<std::int32_t, PinewickGame::ChallengeStage>;
@@ -42,24 +42,24 @@ class ChallengeScrollViewModel : public ViewModel {
 
   ChallengeScrollViewModel();
 
-  // What the server knows. The stage behind the last one with a medal is open as well.
+  // Takes the stages that the server knows. The stage behind the last one with a medal is open as well.
   void SetData(const Maybe<std::vector<Maybe<PinewickGame::ChallengeStage>>>& stages);
   Signal<Stages> WhenSetMyDatas;
-  Stages MyDatas;   // those that are open
-  Cells CellDatas;  // all, in the order of the table
+  Stages MyDatas;   // the stages that are open
+  Cells CellDatas;  // all stages, in the order of the table
   Property<std::int32_t> MaxStageIndex;
 
-  int IndexOf(std::int32_t stage) const;  // 0 for one that there isn't
+  int IndexOf(std::int32_t stage) const;  // 0 for a stage that isn't in the table
   void ScrollTo(int index) { WhenScrollTo.Raise(index); }
   Signal<int> WhenScrollTo;
 
-  // As far as the player had come when he went into a match; -1 for nothing to compare with.
+  // How far the player had come when he went into a match; -1 for nothing to compare with.
   std::int32_t SavedMaxStageIndex = -1;
   void SaveMaxStageIndex() { SavedMaxStageIndex = MaxStageIndex; }
-  // True once for each stage that has opened since.
+  // True once for each stage that has opened since that match.
   bool TakeNewlyOpened(std::int32_t stage);
 
-  // The pictures of the courses.
+  // The pictures of the courses on the stages' cards.
   const SpriteAtlas ChallengeAtlas;
 
   void Dispose() override { _answers.Clear(); }

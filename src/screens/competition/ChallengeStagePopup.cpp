@@ -74,7 +74,7 @@ void ChallengePlayRootView::SetStage(const ChallengeStage& stage) {
   SetActive(!ChallengeStageExtensions::IsMissionClear(stage) && map->MaxStageIndex >= stage.Stage);
 }
 
-// From the results of a match the way leads over a still picture, and the old match ends first.
+// Begins a stage again. From the results of a match the way leads over a still picture, and the old match ends first.
 static Routine playAgain(std::int32_t stage) {
   if (const auto& picture = UISceneChangeEffectMaker::Instance()) co_await picture->CaptureScreen();
   BattleClient::Instance().SetEnabled(false);

@@ -15,16 +15,16 @@ class ChallengeStagePopupViewModel : public ViewModel {
   PinewickGame::ChallengeStage Stage;
 };
 
-// The way into a stage, with what it costs: a free try from time to time, a ticket, or gems for who has none.
+// The way into a stage, with what it costs: a free try from time to time, a ticket, or gems for a player without any.
 class ChallengePlayRootView : public Component {
  public:
   Ref<Button> playButton;
   Ref<Label> buttonText, priceText;
-  Ref<Label> timerText;  // until the next free try
-  Ref<Image> progress;   // of the course that is being downloaded
+  Ref<Label> timerText;  // time until the next free try
+  Ref<Image> progress;   // progress of the course's download
   FIELDS(playButton, buttonText, priceText, timerText, progress)
 
-  // Hidden for a stage that isn't open or has no medal left.
+  // Shows the way into this stage. There is none when the stage isn't open or has no medal left.
   void SetStage(const PinewickGame::ChallengeStage& stage);
   bool IsDownloading() const { return _course.IsBusy(); }
 
@@ -40,7 +40,7 @@ class ChallengePlayRootView : public Component {
 
 class ChallengeStagePopupView : public MonoView<ChallengeStagePopupViewModel> {
  public:
-  Ref<Label> stageTitle;  // "0"
+  Ref<Label> stageTitle;  // the parameter "0" is the stage
   Ref<Label> missionText;
   ChallengeMedalViews medals;
   Ref<ChallengePlayRootView> playRoot;

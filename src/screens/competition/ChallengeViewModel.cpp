@@ -83,14 +83,14 @@ void ChallengeViewModel::update(const PinewickGame::Challenge& season) {
   WhenChallengeUpdated.Raise(season);
 }
 
-// Down to -1, a second after the end. Then the server knows what comes next.
+// Counts `left` down to -1, which comes a second after the end: by then the server knows what is next.
 void ChallengeViewModel::countDown(ServerCountdown& timer, std::int64_t seconds, Property<std::int64_t>& left) {
   constexpr std::int64_t longest = 1'000'000'000;
   left = seconds;
   if (seconds < 0) return timer.Stop();
   timer.Start(std::int32_t(std::min(seconds, longest)), [&left, seconds] {
     left = -1;
-    const bool isAtHome = SceneControler::IsIn(SCENE_TYPE::HOME);  // which asks anyway when it opens
+    const bool isAtHome = SceneControler::IsIn(SCENE_TYPE::HOME);  // the home screen asks by itself when it opens
     if (seconds > 0 && isAtHome) ClientNetworkManager::RequestUserDataLoad();
   });
 }
@@ -108,13 +108,14 @@ void ChallengeViewModel::SetPlayerInfo(const PinewickGame::ChallengePlayerInfo& 
   _retry.Start(TimeSpan::FromSeconds(info.RetrySec), [this](int left) { RetrySeconds = left; });
   const auto balance = TableManager::Instance().TbBalance();
   const auto price = balance ? BalanceEx::ChallengeTicketPrice(*balance, info.RetryCount) : std::nullopt;
-  if (price) EntryTicketPrice = *price;  // else the old one stays
+  if (price) EntryTicketPrice = *price;  // otherwise the old price stays
   WhenChallengePlayerInfoChanged.Raise(info);
 }
 
 void ChallengeViewModel::Enter() {
   _entering = Replies<PinewickGame::ChallengePlayerInfoRes>().Subscribe([this](const auto& reply) {
-    if (!reply.Result) return;  // the server was silent; the player is asked to try again, and then this is answered
+    // The server was silent. The player is asked to try again, and then another answer comes.
+    if (!reply.Result) return;
     _entering.End();
     if (reply.IsOk()) return SetVisible(true);
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
@@ -142,7 +143,8 @@ void ChallengeViewModel::Play(std::int32_t stage) {
   map->SaveMaxStageIndex();
 }
 
-// The server takes it when the match begins, and tells the new totals only after it.
+// Takes the price of a try from the gems that are shown. The server takes it when the match begins, and tells the new
+// totals only after it.
 void ChallengeViewModel::payForTry() {
   const bool isTry = network().GameMode() == PinewickCommon::ZRGameMode::CHALLENGE && !TheMatch().processReconnect;
   if (!isTry || RetrySeconds == 0 || WhenTickCountChanged > 0) return;

@@ -13,7 +13,7 @@ struct ChestItem;
 }
 
 // The state of the challenge mode: the season, what another try costs, and the ways in. Its screens are on show while
-// it is visible. It outlives the home screen: matches, their results and the lobby ask the same one.
+// this model is visible. It outlives the home screen: matches, their results and the lobby all use this one.
 class ChallengeViewModel : public ViewModel {
  public:
   static constexpr std::int32_t StagePerTour = 5;
@@ -30,24 +30,24 @@ class ChallengeViewModel : public ViewModel {
   // --- The player. A try is free from time to time; else it costs a ticket, or gems for who has none.
   Maybe<PinewickGame::ChallengePlayerInfo> PlayerInfo;
   Signal<PinewickGame::ChallengePlayerInfo> WhenChallengePlayerInfoChanged;
-  Property<std::int32_t> RetrySeconds;          // until the next free try; 0 for one now
-  Property<std::int32_t> EntryTicketPrice;      // in gems
-  Property<std::int32_t> WhenTickCountChanged;  // tickets
+  Property<std::int32_t> RetrySeconds;          // until the next free try; 0 when there is one now
+  Property<std::int32_t> EntryTicketPrice;      // price of a ticket in gems
+  Property<std::int32_t> WhenTickCountChanged;  // number of tickets
   void SetPlayerInfo(const PinewickGame::ChallengePlayerInfo& info);
 
   // --- What the player does
   // Asks for his stages and opens the screens. When the server refuses he is told, and sent home.
   void Enter();
-  void Leave();  // also before the answer is there
-  // Into the match. Nothing for a stage that isn't open, or has no medal left.
+  void Leave();  // leaves the mode, also before the server has answered
+  // Leads into a match. Does nothing for a stage that isn't open, or has no medal left.
   void Play(std::int32_t stage);
-  // The tour whose courses have the stage's hole; 0 for none.
+  // The tour with the course on which the stage's hole is; 0 for none.
   static std::int32_t TourOf(std::int32_t stage);
 
-  // From the match for its result: how the mission went.
+  // Kept from the match for its result: how the mission went.
   std::string ChallengeMissionTitle;
 
-  // What was in a reward, in words: "300Gold", and each kind on a line of its own.
+  // The contents of a reward in words: "300Gold", and each kind on a line of its own.
   static std::string Describe(const Maybe<PinewickCommon::ChestItem>& reward);
 
   void Dispose() override;

@@ -71,7 +71,7 @@ static const AnswerHandler<TournamentOtherPlayerInfoRes> otherPlayer([](const au
   network().WhenReceiveTournamentOtherPlayerInfo.Raise(answer, asked->Suid);
 });
 
-// The inventory comes with the next load of the player.
+// Takes gold and gems from the answer. The inventory comes with the next load of the player.
 static const AnswerHandler<TournamentRewardRes> starReward([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
   PersonalUserData& player = PersonalUserData::Instance();
@@ -93,7 +93,7 @@ static const AnswerHandler<TournamentRankRewardRes> rankReward([](const auto& an
 
 // --- Challenges
 
-// Who listens judges the result.
+// Hands on the answer, also a refusal: those who listen look at its result.
 static const AnswerHandler<ChallengePlayerInfoRes> challengeInfo([](const auto& answer, const auto&) {
   network().WhenReceiveChallengePlayerInfo.Raise(answer);
 });

@@ -33,7 +33,7 @@ bool CourseGate::Open(std::int32_t tour, Callback<> goIn, Ref<Button> pressed) {
   return true;
 }
 
-// Half of the way is the download, the other half moves the files to where they are kept.
+// Shows the progress. Half of the way is the download, the other half moves the files to where they are kept.
 void CourseGate::follow(std::int32_t tour) {
   _download.Clear();
   const auto isOurs = [this, tour] { return _patch->CurrentDownloadingTourNo() == tour; };

@@ -39,7 +39,7 @@ std::int32_t ChallengeRules::MakeShotCount(std::int32_t missionType, const golf:
   return isOneShot || medal >= std::size(shots) ? 1 : shots[medal];
 }
 
-// Better judgements have smaller numbers; 0 is none.
+// Whether the shot was struck well enough. Better judgements have smaller numbers; 0 is none.
 bool ChallengeRules::Advances(const golf::TbMission& mission, const SwingInfoEx& shot) {
   constexpr std::uint8_t fullOverPower = 2;
   const auto group = MissionGroup(mission.MissionType);
@@ -107,7 +107,7 @@ void InGameChallengeView::OnWake() {
   });
 }
 
-// It never covers a stroke.
+// Closes what lies over the course, so that it never covers a stroke.
 void InGameChallengeView::leave() {
   _introduction = {};
   infoRoot->SetActive(false);
@@ -149,7 +149,7 @@ void InGameChallengeView::showShots() {
   marks->Show(_allowed, player ? player->ShotCount() : 1);
 }
 
-// The results tell it again, for a mission that has failed.
+// Shows how the mission goes. The results tell it again when the mission has failed.
 void InGameChallengeView::RefreshProgressTitle() {
   const std::int32_t value = _current.Mission ? Math::ToInt(_current.Mission->MissionValue) : 0;
   const std::string judgement = MissionText::MissionValueToJugementTerm(value);

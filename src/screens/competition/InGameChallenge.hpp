@@ -13,23 +13,23 @@
 
 class SwingInfoEx;
 
-// The rules of a stage while it is played.
+// The rules by which a stage is judged while it is played.
 namespace ChallengeRules {
-// Shots that a medal allows. A mission about one shot is decided by that.
+// How many shots a medal allows. A mission about a single shot allows one.
 std::int32_t MakeShotCount(std::int32_t missionType, const golf::TbChallenge& row, std::size_t medal);
 // Whether a shot counts for a mission about how well the ball is struck.
 bool Advances(const golf::TbMission& mission, const SwingInfoEx& shot);
 }  // namespace ChallengeRules
 
-// A change into a challenge's match or its result leaves its cover to them. Takes it away once the new scene is there.
+// Uncovers the screen when the new scene is there. Changes into a challenge's match or result leave that to them.
 void UncoverChallenge();
 
-// A number for each shot that the mission allows.
+// A number on the display for each shot that the mission allows.
 class InGameChallengeShotCounterElement : public Component {
  public:
   Ref<Image> coverImage, currentImage;
   Ref<Label> indexText;
-  Color fontColor{1, 0.82f, 0.11f, 1};  // of a shot to come
+  Color fontColor{1, 0.82f, 0.11f, 1};  // colour of a shot to come
   FIELDS(coverImage, currentImage, indexText, fontColor)
 
   void SetIndex(std::int32_t index, std::int32_t current);
@@ -46,20 +46,20 @@ class InGameChallengeShotCounterView : public Component {
   std::vector<Ref<InGameChallengeShotCounterElement>> _marks;
 };
 
-// What the player must do on this stage, how it goes, and how many shots are left. It stands over the course in place
-// of the list of players; a tap tells of the medals. Before the first shot all is introduced.
+// Tells during a match what the player must do on this stage, how that goes, and how many shots are left. It stands
+// over the course in place of the list of players; a tap tells of the medals. Before the first shot all is introduced.
 class InGameChallengeView : public Component {
  public:
   Ref<Button> missionButton;
   Ref<Label> title;
-  Ref<Label> shotCount;  // left "0", par "1"
+  Ref<Label> shotCount;  // the parameter "0" is the shots left, "1" the par
   Ref<SceneObject> infoRoot;
   ChallengeMedalViews medals;
   Ref<Button> infoCloseButton;
   Ref<InGameChallengeShotCounterView> marks;
   Ref<SceneObject> introduction;
   Ref<Label> descText;
-  float introductionDelay = 3;  // the course is introduced before
+  float introductionDelay = 3;  // seconds; the course is introduced before
   FIELDS(missionButton, title, shotCount, infoRoot, medals, infoCloseButton, marks, introduction, descText,
          introductionDelay)
 
@@ -75,8 +75,8 @@ class InGameChallengeView : public Component {
 
   ChallengeMission _current;  // the first medal that the player doesn't have
   std::size_t _medal = 0;
-  std::string _goal;               // how often the shot of the gold medal is wanted
-  std::int32_t _allowed = 0;       // shots for this medal
+  std::string _goal;               // how many such shots the gold medal takes
+  std::int32_t _allowed = 0;       // shots that this medal allows
   std::int32_t progressValue = 0;  // shots that counted
   Subscription _shots, _introduction;
 };

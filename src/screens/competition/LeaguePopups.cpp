@@ -102,7 +102,7 @@ void UiPromotionBoard::setLeague(std::int32_t grade) {
       FormatText(tblStringEx::GetText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"), FormatText("+{0}", league->BuffChestCard)));
 }
 
-// 0 for no other league.
+// Shows the change to another league; `next` is 0 when there is none.
 Routine UiPromotionBoard::change(std::int32_t next, bool isHigher) {
   constexpr float lookAtOld = 2, turn = 0.4f;
   if (next > 0) {
@@ -161,7 +161,8 @@ void UiLeagueUpDownPopup::MakeScrollData(const LeagueSeasonChange& change, std::
   _ownRow.Show(leaderboardScrollView, UiLeagueCellData::OwnIndex(list), before);
 }
 
-// The last place that rises, for who stays, or the last one that stays, for who falls.
+// Says which place would have been enough: the last one that rises for a player who stays, or the last one that stays
+// for a player who falls.
 std::string UiLeagueUpDownPopup::missedPlace(std::int32_t previous, std::int32_t current, std::int32_t season) {
   const auto league = leagueOf(previous);
   if (!league || current > previous) return {};
@@ -218,12 +219,13 @@ void UiLeagueUpPopup::WhenLeagueRankResultReceived(const PinewickGame::GetLeague
   std::erase_if(list, [](const auto& cell) { return cell->state != UiLeagueCellData::RankViewState::RankView; });
   ranks->Show(rankView, list);
   const int own = UiLeagueCellData::OwnIndex(list);
-  ranks->JumpTo(std::max(own - 1, 0));  // between whom he has passed and who comes next
+  // The player flies in between the one whom he has passed and the one who comes next.
+  ranks->JumpTo(std::max(own - 1, 0));
   StartDirection(own);
   if (const auto& mask = UiSceneChangeMask::Instance()) mask->OffSceneChangeMask();
 }
 
-// He comes in large, and lands among the others.
+// Plays the show: the player's row comes in large, and lands among the others.
 void UiLeagueUpPopup::StartDirection(int own) {
   const int row = own - ranks->First();
   if (row < 0 || row >= int(ranks->Rows().size())) return;

@@ -22,14 +22,14 @@ class UiPromotionBoard : public Component {
  public:
   ENUM_MEMBER(State, std::int32_t, Remaining, Promotion, Demotion, End)
 
-  Ref<Image> background;  // in the colour of what has happened
+  Ref<Image> background;  // has the colour of what has happened
   Ref<UiLeagueIconMaker> beforeIcon, afterIcon;
   Ref<Label> promotionText, leagueName, bonusText;
-  Ref<Label> missedText;               // the place that would have been enough for more
-  Ref<SceneObject> promotionParticle;  // around a higher league
-  Ref<Label> touchText;                // once the player may go on
+  Ref<Label> missedText;               // the place that would have been enough for a better league
+  Ref<SceneObject> promotionParticle;  // plays around a higher league
+  Ref<Label> touchText;                // appears once the player may go on
   Ref<Button> touchButton;
-  Ref<Button> mailButton;  // to what may have come meanwhile, when the season itself brings nothing
+  Ref<Button> mailButton;  // leads to mails that may have come meanwhile, when the season itself brings nothing
   FIELDS(background, beforeIcon, afterIcon, promotionText, leagueName, bonusText, missedText, promotionParticle,
          touchText, touchButton, mailButton)
 
@@ -74,7 +74,7 @@ class UiLeagueUpDownPopup : public Component {
   OwnRow _ownRow;
 };
 
-// Over the results of a match: the player has risen in his division. He flies into his new place.
+// Tells over the results of a match that the player has risen in his division. His row flies into its new place.
 class UiLeagueUpPopup : public Component {
  public:
   Ref<Label> title, leagueName, remainTime;
@@ -84,7 +84,7 @@ class UiLeagueUpPopup : public Component {
   Ref<Button> okButton;
   FIELDS(title, leagueName, remainTime, leagueIcon, ranks, rankView, okButton)
 
-  // Asks what the match has changed. Whatever comes of it, `goOn` is called once: at once when there is nothing to
+  // Asks what the match has changed. `goOn` is called once, whatever comes of that: at once when there is nothing to
   // show, or else when the player has seen it.
   void Initialize(Callback<> goOn);
   Signal<> WhenShown;
@@ -101,7 +101,7 @@ class UiLeagueUpPopup : public Component {
   Subscription _answer;
 };
 
-// Whether the player has moved in his division since he looked at its ranking last.
+// Shows whether the player has moved in his division since he looked at its ranking last.
 class UiLeagueArrow : public Component {
  public:
   Ref<Label> icon;

@@ -8,7 +8,8 @@
 
 using State = UiLeagueCellData::RankViewState;
 
-// Both counts are shares of the division, rounded as the servers round them: some come out one rank lower.
+// How many ranks rise and fall. The table has shares of the division, and they are rounded as the servers round them:
+// some come out one rank lower.
 LeagueZones LeagueZones::Of(const golf::TbLeague& league) {
   const auto total = float(league.TotalPlayer);
   if (total == 0) return {};

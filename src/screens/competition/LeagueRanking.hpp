@@ -18,14 +18,14 @@ struct UiLeagueCellData {
 
   RankViewState state = RankViewState::RankView;
   PinewickGame::LeaguePlayerRank Player;
-  std::int32_t LeagueGrade = 0;  // decides about the chest of the rank
+  std::int32_t LeagueGrade = 0;  // decides which chest the rank wins
   bool isMyView = false;
 
   using List = std::vector<Ptr<UiLeagueCellData>>;
   using Ranks = Maybe<std::vector<Maybe<PinewickGame::LeaguePlayerRank>>>;
-  // Nobody rises into a league that isn't open. Players without a card are left out, but not the lines before them.
+  // Makes the rows. Nobody rises into a closed league. Players without a card are left out, but not the lines.
   static List ListOf(const Ranks& ranks, const golf::TbLeague& league, bool isNextOpen, std::int32_t grade);
-  static int OwnIndex(const List& list);  // 0 when the player isn't in it
+  static int OwnIndex(const List& list);  // 0 when the player isn't in the list
 };
 
 // The last rank that rises, and the first one that falls; 0 for none.

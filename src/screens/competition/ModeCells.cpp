@@ -97,7 +97,7 @@ void EventChallengeCellView::OnButtonClicked() {
 
 // --- The near-pin challenge
 
-// Where it is switched off there is no button for it.
+// Removes the button when the mode is switched off.
 void NearpinChallengeStartButton::OnWake() {
   const auto challenge = model<NearpinChallengePopupViewModel>();
   Listen(challenge->WhenUpdateTicketCount, &NearpinChallengeStartButton::update);
@@ -147,7 +147,7 @@ void UiDownloadAlarm::OnWake() {
   });
 }
 
-// It slides in, and out again, above whatever has been opened.
+// Lets the notice slide in, and out again, above whatever has been opened.
 void UiDownloadAlarm::show() {
   _slide.Kill();
   Object().SetIndex(-1);

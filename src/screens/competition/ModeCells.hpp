@@ -9,16 +9,16 @@
 #include "screens/competition/CourseGate.hpp"
 #include "ui/RedDots.hpp"
 
-// What stands on the buttons of some modes: how long they run, and what there is to do. They download what the mode
-// needs before the player goes in.
+// What stands on the buttons of some modes: how long they run, and what there is to do. These parts also download what
+// the mode needs before the player goes in.
 
 class TournamentCellView : public Component {
  public:
-  static constexpr std::int32_t TournamentTourType = 101;  // whose courses it needs
+  static constexpr std::int32_t TournamentTourType = 101;  // the tour with the courses for tournaments
 
   Ref<Button> button;
   Ref<Image> progress;
-  Ref<Label> state;  // whether a season runs
+  Ref<Label> state;  // says whether a season runs
   FIELDS(button, progress, state)
 
   void OnWake() override;
@@ -47,8 +47,8 @@ class EventChallengeCellView : public Component {
 
 class NearpinChallengeStartButton : public Component {
  public:
-  Ref<Label> updateTicketObject;  // "0" tries, free and bought ones
-  Ref<UiBasicRedDot> redDot;      // rewards that can be taken
+  Ref<Label> updateTicketObject;  // the parameter "0" is the number of tries, free and bought ones
+  Ref<UiBasicRedDot> redDot;      // counts rewards that can be taken
   FIELDS(updateTicketObject, redDot)
 
   void OnWake() override;
@@ -76,7 +76,7 @@ class UiDownloadAlarm : public Component {
  public:
   Ref<SceneObject> root;
   float slideTime = 2;
-  float distance = 140;  // from where it is hidden to where it is read
+  float distance = 140;  // way from the hidden notice to the one that is read
   FIELDS(root, slideTime, distance)
 
   void OnWake() override;

@@ -165,7 +165,7 @@ void NearpinChallengePopupView::OnAwake() {
 void NearpinChallengePopupView::listenToAnswers() {
   Listen(Model->WhenUpdateNearpinChallengeInfo, [this] {
     refresh();
-    // Without the best players there is still the reward.
+    // The list of best players may have stayed away; then the reward is shown at once.
     if (_seasonReward && !bestPlayersPopup->Object().IsActiveSelf()) showPending();
   });
   Listen(Model->WhenUpdateTicketCount, &NearpinChallengePopupView::UpdatePlayButton);
@@ -210,7 +210,7 @@ void NearpinChallengePopupView::refresh() {
   UpdatePlayButton();
 }
 
-// A level opens with a tour.
+// Chooses a level, or says which tour opens it.
 void NearpinChallengePopupView::SelectLevel(std::int32_t level) {
   if (!State::IsUnlock(level)) {
     const std::int32_t tour = State::GetNearpinChallengeCourse(level)->NearpinUnlockTour;
@@ -262,7 +262,7 @@ void NearpinChallengePopupView::showDay() {
   if (played && tour) tee->SetTourAndHole(tour->TourNo, hole);
 }
 
-// Tickets are sold to who has no free one left.
+// Shows the ways into a try. Tickets are sold to a player who has no free one left.
 void NearpinChallengePopupView::UpdatePlayButton() {
   const std::int32_t free = State::Record().FreeTicketCount, bought = State::Record().BuyTicketCount;
   freePlay->SetActive(free >= 1);
@@ -280,7 +280,8 @@ void NearpinChallengePopupView::UpdatePlayButton() {
     return package && !package->Rewards().empty() ? package->Rewards().front().Amount : 0;
   };
   payPlayText->SetParameter("cur", bought, false);
-  payPlayText->SetParameter("max", std::max(bought, amountOf(shopIdxs.back())));  // single ones may come on top
+  // Single tickets may come on top of the largest package.
+  payPlayText->SetParameter("max", std::max(bought, amountOf(shopIdxs.back())));
   for (std::size_t i = 0; i < shopItems.size(); ++i) {
     const auto item = TableManager::Instance().ShopDatas.Find(shopIdxs[i]);
     const auto price = IAPController::Instance().TryGetPriceString(shopIdxs[i]);
@@ -340,7 +341,7 @@ void NearpinChallengePopupView::showPending() {
 
 // --- The depth
 
-// Home takes no orders while it still changes to this screen.
+// Leads back. The Home tab takes no orders while it still changes to this screen.
 Routine NearpinChallengeMode::leave() {
   const Ref<UiMenu_Home> home = UiMenu_Home::Instance();
   co_await NextFrame();

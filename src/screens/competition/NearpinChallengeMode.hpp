@@ -15,14 +15,14 @@
 
 class UiTip;
 
-// What a number of plays brings.
+// A reward for a number of plays.
 class UiNearpinChallengeStarRewardCell : public Component {
  public:
   ENUM_MEMBER(ViewState, std::int32_t, Lock, UnLock, Rewarded, None)
 
   Ref<UiRewardBubble> bubble;
-  Ref<Label> stepCount;   // plays that it takes
-  Ref<Image> gaugeCount;  // from the reward before to this one
+  Ref<Label> stepCount;   // number of plays that it takes
+  Ref<Image> gaugeCount;  // fills from the reward before to this one
   FIELDS(bubble, stepCount, gaugeCount)
 
   using Row = Ptr<golf::TbNearpinChallengeReward>;
@@ -36,7 +36,7 @@ class UiNearpinChallengeStarRewardCell : public Component {
   Row _row;
 };
 
-// A day of the week: how close the player has come.
+// A day of the week, and how close the player has come on it.
 class NearpinChallengeRewardDayView : public Component {
  public:
   Ref<Button> button;
@@ -46,7 +46,7 @@ class NearpinChallengeRewardDayView : public Component {
   void Initialize(std::int32_t day, std::int32_t level, bool isFocused);
 };
 
-// How close the ball must come, and what that brings once a day.
+// Tells how close the ball must come, and which chest that brings once a day.
 class NearpinChallengeResultRewardBoxElement : public Component {
  public:
   Ref<Label> textMessage;
@@ -58,7 +58,7 @@ class NearpinChallengeResultRewardBoxElement : public Component {
   void OnWake() override;
 
   void SetData(std::size_t index, const golf::TbNearpinChallengeReward& row, bool isRewardReceived);
-  void SetWon(bool isWon) { frame->Sprite = isWon ? wonFrame : normalFrame; }  // by the last try
+  void SetWon(bool isWon) { frame->Sprite = isWon ? wonFrame : normalFrame; }  // whether the last try has won it
   static std::string RangeText(std::size_t index, const golf::TbNearpinChallengeReward& row);
 
  private:
@@ -73,14 +73,14 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   std::array<Ref<Button>, 3> levels;
   std::array<Ref<NearpinChallengeRewardDayView>, 7> days;  // from Monday on
   Ref<Label> courseName, textRank;
-  Ref<Image> holeImage;  // of courses that have pictures
+  Ref<Image> holeImage;  // shows the hole, on courses that have pictures
   Ref<HolePreviewTeePosView> tee;
   Ref<TourConditionsView> conditions;
   std::array<Ref<NearpinChallengeResultRewardBoxElement>, Bands> bands;
   Ref<Button> freePlay, payPlay;
-  Ref<Label> freePlayText;  // "0" tries
-  Ref<Label> payPlayText;   // "cur" of "max" tickets
-  Ref<Image> progress;      // of a course that this device lacks
+  Ref<Label> freePlayText;  // the parameter "0" is the number of free tries
+  Ref<Label> payPlayText;   // the parameters "cur" and "max" are the tickets that are left, and of how many
+  Ref<Image> progress;      // progress of a course's download
   std::array<Ref<Button>, 2> shopItems;
   std::array<std::int32_t, 2> shopIdxs{1901, 1902};
   Ref<Button> rankingButton, tipButton, helpButton;
@@ -110,8 +110,8 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   void showBest(const PinewickGame::NearpinChallengeBestPlayersRes& answer);
   void showPending();
 
-  std::int32_t _day = 0;  // that is looked at
-  // The end of a season is told step by step: its best players, then the rewards.
+  std::int32_t _day = 0;  // the day that the player looks at
+  // How far the end of a season has been told: first its best players, then the rewards.
   bool isShowBestPlayers = false;
   Maybe<PinewickGame::NearpinChallengeRankRewardRes> _seasonReward;
   Ref<UiTip> _tip;
@@ -119,11 +119,11 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   TapGuard _taps{0.5};
 };
 
-// The near-pin depth of the Home tab: it asks for what is new, and leads back where nothing can be played.
+// The Home tab's screen for near pin. It asks for what is new, and leads back when nothing can be played.
 class NearpinChallengeMode : public Component {
  public:
   Ref<NearpinChallengePopupView> view;
-  std::array<Ref<UiNearpinChallengeStarRewardCell>, 4> starRewardCells;  // for plays
+  std::array<Ref<UiNearpinChallengeStarRewardCell>, 4> starRewardCells;  // rewards for numbers of plays
   FIELDS(view, starRewardCells)
 
   void OnWake() override;

@@ -167,7 +167,8 @@ void NearpinChallengePopupViewModel::OnClickBuy(std::int32_t shopIndex) {
 
 // --- What the server says
 
-// The day isn't in it, so that the mode asks for everything when it is opened.
+// Takes the short news that come with the player's data. They don't tell the day, so the mode asks for everything when
+// it is opened.
 void NearpinChallengePopupViewModel::take(const UserDataLoadRes& answer) {
   if (answer.Result != Result::OK) return;
   isAvailableSendInfo = IsModeLock();

@@ -24,11 +24,11 @@ ENUM(NearpinChallengeRewardType, std::int32_t, None, Ranking, PlayCount, DayDist
 ENUM(NearpinChallengeRankingType, std::int32_t, None, Rank, Percent)
 
 // The state of the near-pin challenge, for all of its screens: who comes closest to the pin, on another hole each day,
-// in three levels. It asks the server, keeps the player's record of the season up to date, and sees to the end of days
-// and seasons.
+// in three levels. This model asks the server, keeps the player's record of the season up to date, and sees to the end
+// of days and seasons.
 //
-// A new season begins with the reward of the old one: the server refuses to tell of it before that is taken, and this
-// takes it at once. Then the best players of the old season come, then the new one.
+// A new season begins with the reward of the old one: the server refuses to tell of the new one before the reward is
+// taken, and this model takes it at once. Then the best players of the old season come, then the new one.
 class NearpinChallengePopupViewModel : public ViewModel {
  public:
   static constexpr std::int32_t Levels = 3;
@@ -36,7 +36,7 @@ class NearpinChallengePopupViewModel : public ViewModel {
   NearpinChallengePopupViewModel();
 
   // --- What there is
-  static PinewickGame::NearpinChallengeInfoRes& Record();  // of the season
+  static PinewickGame::NearpinChallengeInfoRes& Record();  // the player's record of the season
   static bool IsModeLock();                                // true, whatever the name says, when the mode is switched on
   bool IsAvailable() const;                                // the player has a ticket for a season that runs
   bool IsUpdateTime() const { return Record().UpdateRemainSeconds < 1; }  // another day has begun
@@ -48,21 +48,21 @@ class NearpinChallengePopupViewModel : public ViewModel {
   static Course CourseOf(std::int32_t season, std::int32_t level);
   static std::int32_t HoleOf(const golf::TbNearpinChallengeCourse& course, std::int32_t day);  // -1 for no such day
   static bool IsUnlock(std::int32_t level);
-  // In the order of the table; those for plays have no level.
+  // The rewards of a type, in the order of the table. Those for plays have no level.
   static Rows<golf::TbNearpinChallengeReward> RewardsOf(NearpinChallengeRewardType type, std::int32_t level = 0);
   static Maybe<PinewickCommon::NearpinChallengeDayInfo> DayInfo(std::int32_t level, std::int32_t day);
   static bool IsTaken(const Maybe<PinewickCommon::NearpinChallengeDayInfo>& day, std::int32_t reward);
-  static std::int32_t GetPlayCountRewardCount();  // that can be taken
+  static std::int32_t GetPlayCountRewardCount();  // how many of these rewards can be taken
 
   // --- What the player asks for
   void SendNearpinChallengeInfo();
   void SendNearpinChallengeRanks(std::int32_t level);
-  // Of the season before. False when they are known already.
+  // Asks for the best players of the last season. False when they are known already.
   bool SendNearpinChallengeBestPlayers();
   void SendNearpinChallengePlayerRecord(std::int32_t level, std::int32_t season, std::int64_t player);
   void SendNearpinChallengePlayReward(std::int32_t reward);
-  void SendNearpinChallengeRealServer(std::int32_t level, bool useBuyCount);  // into a match
-  void OnClickBuy(std::int32_t shopIndex);                                    // tickets, in the store
+  void SendNearpinChallengeRealServer(std::int32_t level, bool useBuyCount);  // asks for a match
+  void OnClickBuy(std::int32_t shopIndex);                                    // buys tickets in the store
 
   // --- What the screens hear
   Signal<> WhenUpdateNearpinChallengeInfo;  // the record has changed
@@ -73,7 +73,7 @@ class NearpinChallengePopupViewModel : public ViewModel {
   Signal<PinewickGame::NearpinChallengeRanksRes> WhenUpdateNearpinChallengeRanks;
   Signal<PinewickGame::NearpinChallengePlayerRecordRes> WhenUpdateNearpinChallengePlayerRecord;
   Signal<PinewickGame::NearpinChallengePlayRewardRes> WhenUpdateNearpinChallengePlayReward;
-  Signal<> WhenErrorBack;  // it is closed
+  Signal<> WhenErrorBack;  // the mode has been closed after an error
 
   void Dispose() override;
 
@@ -87,7 +87,7 @@ class NearpinChallengePopupViewModel : public ViewModel {
   void startTimers();
 
   bool isAvailableSendInfo = true;
-  std::int32_t receivedBestPlayers = -1;  // the season in which they came
+  std::int32_t receivedBestPlayers = -1;  // the season in which the best players came
   TapGuard _taps{0.5};
   Subscriptions _answers;
   Subscription _dayClose, _seasonClose, _nextSeasonOpen;

@@ -29,7 +29,8 @@ static PersonalUserData& user() { return PersonalUserData::Instance(); }
 static Ptr<Model> model() { return ViewModelContainer::Instance().SafeResolve<Model>(); }
 // --- The ranking
 
-// Of the first 100 by their rank, of the others by how many percent are before them.
+// The gems for a place in the ranking. For the first 100 the rank counts, for the others how many percent are before
+// them.
 static Maybe<std::int32_t> rewardOf(std::int32_t place, NearpinChallengeRankingType type, std::int32_t level) {
   for (const auto& row : Model::RewardsOf(NearpinChallengeRewardType::Ranking, level)) {
     const bool fits = place >= row->NearpinRewardStart && place <= row->NearpinRewardEnd;
@@ -130,7 +131,7 @@ void NearpinChallengeRankingPopup::OnEnable() {
   title->SetText(levelName(user().NearpinChallengeClientCurrentLevel));
 }
 
-// The player's own rank is news for the other screens.
+// Shows the ranking. The player's own rank is news for the other screens, too.
 void NearpinChallengeRankingPopup::SetDataScrollView(const PinewickGame::NearpinChallengeRanksRes& answer) {
   const std::int32_t level = user().NearpinChallengeClientCurrentLevel;
   const auto rows = Cell::ListOf(answer, level);

@@ -16,7 +16,7 @@
 class UiClanIconView;
 class UiGolfUserProfile;
 
-// A row of a level's ranking: a player, or how many stand between two of them.
+// A row of a level's ranking: a player, or the number of players who are left out between two rows.
 struct UiNearpinChallengeCellData {
   // What has decided between two players with the same total.
   ENUM_MEMBER(RankEqualState, std::int32_t, Normal, Equal_HoleInOne_Count, Equal_Score_Sum,
@@ -24,13 +24,13 @@ struct UiNearpinChallengeCellData {
 
   PinewickCommon::UserSocialDetail userSocialDetail;
   PinewickCommon::NearpinChallengeRankSummary Record;
-  RankEqualState state = RankEqualState::Normal;  // to the player before
-  bool isTied = false;                            // to the one before or behind
+  RankEqualState state = RankEqualState::Normal;  // what decided against the player before
+  bool isTied = false;                            // whether the player before or behind has the same total
   std::string tieText;
-  std::int32_t gemCount = 0;  // that the rank would win
-  std::string percent;        // of the player, where his share decides about the reward
+  std::int32_t gemCount = 0;  // gems that the rank would win
+  std::string percent;        // the player's place in percent, when that decides about the reward
   bool isMyView = false;
-  std::int32_t gap = 0;  // above 0 for a gap
+  std::int32_t gap = 0;  // number of players who are left out; 0 for a player's row
 
   using List = std::vector<Ptr<UiNearpinChallengeCellData>>;
   static List ListOf(const PinewickGame::NearpinChallengeRanksRes& answer, std::int32_t level);
@@ -39,7 +39,7 @@ struct UiNearpinChallengeCellData {
 class UiNearpinChallengeRankView : public ListRowOf<UiNearpinChallengeCellData> {
  public:
   Ref<SceneObject> objectRankGroup;
-  Ref<Label> rankPlaceText;  // instead
+  Ref<Label> rankPlaceText;  // stands in its place without a badge
   Ref<Label> rankText, percentText, userNameText, scoreText, gemText;
   Ref<UiGolfUserProfile> uiGolfUserProfile;
   Ref<UiClanIconView> uiClanIconView;
@@ -56,10 +56,10 @@ class UiNearpinChallengeRankView : public ListRowOf<UiNearpinChallengeCellData> 
   Ptr<UiNearpinChallengeCellData> _cell;
 };
 
-// The ranking of the season in a level.
+// Shows the ranking of the season in a level.
 class NearpinChallengeRankingPopup : public Component {
  public:
-  Ref<Label> title;  // of the level
+  Ref<Label> title;  // name of the level
   Ref<RecyclingList> list;
   Template<UiNearpinChallengeRankView> itemBase;
   Ref<Button> buttonBestPlayer, rewardsButton, closeButton;
@@ -73,14 +73,14 @@ class NearpinChallengeRankingPopup : public Component {
   OwnRow _ownRow;
 };
 
-// What a player has reached on each day of the week. Of each group of days the best one counts.
+// Shows what a player has reached on each day of the week. Of each group of days the best one counts.
 class NearpinChallengeUserInfoPopup : public Component {
  public:
   static constexpr std::size_t Days = 7;
   struct Day {
-    float Distance = 0;      // in yards
+    float Distance = 0;      // yards from the pin
     bool IsThere = false;    // false for a day to come
-    bool IsBest = false;     // of its group
+    bool IsBest = false;     // the best day of its group
     bool IsWaiting = false;  // today, and not played yet
   };
   static std::array<Day, Days> WeekOf(const PinewickGame::NearpinChallengePlayerRecordRes& answer);
@@ -96,7 +96,7 @@ class NearpinChallengeUserInfoPopup : public Component {
   void OnWake() override;
 };
 
-// What the ranks of the season bring, level by level.
+// Shows what the ranks of the season bring, level by level.
 class NearpinChallengeSeasonRewardPopup : public Component {
  public:
   Ref<Label> title;
@@ -109,7 +109,7 @@ class NearpinChallengeSeasonRewardPopup : public Component {
   void OnEnable() override;
 };
 
-// What the last season has brought, one level after the other.
+// Shows what the last season has brought, one level after the other.
 class NearpinChallengeSeasonRewardBox : public Component {
  public:
   Ref<Label> title, rank, gems;
@@ -123,6 +123,6 @@ class NearpinChallengeSeasonRewardBox : public Component {
   void OnWake() override { Listen(nextButton->Clicked, &NearpinChallengeSeasonRewardBox::OnNextButton); }
 
  private:
-  std::vector<PinewickGame::NearpinRankReward> _rewards;  // still to be shown
+  std::vector<PinewickGame::NearpinRankReward> _rewards;  // rewards that are still to be shown
   TapGuard _taps{0.5};
 };

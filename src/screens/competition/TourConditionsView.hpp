@@ -7,15 +7,15 @@ namespace golf {
 struct TbTour;
 }
 
-// What a tour is played under: its tee, its wind and the speed of its gauge.
+// Shows under which conditions a tour is played: its tee, its wind and the speed of its gauge.
 class TourConditionsView : public Component {
  public:
   Ref<Image> teeIcon;
-  Ref<Label> teeText;  // "0"
+  Ref<Label> teeText;  // the parameter "0" is the tee
   Ref<Image> windIcon;
-  Ref<Label> windText;  // from "0" to "1"
+  Ref<Label> windText;  // the parameters "0" and "1" are the least and the strongest wind
   Ref<Image> arrowIcon;
-  Ref<Label> arrowText;  // "0"
+  Ref<Label> arrowText;  // the parameter "0" is the speed
   FIELDS(teeIcon, teeText, windIcon, windText, arrowIcon, arrowText)
 
   void SetRuleInfo(const golf::TbTour& tour);

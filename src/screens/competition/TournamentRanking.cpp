@@ -81,7 +81,7 @@ int TournamentRankRow::OwnIndex(const List& list) {
   return own == list.end() ? 0 : int(own - list.begin());
 }
 
-// The first figure that differs decides, from the last step back to the first.
+// Says what has decided between two equal players: the first figure that differs, from the last step back to the first.
 std::string TournamentRankRow::TieText() const {
   struct Figure {
     std::int32_t PlayerRank::*Value;
@@ -154,7 +154,7 @@ void UiGridColumn::Show(const std::string& top, const std::string& bottom, bool 
   frame->Sprite = selected ? selectedSprite : normalSprite;
 }
 
-// Few holes get more room.
+// Places the columns. When there are few holes, each gets more room.
 void UiTournamentGrid::place(std::int32_t holes) {
   constexpr std::size_t half = Holes / 2;
   const std::size_t inRow = std::clamp<std::size_t>(std::size_t(std::max(holes, 1)), 1, half);
@@ -215,7 +215,7 @@ void UiTournamentRewardView::UpdateItemData(const Ptr<TournamentRewardData>& rew
   showBall(*ball2, *ball2Count, row.BallIdX2, row.BallCntMin2);
 }
 
-// The rank follows the order of the table.
+// Lists the prizes. The rank of each is its place in the table.
 void UiTournamentRewardScrollView::Initialize(std::uint8_t grade, bool isPreSeason) {
   const auto table = TableManager::Instance().TbTournamentChestEx();
   const auto* rows = table ? table->GetRewardDataByGrade(TournamentGradeType(grade), isPreSeason) : nullptr;

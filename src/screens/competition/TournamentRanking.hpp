@@ -18,19 +18,19 @@ struct TournamentRankRow {
   using PlayerRank = PinewickCommon::TournamentPlayerRank;
 
   Maybe<PlayerRank> Rank;
-  Maybe<PlayerRank> Above;  // the player before him in his group
+  Maybe<PlayerRank> Above;  // the player one rank higher in the same group
   std::string Text;
   std::int32_t Season = 0;
   bool IsPreSeason = false;
 
   using List = std::vector<Ptr<TournamentRankRow>>;
-  // First those who advance as it stands, then those who don't, then those who have played too few holes. In the final
-  // there is one group.
+  // Makes the rows: first the players who advance as it stands, then those who don't, then those who have played too
+  // few holes. In the final there is one group.
   static List ListOf(const Maybe<std::vector<Maybe<PlayerRank>>>& ranks, std::int32_t season, bool isPreSeason);
-  static int OwnIndex(const List& list);  // 0 when the player isn't in it
+  static int OwnIndex(const List& list);  // 0 when the player isn't in the list
 
-  // Why he stands behind the player above although both were equal at first. Empty when nothing differs, or they
-  // weren't.
+  // Says why the player stands behind the one above although both were equal at first. Empty when nothing differs, or
+  // they weren't equal.
   std::string TieText() const;
   bool IsRealTie() const { return Rank && Above && Rank->Rank == Above->Rank; }
 };
@@ -38,12 +38,12 @@ struct TournamentRankRow {
 class UiTournamentRoundUserView : public ListRowOf<TournamentRankRow> {
  public:
   Ref<SceneObject> root;
-  Ref<Label> description;  // instead
+  Ref<Label> description;  // the text of a row without a player
   Ref<Label> rankText, nameText, holesText, shotsText;
   Ref<UiGolfUserProfile> uiGolfUserProfile;
   Ref<UiClanIconView> uiClanIconView;
   Ref<Button> button, tieButton;
-  Ref<Label> tieSign;  // whether they are equal, or what they have done before decides
+  Ref<Label> tieSign;  // shows whether two players are equal, or what they have done before decides
   Ref<Image> frame;
   Sprite myFrame{"today"}, otherFrame{"card"};
   FIELDS(root, description, rankText, nameText, holesText, shotsText, uiGolfUserProfile, uiClanIconView, button,
@@ -78,7 +78,7 @@ class UiTournamentGrid : public Component {
 
   static constexpr std::ptrdiff_t HolesOfMatch = 3;
 
-  // Marks the holes of a match from that index on; below 0 it marks none.
+  // Shows the scores, and marks the holes of a match from an index on; an index below 0 marks none.
   void InitShotList(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount,
                     std::ptrdiff_t firstOfMatch = -1);
 
@@ -86,7 +86,7 @@ class UiTournamentGrid : public Component {
   void place(std::int32_t holes);
 };
 
-// What the winner of a rank gets.
+// The prize for a rank.
 struct TournamentRewardData;
 class UiTournamentRewardView : public ListRowOf<TournamentRewardData> {
  public:

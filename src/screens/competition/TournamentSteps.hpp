@@ -6,35 +6,35 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 
-// How the steps of a tournament are called.
+// Names, icons and colours for the steps of a tournament.
 namespace TournamentSteps {
-const char* TermOf(std::uint8_t step, bool isPreSeason);  // empty for no step
+const char* TermOf(std::uint8_t step, bool isPreSeason);  // empty when there is no such step
 const char* IconOf(std::uint8_t step);
-// Both at once; the title takes the colours of the step.
+// Shows icon and title of a step; the title takes the step's colours.
 void ShowTitle(std::uint8_t step, bool isPreSeason, Image& icon, Label& title);
 
-// Joins a grade. For a new pre-season a player with a regular grade is joined by itself.
+// Joins a grade. In a new pre-season a player with a regular grade is joined without being asked.
 void Join(std::uint8_t grade);
 void CheckPreSeasonAutoEnter();
 }  // namespace TournamentSteps
 
-// Celebrates that the player is in: in a tournament, in the next step, or not.
+// Shows where the player stands now: he has joined a tournament, has reached the next step, or hasn't.
 class UiTournamentEnterDirection : public Component {
  public:
   ENUM_MEMBER(DirectionType, std::int32_t, TournamentEnter, TournamentStepAdvanced, TournamentStepAdvanceFailed)
 
   Ref<Image> tournamentIcon, gradeIcon;
   Ref<Label> gradeText;
-  Ref<Label> ribbonText;  // the step
+  Ref<Label> ribbonText;  // name of the step
   Ref<Label> descriptionText;
-  Ref<Label> cutLineText, myRankText;  // "0"
+  Ref<Label> cutLineText, myRankText;  // the parameter "0" is the last rank that advances, and the player's own
   Ref<Button> okButton;
   FIELDS(tournamentIcon, gradeIcon, gradeText, ribbonText, descriptionText, cutLineText, myRankText, okButton)
 
-  // Without a grade it is the one that the player has.
+  // Opens the show. Without a grade it takes that of the player.
   void Initialize(Callback<> onButtonClickCallBack, DirectionType type, std::uint8_t grade = 0);
 
-  // Tells once how the last step has ended for the player, and goes on. False when there is nothing new to tell.
+  // Tells once how the last step has ended for the player, and calls `then`. False when there is nothing new to tell.
   static bool ShowStepResult(SceneObject& parent, Callback<> then = {});
   static void Show(SceneObject& parent, DirectionType type, std::uint8_t grade, Callback<> then);
 

@@ -33,7 +33,7 @@ void UiBestPlayerView::Initialize(const BestPlayer& player, const Callback<BestP
   _tapped = tapped;
   uiGolfUserProfile->SetUserSocialDetail(player.Card);
   if (player.Card.Trophy) uiGolfUserProfile->SetTrophy(*player.Card.Trophy);
-  constexpr float others = 0.85f;  // as large as the best one
+  constexpr float others = 0.85f;  // size of the other players, next to the best one
   uiGolfUserProfile->Object().SetLocalScale(Vector3::One() * (player.Rank == 1 ? 1 : others));
   userNameText->SetText(Verbatim(player.Card.Nickname.OrEmpty()));
   medal->Sprite = {player.Rank >= 1 && player.Rank <= 3 ? "result_rank_0" + std::to_string(player.Rank) : ""};
@@ -75,7 +75,7 @@ void UiBestPlayersPopup::Initialize(const std::vector<BestPlayer>& best,
 void UiTournamentRankButton::OnWake() {
   Listen(button->Clicked, [this] { _popup->SetActive(true); });
   Listen(Replies<PinewickGame::TournamentWorldBestRes>(), [this](const auto& reply) {
-    if (!Object().IsActive()) return;  // its screen tells of a season's end instead
+    if (!Object().IsActive()) return;  // the screen tells of a season's end instead
     const bool isThere =
         reply.IsOk() && reply.Message->Season != 0 && !Present(reply.Message->WorldBestPlayers).empty();
     button->SetActive(isThere);
@@ -116,7 +116,7 @@ void UiTournamentRankButton::WhenReceiveTournamentWorldBest(const PinewickGame::
   if (!PlayerPrefEx::HasPersonalKey(seen)) _showing.Start(*this, showAlone(seen));
 }
 
-// By themselves they come when nothing else is on show.
+// Shows the best players without being asked, once nothing else is on show.
 Routine UiTournamentRankButton::showAlone(std::string seen) {
   co_await While(&Layout::IsPopupOpen);
   PlayerPrefEx::SetPersonalInt(seen, 0);

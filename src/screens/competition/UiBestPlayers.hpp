@@ -18,7 +18,7 @@ struct TournamentWorldBestRes;
 
 // One of the best players of a season that is over.
 struct BestPlayer {
-  std::int32_t Group = 0;  // a grade or level
+  std::int32_t Group = 0;  // the player's grade or level
   std::int32_t Rank = 0;
   std::int64_t Suid = 0;
   PinewickCommon::UserSocialDetail Card;
@@ -40,10 +40,10 @@ class UiBestPlayerView : public Component {
   Callback<BestPlayer> _tapped;
 };
 
-// The best of one grade, side by side.
+// Shows the best players of one grade, side by side.
 class UiBestPlayerGroup : public Component {
  public:
-  Ref<Image> frame;  // in the colours of the grade
+  Ref<Image> frame;  // has the colours of the grade
   Ref<Label> groupName;
   std::vector<Ref<UiBestPlayerView>> players{3};
   FIELDS(frame, groupName, players)
@@ -52,7 +52,7 @@ class UiBestPlayerGroup : public Component {
                   const Callback<BestPlayer>& tapped);
 };
 
-// The best players of a season: of tournaments by grade, of the near-pin challenge by level, the highest first.
+// Shows the best players of a season: of tournaments by grade, of the near-pin challenge by level, the highest first.
 class UiBestPlayersPopup : public Component {
  public:
   Ref<Label> title;
@@ -61,7 +61,7 @@ class UiBestPlayersPopup : public Component {
   Ref<Button> closeButton;
   FIELDS(title, seasonIcon, groups, closeButton)
 
-  // Groups without players are left out.
+  // Shows the players in their groups. Groups without players are left out.
   void Initialize(const std::vector<BestPlayer>& best, const std::function<std::string(std::int32_t group)>& nameOf,
                   Callback<BestPlayer> tapped);
   Callback<> WhenClosed;
@@ -69,7 +69,7 @@ class UiBestPlayersPopup : public Component {
   void OnWake() override;
 };
 
-// Opens the best players of the last tournament. They come by themselves once a season.
+// The button that opens the best players of the last tournament. Once a season they also come without a tap.
 class UiTournamentRankButton : public Component {
  public:
   Ref<Button> button;

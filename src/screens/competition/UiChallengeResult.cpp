@@ -59,7 +59,7 @@ void UiResultMissionBoard::Initialize(const golf::TbChallenge& row) {
   showRewarded(mine.Rewarded);
 }
 
-// A single result is that of the mission on top: whoever gets there has done the round.
+// Shows which missions were done. A single result is that of the second mission, which can't be done without the first.
 void UiResultMissionBoard::SetResult(const Results& missions) {
   const bool isRound = missions.size() == 1 || (!missions.empty() && missions[0].bSuccess);
   const bool isExtra = !missions.empty() && missions[missions.size() == 1 ? 0 : 1].bSuccess;

@@ -23,7 +23,7 @@ class UiResultMissionView : public Component {
   void SetMissionClear(bool isClear);
 };
 
-// The two missions of a stage: of the round, and the one on top of it.
+// Shows the two missions of a stage: that of the round, and the one on top of it.
 class UiResultMissionBoard : public Component {
  public:
   using Results = std::vector<PinewickRTNetClass::UserInGameMissionResult>;
@@ -38,7 +38,7 @@ class UiResultMissionBoard : public Component {
 
  private:
   void showRewarded(std::int32_t rewards) const;
-  std::int32_t _level = 0;  // 1 with the mission of the round, 2 with both
+  std::int32_t _level = 0;  // 0 without any mission, 1 with that of the round, 2 with both
 };
 
 // The plain board for a stage of the challenge: it lists the missions, and the player fetches his reward here.
@@ -46,7 +46,7 @@ class UiResultMissionBoard : public Component {
 class UiChallengeResult : public UiResultBoardBase {
  public:
   Ref<Image> titleImage;
-  Ref<Label> stageText;  // "0"
+  Ref<Label> stageText;  // the parameter "0" is the stage
   Ref<UiResultMissionBoard> uiResultMissionBoard;
   Ref<Button> rewardButton, backButton;
   Ref<ChallengePlayRootView> playRootView;

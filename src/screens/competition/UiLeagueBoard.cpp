@@ -103,7 +103,7 @@ void UiMyLeagueInfoBoard::OnEnable() {
   if (!league) return;
   leagueIcon->Sprite = pictures().GetLeagueGradeIcon(league->LeagueIdX);
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
-  // Also where the player's own league adds nothing, the percentages of the higher ones want a word.
+  // When the player's own league adds nothing, a text explains the percentages of the higher ones.
   bonusText->SetText(league->BuffChestCard > 0 ? FormatText(tblStringEx::GetText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"),
                                                             FormatText("+{0}", league->BuffChestCard))
                                                : tblStringEx::GetText("LEAGUE_CARDBONUS_ABOVE"));
@@ -173,7 +173,7 @@ void UiWorldLeagueInfoBoard::OnWake() {
     const auto own = std::ranges::find_if(list, [](const auto& cell) { return cell->isMyView; });
     leagueGlobalInfoScrollView->Show(itemBase, list);
     const int count = int(list.size()), index = own == list.end() ? 0 : int(own - list.begin());
-    constexpr float glide = 1;  // past the best of the world
+    constexpr float glide = 1;  // seconds; the list glides past the best of the world
     _ownRow.Show(leagueGlobalInfoScrollView, index, index - std::clamp(index - 3, 0, std::max(count - 8, 0)), glide);
   });
 }
@@ -197,7 +197,8 @@ void UiAllLeagueView::UpdateItemData(const Ptr<golf::TbLeague>& league) {
   emblem->Initialize(league->LeagueIdX);
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
   bonusText->SetText(FormatText("+{0}%", league->BuffChestCard));
-  const std::int32_t kind = std::clamp((league->LeagueIdX + 1) / 3, 1, 4);  // in the colours of a tournament's grade
+  // Has the colours of a tournament's grade.
+  const std::int32_t kind = std::clamp((league->LeagueIdX + 1) / 3, 1, 4);
   frame->Sprite = pictures().GetUserProfileLeagueBackSprite(kind);
   lockObject->SetActive(!isOpen(*league));
   uiGolfUserProfile->SetActive(isMine);

@@ -46,7 +46,7 @@ class UiLeagueRankView : public ListRowOf<UiLeagueCellData> {
   std::int32_t _chest = 0;
 };
 
-// How the player's league helps him.
+// Shows how the player's league helps him.
 class UiLeagueBonusView : public Component {
  public:
   Ref<Image> icon;
@@ -55,10 +55,10 @@ class UiLeagueBonusView : public Component {
   void Initialize(std::int32_t league);
 };
 
-// The player's own division.
+// Shows the player's own division.
 class UiMyLeagueInfoBoard : public Component {
  public:
-  Ref<Label> remainTime;  // "0" days, "1" hours, "2" minutes
+  Ref<Label> remainTime;  // the parameters "0", "1" and "2" are days, hours and minutes
   Ref<Image> leagueIcon;
   Ref<Label> leagueName, bonusText;
   std::array<Ref<UiLeagueBonusView>, 4> bonusViews;
@@ -66,7 +66,7 @@ class UiMyLeagueInfoBoard : public Component {
   Template<UiLeagueRankView> itemBase;
   FIELDS(remainTime, leagueIcon, leagueName, bonusText, bonusViews, leagueInfoScrollView, itemBase)
 
-  // "2 days 3 hours 10 minutes" of a season.
+  // The time that a season still has, as "2 days 3 hours 10 minutes".
   static std::string TimeText(std::int64_t seconds);
 
   void OnEnable() override;
@@ -76,10 +76,10 @@ class UiMyLeagueInfoBoard : public Component {
   OwnRow _ownRow;
 };
 
-// A player of the world ranking, or how many stand between the best and the player.
+// A row of the world ranking: a player, or how many are left out between the best and this device's player.
 struct UiLeagueGlobalCellData {
   PinewickCommon::GlobalPlayerRank Player;
-  std::int32_t positionDistance = 0;  // above 0 for a gap
+  std::int32_t positionDistance = 0;  // number of players who are left out; 0 for a player's row
   bool isMyView = false;
 
   using List = std::vector<Ptr<UiLeagueGlobalCellData>>;
@@ -101,7 +101,7 @@ class UiLeagueGlobalRankView : public ListRowOf<UiLeagueGlobalCellData> {
   void UpdateItemData(const Ptr<UiLeagueGlobalCellData>& cell) override;
 };
 
-// The players with the most trophies in the world, and those around the player.
+// Shows the players with the most trophies in the world, and those around this device's player.
 class UiWorldLeagueInfoBoard : public Component {
  public:
   Ref<RecyclingList> leagueGlobalInfoScrollView;
@@ -131,14 +131,14 @@ class UiAllLeagueView : public ListRowOf<golf::TbLeague> {
   Ref<UiLeagueIconMaker> emblem;
   Ref<Image> frame;
   Ref<Label> leagueName, bonusText;
-  Ref<UiGolfUserProfile> uiGolfUserProfile;  // in the player's own league
+  Ref<UiGolfUserProfile> uiGolfUserProfile;  // the player himself, shown in his own league
   Ref<SceneObject> lockObject;
   FIELDS(emblem, frame, leagueName, bonusText, uiGolfUserProfile, lockObject)
 
   void UpdateItemData(const Ptr<golf::TbLeague>& league) override;
 };
 
-// All leagues, from the highest down.
+// Lists all leagues, from the highest down.
 class UiAllLeagueInfoBoard : public Component {
  public:
   Ref<RecyclingList> leagues;

@@ -67,7 +67,7 @@ void UiTourInfoClubView::Initialize(std::int32_t clubIdx, Tapped onClickClubIcon
 
 void UiTourInfoPopup::OnWake() { Listen(closeButton->Clicked, &UiTourInfoPopup::OnClickCloseButton); }
 
-// A keyboard's way to a look at a club.
+// The return key of a keyboard opens a club's card.
 void UiTourInfoPopup::OnFrame() {
   constexpr std::int32_t shown = 104;
   if (Keys::WentDown(Key::Return)) PopupManager::Instance()->ShowClubInfo(shown, 0);

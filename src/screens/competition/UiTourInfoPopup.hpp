@@ -29,7 +29,7 @@ class UiTourInfoBoxView : public Component {
   Tapped _tapped;
 };
 
-// A club that is shown by its picture, or by the larger one that packages have.
+// Shows a club by its picture, or by the larger one that packages have.
 class UiTourInfoClubView : public Component {
  public:
   Ref<Image> frame, icon;
@@ -45,7 +45,7 @@ class UiTourInfoClubView : public Component {
   Tapped _tapped;
 };
 
-// What a tour is like: its tee, wind and gauge, the chests for all its trophies, and the clubs it unlocks.
+// Shows what a tour is like: its tee, wind and gauge, the chests for all its trophies, and the clubs it unlocks.
 class UiTourInfoPopup : public Component {
  public:
   Ref<Label> title;
@@ -60,7 +60,7 @@ class UiTourInfoPopup : public Component {
   FIELDS(title, conditions, chestsTitle, chestParent, chestTemplate, clubsTitle, allUnlocked, clubParent, clubTemplate,
          closeButton)
 
-  void Initialize(std::int32_t tourNo);  // nothing for an unknown tour
+  void Initialize(std::int32_t tourNo);  // does nothing for an unknown tour
   void OnClickCloseButton() { SetActive(false); }
   void OnWake() override;
   void OnFrame() override;

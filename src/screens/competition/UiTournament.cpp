@@ -20,7 +20,8 @@ void UiTournament::OnWake() {
   Listen(uiTournamentRound->WhenTimeIsUp, &UiTournament::ClosePopup);
   Listen(network.WhenReceiveTournamentJoiFail, &UiTournament::ClosePopup);
   Listen(network.WhenReceiveTournamentJoin, [this](const auto&) { _isWelcomed = true; });
-  // A step or season has ended while the player was looking. Who has joined is welcomed first; his OK leads on.
+  // Shows what fits when a step or season has ended while the player was looking. A player who has joined is welcomed
+  // first, and his OK leads on.
   Listen(network.WhenUserDataLoadComplete, [this] {
     if (!Object().IsActive() || !uiTournamentEnter->Object().IsActiveSelf()) return;
     _isWelcomed ? uiTournamentEnter->SetActive(false) : SetUiByCondition();
@@ -47,7 +48,7 @@ void UiTournament::OnDisable() {
   WhenTournamentUiOff.Raise();
 }
 
-// Who was in an earlier round of the preliminary enters again for the next one.
+// Whether the way in is shown. A player who was in an earlier round of the preliminary enters again for the next one.
 bool UiTournament::IsEntryShown(const TournamentEx& state) {
   const bool isPreliminary = state.GetTournamentStep() == Number(PinewickCommon::TournamentStepType::Preliminary);
   if (isPreliminary && state.CanJoinPreliminary() && state.GradeIsCurrentSeasonData()) {

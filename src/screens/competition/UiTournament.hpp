@@ -4,7 +4,7 @@
 #include "screens/competition/UiTournamentEnter.hpp"
 #include "screens/competition/UiTournamentRound.hpp"
 
-// The window of the tournament. It shows the way in, or the round for who is in.
+// The window of the tournament. It shows the way in, or the round of a player who is in.
 class UiTournament : public Component {
  public:
   Ref<UiTournamentEnter> uiTournamentEnter;
@@ -12,7 +12,7 @@ class UiTournament : public Component {
   Ref<Button> closeButton;
   FIELDS(uiTournamentEnter, uiTournamentRound, closeButton)
 
-  bool isPreSeasonHistory = false;  // the next time it shows the regular season, while a pre-season runs
+  bool isPreSeasonHistory = false;  // opens the regular season the next time, while a pre-season runs
   void SetUiByCondition();
   void ClosePopup() { SetActive(false); }
   Signal<> WhenTournamentUiOff;
@@ -24,5 +24,5 @@ class UiTournament : public Component {
   void OnDisable() override;
 
  private:
-  bool _isWelcomed = false;  // he has joined, and is told so
+  bool _isWelcomed = false;  // the player has joined, and is being told so
 };

@@ -149,7 +149,7 @@ void UiTournamentCurrentState::OnWake() {
   Listen(Stream(network.WhenUserDataLoadComplete).DelayFrames(1), [this] { SetTournamentData(); });
   Listen(network.WhenReceiveTournamentJoin,
          [this](const auto& answer) { whenJoined(answer->Grade, answer->IsPreSeason); });
-  root->GetOrAdd<Canvas>().SetEnabled(false);  // until there is something to say
+  root->GetOrAdd<Canvas>().SetEnabled(false);  // hidden until there is something to say
 }
 
 void UiTournamentCurrentState::OnStart() { ClientNetworkManager::RequestUserDataLoad(); }
@@ -175,7 +175,7 @@ void UiTournamentCurrentState::SetTournamentData() {
 void UiTournamentCurrentState::OnClickNext(bool isPreSeasonHistory) {
   SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
   if (tournamentState == TournamentState::Checking) return showBalloon();
-  // A tap asks again when the last request came to nothing.
+  // Opens the tournament with fresh data. When a request comes to nothing, the next tap asks again.
   _opening = Replies<PinewickGame::UserDataLoadRes>().Subscribe([this, isPreSeasonHistory](const auto& reply) {
     _opening.End();
     if (reply.IsOk()) ActiveTournamentUi(isPreSeasonHistory);
@@ -196,7 +196,7 @@ void UiTournamentCurrentState::ActiveTournamentUi(bool isPreSeasonHistory) {
   root->SetActive(false);
 }
 
-// After a match the player comes back to his round.
+// Leads a player who comes back from a match to his round.
 void UiTournamentCurrentState::DirectEnterWhenPlayedInGame(const TournamentEx& state) {
   const auto model = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   const auto& home = UiMenu_Home::Instance();

@@ -11,7 +11,7 @@
 class TournamentEx;
 class UiTournament;
 
-// The rounds of the preliminary, and where the player is.
+// Shows the rounds of the preliminary, and where the player is.
 class UiTournamentQualifyingProcess : public Component {
  public:
   std::array<Ref<Image>, 3> rounds;
@@ -19,40 +19,40 @@ class UiTournamentQualifyingProcess : public Component {
   Sprite processNormal{"round_open"}, processActive{"round_now"}, processDisable{"round_other"};
   FIELDS(rounds, arrow, processNormal, processActive, processDisable)
 
-  // Nothing for a round that there isn't.
+  // Does nothing for a round that there isn't.
   void SetPreminary(std::int32_t currentRound, bool nowPlaying);
 };
 
-// How the tournament stands, in a few words, and the button that leads into it.
+// Tells in a few words how the tournament stands, with the button that leads into it.
 class UiTournamentCurrentState : public Component {
  public:
   ENUM_MEMBER(TournamentState, std::int32_t, Opened, Checking, PassState)
 
-  // What there is to say. Texts are keys.
+  // What is shown of the tournament's state. Texts are keys.
   struct View {
     TournamentState State = TournamentState::Opened;
     std::uint8_t Step = 0;
     const char* Text = "";
-    bool IsBad = false;           // news that nobody likes
-    std::int32_t Round = 0;       // of the track; 0 for no track
-    bool IsRoundPlayed = false;   // by the player
-    const char* Caption = "";     // of the button; empty for no button
-    bool HasHistory = false;      // the regular season can be looked at
-    std::int64_t Remaining = -1;  // seconds; below 0 nothing is announced
+    bool IsBad = false;           // whether the text is bad news
+    std::int32_t Round = 0;       // the round that is marked on the track; 0 hides the track
+    bool IsRoundPlayed = false;   // whether the player plays in that round
+    const char* Caption = "";     // text on the button; empty for no button
+    bool HasHistory = false;      // whether the regular season can be looked at
+    std::int64_t Remaining = -1;  // seconds until the next change; below 0 none is announced
   };
   static View ViewOf(const TournamentEx& state);
 
-  Ref<SceneObject> root;  // gives way to the window
+  Ref<SceneObject> root;  // hidden while the window of the tournament is open
   Ref<Image> tournamentIcon, title;
   Ref<Label> typeText;
   Ref<Label> description, remainTime;
   Ref<UiTournamentQualifyingProcess> qualifyingProcess;
-  Ref<Label> totalPrizeText;  // "0"
+  Ref<Label> totalPrizeText;  // the parameter "0" is the gold
   Ref<Button> gamePlayButton;
   Ref<Label> enterDescription;
   Ref<Button> btnPreSeasonHistory;
-  Ref<Button> cardButton;  // all of it, when there is no other
-  Ref<Image> balloon;      // that the results are being counted
+  Ref<Button> cardButton;  // fills the whole card, when there is no other button
+  Ref<Image> balloon;      // says that the results are being counted
   Template<UiTournament> tournamentTemplate;
   FIELDS(root, tournamentIcon, title, typeText, description, remainTime, qualifyingProcess, totalPrizeText,
          gamePlayButton, enterDescription, btnPreSeasonHistory, cardButton, balloon, tournamentTemplate)
@@ -76,6 +76,6 @@ class UiTournamentCurrentState : public Component {
   TournamentState tournamentState = TournamentState::Opened;
   ServerCountdown _remaining;
   Subscription _balloon;
-  Subscription _opening;  // the player has tapped, and waits for fresh data
+  Subscription _opening;  // waits for fresh data after the player's tap
   Ref<UiTournament> _window;
 };

@@ -51,7 +51,7 @@ void UiTournamentEnterButton::CheckActive() {
   const auto needed =
       balance ? BalanceEx::TournamentLeague(*balance, TournamentGradeType(gradeType)) : Maybe<std::int32_t>();
   if (!needed) return;
-  // A closed season may be looked at.
+  // Between two seasons every grade may be looked at.
   const bool isOpen = !state || !state->IsTournamentSeasonOpened() || user().leagueModel.GetLeagueMaxGrade() >= *needed;
   button->SetInteractable(isOpen);
   lockText->SetActive(!isOpen);
@@ -174,7 +174,7 @@ void UiTournamentEnter::SetUp() {
   remainTimeText->SetText(GameText("TOURNAMENT_NOT_REGISTER"));
 }
 
-// The server has ended it a moment later.
+// Shows the time until the end, and asks for new data a second after it: by then the server has ended the step.
 void UiTournamentEnter::countDown(std::int64_t seconds) {
   const auto left = std::int32_t(std::clamp<std::int64_t>(seconds, 0, INT32_MAX / 2));
   _remaining.Start(left + 1, [] { ClientNetworkManager::RequestUserDataLoad(); });

@@ -15,7 +15,7 @@
 
 class TournamentEx;
 
-// Leads to a grade of the tournament. It opens with a league that the player has reached once.
+// The button that leads to a grade of the tournament. The grade opens with a league that the player has reached once.
 class UiTournamentEnterButton : public Component {
  public:
   std::uint8_t gradeType = 1;
@@ -23,7 +23,7 @@ class UiTournamentEnterButton : public Component {
   Ref<Image> gradeIcon;
   Ref<Label> gradeName;
   Ref<Label> rewardText;  // all the gold that there is to win
-  Ref<Label> lockText;    // "0" the league
+  Ref<Label> lockText;    // the parameter "0" is the league
   FIELDS(gradeType, button, gradeIcon, gradeName, rewardText, lockText)
 
   void Initialize(std::uint8_t grade);
@@ -31,24 +31,24 @@ class UiTournamentEnterButton : public Component {
   void OnEnable() override { CheckActive(); }
 };
 
-// A grade: what it costs, how it is played, and what can be won. It also only shows the prizes, for who is in already.
+// Shows a grade: its price, how it is played, and what can be won. A player who is in already only sees the prizes.
 class UiTournamentEnterPopup : public Component {
  public:
-  Ref<Label> title;  // "0" the grade
+  Ref<Label> title;  // the parameter "0" is the grade
   Ref<Image> leagueIcon;
-  Ref<Label> entryFee;         // "0", on the button
-  Ref<Label> entryFeePerGame;  // "0", and "1" to get in
+  Ref<Label> entryFee;         // the parameter "0" is the fee; stands on the button
+  Ref<Label> entryFeePerGame;  // the parameter "0" is the fee for a match, "1" that for joining
   Ref<TourConditionsView> conditions;
   Ref<Label> holeDescription, prizeTitle;
   Ref<UiTournamentRewardScrollView> rewards;
   Ref<BuyButton> enterButton;
-  Ref<Label> cannotEnter;  // in its place
+  Ref<Label> cannotEnter;  // stands in place of the button
   Ref<Button> rulesButton, coursesButton, closeButton;
   FIELDS(title, leagueIcon, entryFee, entryFeePerGame, conditions, holeDescription, prizeTitle, rewards, enterButton,
          cannotEnter, rulesButton, coursesButton, closeButton)
 
   using Chosen = Callback<std::uint8_t>;
-  // Without a callback there is no way in.
+  // Shows a grade. Without a callback there is no way in.
   void Initialize(std::uint8_t grade, Chosen buttonCallBack, bool isPreSeason);
   void OnClickEnterButton();
 
@@ -64,7 +64,7 @@ class UiTournamentEnterPopup : public Component {
   Ref<UiTourviewPopup> _courses;
 };
 
-// For who isn't in the running step: the grades to choose from, or when the next season begins.
+// Shown to a player who isn't in the running step: the grades to choose from, or when the next season begins.
 class UiTournamentEnter : public Component {
  public:
   Ref<Image> tournamentIcon;
@@ -76,7 +76,7 @@ class UiTournamentEnter : public Component {
 
   static bool CanJoinPreminary(const TournamentEx& state);
   void SelectTab(std::uint8_t grade);
-  // By the player's tournament, as it is now.
+  // Shows what fits the player's tournament as it is now.
   void SetUp();
 
   void OnWake() override;

@@ -14,7 +14,7 @@ void UiTournamentMedalDescription::Initialize(const PinewickCommon::TournamentHi
   if (Touches::All().size() > 1) return;
   SetActive(true);
   Object().SetIndex(-1);
-  // Below its medal, or above one at the lower edge, as far as there is room to both sides.
+  // The text stands below its medal, or above a medal at the lower edge, as far as there is room to both sides.
   const Vector2 size = RectTransform::Of(*this).Size(), page = RectTransform::Of(*Object().Parent()).Size();
   const float room = std::max(page.x - size.x, 0.0f) / 2;
   const Vector3 place = Object().Parent()->ToLocal(medal.Position());

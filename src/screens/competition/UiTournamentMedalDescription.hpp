@@ -11,7 +11,7 @@ class UiTournamentMedalDescription : public Component {
   Ref<Label> text;
   FIELDS(text)
 
-  // Beside the medal that was tapped. The next touch closes it.
+  // Opens the text beside the medal that was tapped. The next touch closes it.
   void Initialize(const PinewickCommon::TournamentHistory& history, SceneObject& medal);
 
   void OnFrame() override {

@@ -13,12 +13,12 @@ namespace golf {
 struct TbTournamentReset;
 }
 
-// How often the player may still play a step again, for gems.
+// Counts how often the player may still play a step again, for gems.
 namespace TournamentResets {
-Ptr<golf::TbTournamentReset> Row();  // of his grade
-// Of a text such as "0|1|0|0", a number for each step; 0 for a text of another form.
+Ptr<golf::TbTournamentReset> Row();  // the row of the player's grade
+// How often steps were played again, from a text such as "0|1|0|0", a number for each; 0 for a text of another form.
 std::int32_t Used(const Maybe<std::string>& resets);
-// Counts one more for a step; a text of another form stays.
+// Adds one to the number of a step; a text of another form stays as it is.
 Maybe<std::string> Add(const Maybe<std::string>& resets, std::size_t step);
 bool IsReset(std::int32_t shopIndex);
 }  // namespace TournamentResets
@@ -48,7 +48,7 @@ class UiTournamentResetButton : public Component {
   Ref<UiEffect> light;
   FIELDS(button, remainingCount, light)
 
-  // There must be something to play again.
+  // Shows the button, unless there is nothing yet to play again.
   void CheckActive(bool isShown, bool hasResults);
 
  private:

@@ -67,7 +67,7 @@ void UiTournamentMyInfo::Initialize(const std::vector<std::int32_t>& scores, std
   grid->InitShotList(scores, maxHoleCount, std::ssize(scores));
 }
 
-// Of a season that is over. Nothing is left to play.
+// Shows the scores of a season that is over, when nothing is left to play.
 void UiTournamentMyInfo::SetTournamentGridForReward(const std::vector<std::int32_t>& scores,
                                                     std::int32_t maxHoleCount) {
   SetActive(true);
@@ -84,7 +84,8 @@ void UiTournamentMyInfo::OnClickPlayButton() {
 void UiTournamentMyInfo::SendBattleConnect() {
   ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(
       UiMenu_HomeModel::SelectDepth::Tournament);
-  Host<Preferences>().SetInt("TournamentStepKey", state()->GetTournamentStep());  // for the results
+  // The results want to know in which step the match was.
+  Host<Preferences>().SetInt("TournamentStepKey", state()->GetTournamentStep());
   user().modeInfo.isDevMode = false;
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   network.gameMode = ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
@@ -130,7 +131,7 @@ void UiTournamentRound::OnWake() {
   });
 }
 
-// The end of a step closes all of it, whatever is open.
+// When a step ends, this window closes with all popups on it.
 void UiTournamentRound::OnDisable() {
   _remaining.Stop();
   for (Component* popup : std::initializer_list<Component*>{gradePopup.Get(), starsPopup.Get(), playerPopup.Get(),
@@ -169,7 +170,7 @@ void UiTournamentRound::showHeader(std::uint8_t step, std::uint8_t grade, std::i
   if (state()) state()->SetIconSprite(*tournamentIcon, _isPreSeason, season);
 }
 
-// Who has passed waits for the next step, and doesn't count the seconds.
+// Shows the time until the end of the step. A player who has passed waits for the next one, and sees no time.
 void UiTournamentRound::showTime() {
   _countsDown = !state()->IsWaitingForNextStep();
   if (!_countsDown) {
@@ -217,7 +218,7 @@ void UiTournamentRound::setMyData(const PinewickGame::TournamentPlayInfoRes& ans
   remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_ROUND_PAGE_END_DESC"));
 }
 
-// The card of a player is that of the row that was tapped.
+// Shows a player's scores. His card is taken from the row that was tapped.
 void UiTournamentRound::showPlayer(const UiTournamentUserInfo::Results& results, std::int64_t player) {
   const auto row = std::ranges::find_if(
       _ranking, [&](const auto& one) { return one->Rank && one->Rank->Suid == player && one->Rank->UserDetail; });
@@ -226,7 +227,7 @@ void UiTournamentRound::showPlayer(const UiTournamentUserInfo::Results& results,
   playerPopup->Initialize(results, *(*row)->Rank->UserDetail, running, _isPreSeason);
 }
 
-// His scores of this step are gone.
+// Asks for the new state: the player's scores of this step are gone.
 void UiTournamentRound::whenReset() {
   auto& grade = state()->TournamentPacketData.Grade;
   if (grade) grade->RoundReset = TournamentResets::Add(grade->RoundReset, grade->Step);

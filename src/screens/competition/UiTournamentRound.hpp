@@ -22,13 +22,13 @@ namespace PinewickGame {
 struct TournamentPlayInfoRes;
 }
 
-// The player's own round: his scores so far, and the way into the next match.
+// Shows the player's own scores so far, and the way into the next match.
 class UiTournamentMyInfo : public Component {
  public:
   Ref<UiTournamentGrid> grid;
   Ref<Button> playButton;
-  Ref<Label> entryFee;  // "0"
-  Ref<Image> progress;  // of the course that is being downloaded
+  Ref<Label> entryFee;  // the parameter "0" is the fee
+  Ref<Image> progress;  // progress of the course's download
   Ref<Label> stateDescription;
   FIELDS(grid, playButton, entryFee, progress, stateDescription)
 
@@ -45,11 +45,11 @@ class UiTournamentMyInfo : public Component {
   std::int32_t _fee = 0;
 };
 
-// The tournament of a player who is in the running step: the ranking, his own round, and what there is to win. It also
-// shows how a season has ended, for who hasn't seen it yet.
+// The tournament for a player who is in the running step: the ranking, his own round, and what there is to win. This
+// window also shows how a season has ended, to a player who hasn't seen that yet.
 class UiTournamentRound : public Component {
  public:
-  Ref<SceneObject> rewardMask;  // over the lobby, at the end of a season
+  Ref<SceneObject> rewardMask;  // covers the lobby at the end of a season
   Ref<Image> stepIcon, tournamentIcon, leagueIcon;
   Ref<Label> stepText, remainTimeText;
   Ref<RecyclingList> rows;
@@ -71,9 +71,9 @@ class UiTournamentRound : public Component {
          prizesButton, starsButton, rulesButton, starsRedDot, missionButton, missionRedDot, resetButton, rankButton,
          rankOkButton, gradePopup, starsPopup, playerPopup, resetPopup, rulesPopup)
 
-  // As it stands. During a pre-season the regular season can be looked at, too.
+  // Shows the running tournament. During a pre-season the regular season can be looked at, too.
   void Initialize(bool isPreSeasonHistory);
-  // As it ended. The callback runs when the player has seen it.
+  // Shows how a season has ended. The callback runs when the player has seen it.
   void InitializeReward(Callback<> onClickRewardOkCallBack);
 
   Signal<> WhenTimeIsUp;
@@ -93,8 +93,8 @@ class UiTournamentRound : public Component {
   void whenReset();
 
   bool _isReward = false, _isPreSeason = false, _isHistory = false;
-  bool _countsDown = false;    // to the end of the step, which he plays
-  bool _awaitsResult = false;  // his own scores, for the end of a season
+  bool _countsDown = false;    // whether the time until the end of the step is shown
+  bool _awaitsResult = false;  // waits for the player's own scores, for the end of a season
   std::uint8_t _step = 0, _grade = 0;
   std::int32_t _season = -1;
   TournamentRankRow::List _ranking;

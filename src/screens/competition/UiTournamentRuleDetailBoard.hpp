@@ -8,12 +8,12 @@
 
 class UiGolfUserProfile;
 
-// How a tournament works, step by step. The player finds his picture beside the step that he has reached.
+// Explains how a tournament works, step by step. The player finds his picture beside the step that he has reached.
 class UiTournamentRuleDetailBoard : public Component {
  public:
   Ref<Label> title;
   std::array<Ref<Image>, 3> steps;
-  Ref<Label> rules;  // for all of them
+  Ref<Label> rules;  // rules that hold for all steps
   Ref<UiGolfUserProfile> myProfile;
   Ref<Button> closeButton;
   FIELDS(title, steps, rules, myProfile, closeButton)

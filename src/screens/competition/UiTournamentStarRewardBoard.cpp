@@ -109,7 +109,7 @@ void UiTournamentStarRewardCell::UpdateItemData(const Ptr<TournamentStarRewardDa
   show(*special, step->Special);
 }
 
-// What can't be taken is explained.
+// Takes a reward, or tells more of one that can't be taken.
 void UiTournamentStarRewardCell::claim(const TournamentStarRewardData::Side& side, const UiRewardBubble& bubble) const {
   if (side.State != ViewState::UnLock) return RewardDetails::Show(side.Goods);
   if (side.Goods.Type != REWARD_TYPE::BOX) UiGoodsParticleMaker::Fly(side.Goods, bubble.goodsIcon->Object());
@@ -118,7 +118,7 @@ void UiTournamentStarRewardCell::claim(const TournamentStarRewardData::Side& sid
 
 // --- All of them
 
-// The chest that is won is shown with the look of its row.
+// Opens the chest that was won. Its row in the table says what it looks like.
 static void showChest(const PinewickGame::TournamentRewardRes& answer) {
   if (REWARD_TYPE(answer.RewardType) != REWARD_TYPE::BOX || !answer.ChestItem) return;
   const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();

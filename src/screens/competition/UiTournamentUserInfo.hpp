@@ -12,7 +12,7 @@ class UiClanIconView;
 class UiGolfUserProfile;
 class UiTournamentGrid;
 
-// What a player has scored in a tournament, step by step.
+// Shows what a player has scored in a tournament, step by step.
 class UiTournamentUserInfo : public Component {
  public:
   using Results = Maybe<std::vector<Maybe<PinewickCommon::TournamentRoundResult>>>;
@@ -25,12 +25,12 @@ class UiTournamentUserInfo : public Component {
   Ref<Button> closeButton;
   FIELDS(uiGolfUserProfile, nameText, uiClanIconView, tabs, grid, closeButton)
 
-  // Opens it at a step; later ones can't be chosen.
+  // Opens the scores at a step; later ones can't be chosen.
   void Initialize(const Results& results, const PinewickCommon::UserSocialDetail& player, std::uint8_t step,
                   bool isPreSeason);
   void OnClickButton(std::size_t step);
 
-  // Of the preliminary only his last round counts, wherever it stands.
+  // The scores of each tab. Of the preliminary only the player's last round counts, wherever it stands in the results.
   using Scores = std::array<std::vector<std::int32_t>, 4>;
   static Scores ScoresOf(const Results& results);
 

@@ -8,7 +8,7 @@ namespace golf {
 struct TbTour;
 }
 
-// A look ahead at a tour: the courses that it is played on.
+// Shows the courses of a tour ahead.
 class UiTourviewPopup : public Component {
  public:
   Ref<Label> title, description;
@@ -19,7 +19,7 @@ class UiTourviewPopup : public Component {
   void ShowPopUp() { SetActive(!Object().IsActiveSelf()); }
 
   void OnWake() override;
-  void OnEnable() override;  // it grows
+  void OnEnable() override;  // the popup grows when it opens
   void OnDisable() override { _growth.Kill(); }
 
  private:

@@ -4,7 +4,7 @@
 #include "screens/rewards/BoxViewModel.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
-// "11h 31m ago"
+// A time that is over, as "11h 31m ago".
 inline std::string AgoText(std::int64_t seconds) {
   std::string text = BoxViewModel::TimeToString(seconds, 2);
   while (text.ends_with(' ')) text.pop_back();

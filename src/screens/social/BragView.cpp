@@ -68,7 +68,7 @@ void BragView::OnButtonClicked() {
   PinewickGame::RewardCongratulationReq request;
   request.UniqueId = saveData->UniqueId;
   ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
-  // At home the gold comes with the answer, to where it is counted.
+  // At home the server's answer lets the gold fly to where it is counted.
   if (!isHome()) {
     const auto tour = TableManager::Instance().TourDatas.Find(PersonalUserData::Instance().GetMaxUnLockTour());
     UiGoodsParticleMaker::Fly({REWARD_TYPE::GOLD, 0, tour ? tour->CongratulationGoldRewards : 100},

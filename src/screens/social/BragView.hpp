@@ -7,20 +7,20 @@
 #include "screens/social/SocialNewsCard.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
-// Somebody has made an albatross or a hole in one.
+// News that somebody has made an albatross or a hole in one.
 class BragViewModel : public SocialNews<PinewickCommon::SocialCongratulation> {
  public:
   BragViewModel();
 };
 
-// Who it was and where. Congratulating him brings gold.
+// Tells who has made that shot and where. Congratulating him brings gold.
 class BragView : public SocialNewsCard<PinewickCommon::SocialCongratulation, BragViewModel> {
  public:
   Ref<SceneObject> holeIn, albatross;
   Ref<UiGolfUserProfile> profile;
   Ref<Label> nickName;
-  Ref<Label> tourInfo;  // with the parameter "0"
-  Ref<Label> holeInfo;  // with the parameters "0" for the hole and "1" for its par
+  Ref<Label> tourInfo;  // the parameter "0" is the tour
+  Ref<Label> holeInfo;  // the parameters "0" and "1" are the hole and its par
   Ref<Button> congratulateButton;
   FIELDS(holeIn, albatross, profile, nickName, tourInfo, holeInfo, congratulateButton, inOutDurationSec, displaySec)
 
@@ -31,10 +31,10 @@ class BragView : public SocialNewsCard<PinewickCommon::SocialCongratulation, Bra
   bool fill(const PinewickCommon::SocialCongratulation& news) override;
 
  private:
-  Maybe<PinewickCommon::SocialCongratulation> saveData;  // that is shown
+  Maybe<PinewickCommon::SocialCongratulation> saveData;  // the news that is shown
 };
 
-// Out of the way while the player draws the club back to putt.
+// Puts the card into a match. It stays away while the player draws the club back to putt.
 class BragViewLink : public SocialNewsLink<BragViewModel, BragView> {
  public:
   void OnWake() override;

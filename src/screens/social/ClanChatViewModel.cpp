@@ -57,12 +57,12 @@ void ClanChatViewModel::AddOneStoreNotice() {
   ClanChatSummary notice;
   notice.Message = "ONE_STORE_NOTICE";
   notice.MessageType = Number(PinewickCommon::eClanMessageType::AlertKey);
-  notice.TimeTick = _lines.front().TimeTick;  // what comes after that is still new
+  notice.TimeTick = _lines.front().TimeTick;  // lines that come after the last one still count as new
   _lines.insert(_lines.begin(), notice);
   WhenChatChanged.Raise();
 }
 
-// Two answers can bring the same lines when both were asked for at once.
+// Takes new lines. When two requests were on their way at once, both answers bring the same ones.
 void ClanChatViewModel::take(Lines lines, bool areOfOthers) {
   const std::int64_t newest = _lines.empty() ? 0 : _lines.front().TimeTick;
   std::erase_if(lines, [newest](const ClanChatSummary& line) { return line.TimeTick <= newest; });
@@ -73,7 +73,7 @@ void ClanChatViewModel::take(Lines lines, bool areOfOthers) {
                        : seen != 0 && known != lines.end() ? std::int32_t(known - lines.begin())
                                                            : 0;
     Host<Preferences>().SetText(lastChatKey(), std::to_string(lines.front().TimeTick));
-    // Somebody came or went, or has another rank.
+    // Lines that tell of a change among the members: somebody came or went, or has another rank.
     const auto isNews = [](const ClanChatSummary& line) {
       using enum PinewickCommon::eClanMessageType;
       return line.MessageType >= Number(Join) && line.MessageType <= Number(GradeDown);

@@ -7,7 +7,7 @@
 #include "protocol/common/Clans.hpp"
 #include "ui/ViewModel.hpp"
 
-// What the members of the clan tell each other. The server is asked for what is new; which line was seen last is
+// What the members of the clan tell each other. This model asks the server for new lines; which one was seen last is
 // remembered for each clan.
 class ClanChatViewModel : public ViewModel {
  public:
@@ -23,14 +23,14 @@ class ClanChatViewModel : public ViewModel {
 
   void ReqeustClanChatListData() const;
   void SendChat(const std::string& text) const;
-  void AddOneStoreNotice();  // a line that only this player sees
+  void AddOneStoreNotice();  // adds a line that only this player sees
 
   void Dispose() override { _subscriptions.Clear(); }
 
  private:
   using Lines = std::vector<PinewickCommon::ClanChatSummary>;
   static std::string lastChatKey();
-  static std::int64_t lastSeen();  // 0 for none
+  static std::int64_t lastSeen();  // time of the line that was seen last; 0 for none
   void take(Lines lines, bool areOfOthers);
 
   Lines _lines;

@@ -202,7 +202,7 @@ void ClanJoinOrCreateView::OnWake() {
   show(true);
 }
 
-// What was looked for stays while he goes from one page to the other.
+// Looks for clans anew. The player's own search stays while he goes from one page to the other.
 void ClanJoinOrCreateView::OnEnable() {
   const auto search = models().SafeResolve<ClanJoinViewModel>();
   search->ResetSearchOption();

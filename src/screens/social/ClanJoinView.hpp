@@ -5,12 +5,12 @@
 #include "screens/social/ClanOptionsBoard.hpp"
 #include "ui/View.hpp"
 
-// A clan that can be looked at.
+// A row of the list of clans.
 class ClanListElement : public ListRowOf<PinewickCommon::tblClan> {
  public:
   Ref<UiClanIcon> clanIcon;
   Ref<Label> clanName, point;
-  Ref<Label> members;  // with the parameters "0" and "1"
+  Ref<Label> members;  // the parameters "0" and "1" are the members and the places
   Ref<Image> nationImage, clanLeagueIcon;
   Ref<Button> button;
   FIELDS(clanIcon, clanName, point, members, nationImage, clanLeagueIcon, button)
@@ -22,11 +22,11 @@ class ClanListElement : public ListRowOf<PinewickCommon::tblClan> {
   std::int64_t _clan = 0;
 };
 
-// Says which clans the player looks for.
+// The popup in which the player describes the clans that he looks for.
 class ClanSearchPopupView : public Component {
  public:
   Ref<InputField> nameInput;
-  Ref<Toggle> internationalToggle;  // clans of all nations; without it those of one
+  Ref<Toggle> internationalToggle;  // looks for clans of all nations, or of one
   Ref<Button> nationButton;
   Ref<Image> nationFlag;
   Ref<Label> nationName;
@@ -48,7 +48,7 @@ class ClanSearchPopupView : public Component {
  private:
   void setNation(const std::string& code);
   void showWhetherNationCounts();
-  std::string countryCode;  // stays while all nations are looked for
+  std::string countryCode;  // the chosen nation; kept while all are looked for
 };
 
 class ClanJoinView : public MonoView<ClanJoinViewModel> {
@@ -67,7 +67,7 @@ class ClanJoinView : public MonoView<ClanJoinViewModel> {
 
  private:
   void showClans();
-  void showSearch();  // that is on its way
+  void showSearch();  // shows that a search is on its way
 };
 
 class ClanCreateView : public Component {
@@ -75,11 +75,11 @@ class ClanCreateView : public Component {
   static constexpr int ShortestName = 3, LongestName = 12;
 
   Ref<InputField> clanNameInput;
-  Ref<Label> nameHint;  // with the parameters "0" and "1"
+  Ref<Label> nameHint;  // the parameters "0" and "1" are the least and the greatest length
   Ref<ClanOptionsBoard> options;
   Ref<Button> createButton;
   Ref<Label> priceText;
-  Ref<Image> priceIcon;  // what is paid with
+  Ref<Image> priceIcon;  // the currency of the price
   FIELDS(clanNameInput, nameHint, options, createButton, priceText, priceIcon)
 
   void OnWake() override;
@@ -91,7 +91,7 @@ class ClanCreateView : public Component {
   static bool canPay();
 };
 
-// For who is in no clan: joins one, or founds one.
+// Lets a player who is in no clan join one, or found one.
 class ClanJoinOrCreateView : public Component {
  public:
   Ref<Button> joinTab, createTab;
@@ -99,7 +99,7 @@ class ClanJoinOrCreateView : public Component {
   Ref<ClanCreateView> createView;
   FIELDS(joinTab, createTab, joinView, createView)
 
-  // False too soon after another tap here or a change of the tab.
+  // False when the last tap on these pages, or the change of the tab, was too short a time ago.
   static bool CanButtonClick(double seconds);
 
   void OnWake() override;

@@ -15,10 +15,10 @@ class ClanJoinViewModel : public ViewModel {
 
   const std::vector<PinewickCommon::tblClan>& ClanList() const { return _shown; }
   Signal<> WhenClanListChanged;
-  Signal<> WhenSearchButtonClicked;  // a search that the player has described
+  Signal<> WhenSearchButtonClicked;  // the player has described a search
   const Property<bool>& RefreshButtonInteractive() const { return _isIdle; }
 
-  // Without a name: any clan that takes the player.
+  // A search without a name finds any clan that takes the player.
   static PinewickCommon::ClanSearchParamter DefaultParam();
   void ResetSearchOption() { _parameter = DefaultParam(); }
   void OnClickRefresh();
@@ -33,6 +33,6 @@ class ClanJoinViewModel : public ViewModel {
   PinewickCommon::ClanSearchParamter _parameter;
   std::vector<PinewickCommon::tblClan> _found, _shown;
   Property<bool> _isIdle{true};
-  double _lastRefresh = -1000, _lastRequest = -1000;  // on the player's watch
+  double _lastRefresh = -1000, _lastRequest = -1000;  // in seconds of Time::SinceStart
   Subscriptions _subscriptions;
 };

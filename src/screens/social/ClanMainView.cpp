@@ -77,7 +77,7 @@ void ClanProfilePopupView::OnAwake() {
   Listen(Model->Clan, [this](const auto& info) {
     if (info) show(*info);
   });
-  // He may be taken in meanwhile.
+  // The player may be taken into the clan while this popup is open.
   Listen(user().ClanId, [this](std::int64_t) {
     if (const auto& info = Model->Clan.Get()) showButtons(*info->Clan);
   });
@@ -111,10 +111,10 @@ void ClanProfilePopupView::showButtons(const PinewickCommon::tblClan& clan) {
   const auto type = eJoinType(clan.JoinType);
   const bool isOff = !isGoodEnough(clan);
   joinReqbutton->SetInteractable(isOff || (type != eJoinType::None && type != eJoinType::InviteOnly));
-  joinReqbutton->Object().GetOrAdd<ButtonRole>().IsOff = isOff;  // a tap tells why
+  joinReqbutton->Object().GetOrAdd<ButtonRole>().IsOff = isOff;  // the button looks dead, but a tap tells why
 }
 
-// Who has played in no league yet counts for the lowest.
+// Whether the player's league is high enough for the clan. A player who was in no league yet counts for the lowest.
 bool ClanProfilePopupView::isGoodEnough(const PinewickCommon::tblClan& clan) {
   return std::max(user().leagueModel.GetLeagueGrade(), 1) >= clan.JoinCondition;
 }
@@ -167,7 +167,7 @@ void ClanMainPageView::showTitle() {
   clanNameText->SetText(Verbatim(info->Clan->Name.OrEmpty()));
 }
 
-// Who has founded the clan has a moment to enjoy it.
+// Closes the clan's title once its record is there. A player who has just founded the clan has a moment to enjoy it.
 void ClanMainPageView::endTitle() {
   const bool isKnown = model()->MyClanInfo() && model()->MyClanInfo()->Clan;
   if (_opening || !isKnown || !openingEvent->IsActiveSelf()) return;
@@ -227,12 +227,12 @@ void ClanMainPageView::show() {
 
 static bool isOff() { return PinewickOption::GolfServiceOptionManager::FindInt("ClanOff") != 0; }
 
-// Its pages have the bar's place, too.
+// Shows or hides the bar with the tabs. The pages of the clan have its place, too.
 static void showBar(bool show) {
   const auto& bar = UiHomeMenuSelector::Instance();
   if (!bar) return;
   bar->Show(show);
-  bar->uiMenuController->roateRoot->SetActive(show);  // with its mark
+  bar->uiMenuController->roateRoot->SetActive(show);  // the mark above the bar
 }
 
 void UiMenu_Event::OnWake() {
@@ -255,7 +255,7 @@ void UiMenu_Event::choose() {
 void UiMenu_Event::OnMenuSelected() {
   UiMenu_Base::OnMenuSelected();
   showBar(false);
-  choose();  // they may have been switched off since
+  choose();  // clans may have been switched off since the last visit
   model()->SetVisible(true);
   ClanMainViewModel::SendGetClanInfoReq(user().ClanId);
 }

@@ -12,7 +12,7 @@
 #include "screens/social/UiClanLeaguePage.hpp"
 #include "ui/RedDots.hpp"
 
-// The owner changes what there is to change about the clan; its name stays.
+// Lets the owner change what there is to change about the clan; its name stays.
 class UiClanInfoChangePopup : public Component {
  public:
   Ref<Label> title;
@@ -29,14 +29,14 @@ class UiClanInfoChangePopup : public Component {
   void save();
 };
 
-// Any clan, for who wants to join it.
+// Shows any clan to a player who may want to join it.
 class ClanProfilePopupView : public MonoView<ClanProfilePopupViewModel> {
  public:
   Ref<UiClanIcon> uiClanIcon;
   Ref<Label> clanName, clanDesc, locationText, leagueNameText, joinType;
-  Ref<Label> leagueText;  // from which on it takes players
+  Ref<Label> leagueText;  // the lowest league from which the clan takes players
   Ref<Image> locationImage, clanLeagueIcon, leeagueImage;
-  Ref<Label> memberParam;  // with the parameters "0" and "1"
+  Ref<Label> memberParam;  // the parameters "0" and "1" are the members and the places
   Ref<RecyclingList> scrollRect;
   Template<ClanMemberElementCell> baseCell;
   Ref<Button> closeButton, joinReqbutton, leaveReqbutton;
@@ -53,25 +53,25 @@ class ClanProfilePopupView : public MonoView<ClanProfilePopupViewModel> {
 };
 class ClanProfilePopupViewLink : public ViewLinker<ClanProfilePopupViewModel, ClanProfilePopupView> {};
 
-// The player's clan: its members, their chat and its league. It opens with its badge and name, which go once the server
-// has told of it.
+// The player's clan: its members, their chat and its league. The page opens with the clan's badge and name, which go
+// once the server has told of the clan.
 class ClanMainPageView : public Component {
  public:
   Ref<UiClanIcon> icon;
   Ref<Button> clanButton;
   Ref<Label> clanName, clanLeagueName;
   Ref<Image> clanLeagueIcon;
-  Ref<Label> memberParam;          // with the parameters "0" and "1"
-  Ref<Label> textLastSeasonPoint;  // with the parameter "0"
+  Ref<Label> memberParam;          // the parameters "0" and "1" are the members and the places
+  Ref<Label> textLastSeasonPoint;  // the parameter "0" is the points
   Ref<Button> settingButton, requestJoinListButton, btnRankingInfo;
   Ref<UiBasicRedDot> redDot;
   std::vector<Ref<Button>> tabs{3};
-  Ref<UiBasicRedDot> chatRedDot;  // lines that the player hasn't seen
+  Ref<UiBasicRedDot> chatRedDot;  // counts lines that the player hasn't seen
   Ref<RecyclingList> memberScroll;
   Template<ClanMemberElementCell> baseCell;
   Ref<UiClanChatPage> chatPage;
   Ref<UiClanLeaguePage> leaguePage;
-  Ref<UiTournamentMedalDescription> medalDescription;  // of a member
+  Ref<UiTournamentMedalDescription> medalDescription;  // explains a member's medal
   Ref<ClanMemberProfileView> memberPopup;
   Ref<ClanJoinRequestPopupView> requestsPopup;
   Ref<ClanContributionRankPopupView> contributionPopup;
@@ -105,9 +105,9 @@ class UiMenu_Event : public UiMenu_Base {
 
   Ref<ClanJoinOrCreateView> joinOrCreateView;
   Ref<ClanMainPageView> mainPageView;
-  Ref<Label> commingSoon;  // clans are switched off
+  Ref<Label> commingSoon;  // shown when clans are switched off
   Ref<Button> exitButton;
-  OptionalRef<Component> cheatRoot;  // of the developers' tools, where there are any
+  OptionalRef<Component> cheatRoot;  // the developers' tools, in a program that has them
   FIELDS_OF(UiMenu_Base, joinOrCreateView, mainPageView, commingSoon, exitButton, cheatRoot)
 
   void OnMenuSelected() override;

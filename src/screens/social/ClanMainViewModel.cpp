@@ -111,7 +111,7 @@ void ClanMainViewModel::listen() {
     if (reply.IsOk()) takeAlive(*reply.Message);
   });
   _subscriptions += Replies<GetClanInfoRes>().Subscribe([this](const auto& reply) { takeInfo(reply.Message); });
-  // What is known of another clan isn't shown for the new one.
+  // Forgets the old clan when the player is in another one.
   _subscriptions += user().ClanId.SubscribeToChanges([this](std::int64_t clan) {
     if (!_clan || _clan->Clan.OrEmpty().ClanId == clan) return;
     _clan.Reset();
@@ -149,7 +149,7 @@ void ClanMainViewModel::takeAlive(const AliveRes& answer) {
   } else if (user().ClanId != 0 && !leavedClan) {
     tellKicked();
   }
-  user().ClanId = answer.ClanId;  // asks for its record when it is new
+  user().ClanId = answer.ClanId;  // a new number asks for the clan's record
 }
 
 void ClanMainViewModel::tellKicked() {
@@ -204,12 +204,12 @@ void ClanMainViewModel::takeCreated(const CreateClanRes& answer) {
   card.PhotoFrameId = user().ProfileFrameIdx;
   info->MemberList.Emplace().push_back(me);
   IsJustMade = true;
-  _clan = info;  // before the page opens
+  _clan = info;  // known before the page opens
   user().ClanId = info->ClanId;
   takeInfo(info);
 }
 
-// Where the answer has no clan the player only asked to join.
+// Deals with the answer to a wish to join. An answer without a clan means that the player has only asked.
 void ClanMainViewModel::takeApplied(const ApplyClanRes& answer) {
   if (answer.Result == Result::ClanJoinLimitTime) {
     const TimeSpan left = TimeSpan::FromSeconds(answer.JoinLimitReaminSecond);
@@ -233,12 +233,13 @@ void ClanMainViewModel::takeApplied(const ApplyClanRes& answer) {
   info->ClanId = answer.Clan->ClanId;
   info->Clan = answer.Clan;
   info->MemberList = answer.Member;
-  _clan = info;  // before the page opens
+  _clan = info;  // known before the page opens
   user().ClanId = info->ClanId;
   takeInfo(info);
 }
 
-// Somebody else may have answered the request, or it has run out.
+// Deals with the answer when the player lets somebody in. Another member may have answered the request before, or it
+// has run out.
 void ClanMainViewModel::takeAccepted(const ClanRequireJoinAcceptRes& answer) {
   if (!_clan) return;
   if (answer.Result == Result::ClanMemberFull) {
@@ -259,7 +260,7 @@ void ClanMainViewModel::takeAccepted(const ClanRequireJoinAcceptRes& answer) {
   WhenClanInfoChanged.Raise();
 }
 
-// Others have changed the clan since it was told here.
+// Tells why the server refused, and asks for the clan's record: others have changed the clan since.
 void ClanMainViewModel::refused(Result result) {
   MakeErrorPopup(result);
   SendGetClanInfoReq(user().ClanId);

@@ -47,7 +47,8 @@ std::vector<Ptr<ClanMemberElementCellData>> ClanMemberElementCellData::ListOf(
 }
 
 void ClanMemberElementCell::OnWake() {
-  // What the player can do about him counts in their own clan, but not in the ranking of a season that is over.
+  // In the own clan a tap shows what the player can do about a member. In the ranking of a season that is over it opens
+  // the member's profile.
   Listen(button->Clicked, [this] {
     if (!_member) return;
     const auto page = Object().Above<ClanMainPageView>();
@@ -193,7 +194,7 @@ void ClanMemberProfileView::Show(const Member& member) {
   showButtons();
 }
 
-// Whoever leads a clan and doesn't come back can be removed by anybody; the server decides.
+// Whether the clan's leader has stayed away for long. Then anybody can remove him; the server decides.
 bool ClanMemberProfileView::isAbsentOwner() const {
   constexpr double days = 40;
   return _member.Grade == Number(eClanMemberGrade::Owner) &&

@@ -14,7 +14,7 @@
 struct ClanMemberElementCellData {
   PinewickCommon::CompatibleClanMember Data;
   std::int32_t Rank = 0;
-  std::int32_t ClanPoint = -1;  // of all members, where his share is to be shown
+  std::int32_t ClanPoint = -1;  // points of all members, for lists that show each one's share; -1 for others
 
   static std::vector<Ptr<ClanMemberElementCellData>> ListOf(
       const Maybe<std::vector<Maybe<PinewickCommon::CompatibleClanMember>>>& members, std::int32_t clanPoint = -1);
@@ -26,11 +26,11 @@ class ClanMemberElementCell : public ListRowOf<ClanMemberElementCellData> {
   Ref<UiGolfUserProfile> profile;
   Ref<Label> rank, memberName, memberText, point, contributionPercentText;
   Ref<Image> medalImge, online, offline;
-  Ref<Button> medalButton;  // tells of the tournament
+  Ref<Button> medalButton;  // tells of the member's last tournament
   Ref<SceneObject> isMe;
-  Ref<Button> chestButton;  // what his rank wins in the clan league
+  Ref<Button> chestButton;  // shows what the rank wins in the clan league
   Ref<UiClanIconView> uiClanIconView;
-  // Of what he is in the clan, from a plain member up.
+  // Colours for a member's position in the clan, from a plain member up.
   std::array<Color, 4> gradeColors{
       Color{0.3f, 0.36f, 0.42f, 1}, {0.1f, 0.46f, 0.2f, 1}, {0.1f, 0.38f, 0.72f, 1}, {0.66f, 0.3f, 0, 1}};
   FIELDS(button, profile, rank, memberName, memberText, point, contributionPercentText, medalImge, online, offline,
@@ -47,17 +47,17 @@ class ClanMemberElementCell : public ListRowOf<ClanMemberElementCellData> {
   Ptr<golf::TbChest> _chest;
 };
 
-// A member, and what the player can do about him: promote, demote or remove him, or leave the clan himself.
+// Shows a member, and what the player can do about him: promote, demote or remove him, or leave the clan himself.
 class ClanMemberProfileView : public Component {
  public:
   using Member = PinewickCommon::CompatibleClanMember;
 
   Ref<UiGolfUserProfile> profile;
   Ref<Label> memberName, memberGrade, pointText, lastConnect;
-  Ref<Label> pointRateParam;  // his share of the clan's points, with the parameter "0"
+  Ref<Label> pointRateParam;  // the parameter "0" is the member's share of the clan's points
   Ref<Label> lastTournament;
   Ref<Image> onLineObj, offLineObj;
-  Ref<Button> prevButton, nextButton;  // in the order of the list
+  Ref<Button> prevButton, nextButton;  // lead to the members before and behind him in the list
   Ref<Button> profileButton, upButton, downButton, kickButton, leaveButton, closeButton;
   FIELDS(profile, memberName, memberGrade, pointText, pointRateParam, lastConnect, lastTournament, onLineObj,
          offLineObj, prevButton, nextButton, profileButton, upButton, downButton, kickButton, leaveButton, closeButton)
@@ -77,10 +77,10 @@ class ClanMemberProfileView : public Component {
   Member _member;
 };
 
-// Who asks to join. A request lives for a day.
+// A row for a player who asks to join. A request lives for a day.
 class ClanJoinRequestElementCell : public ListRowOf<PinewickCommon::CompatibleClanRequireJoin> {
  public:
-  Ref<Button> button;  // leads to the answer
+  Ref<Button> button;  // opens the popup for the answer
   Ref<UiGolfUserProfile> profile;
   Ref<Label> memberName, restTime;
   FIELDS(button, profile, memberName, restTime)
@@ -92,7 +92,7 @@ class ClanJoinRequestElementCell : public ListRowOf<PinewickCommon::CompatibleCl
   Ptr<PinewickCommon::CompatibleClanRequireJoin> _request;
 };
 
-// Lets one of them in, or declines.
+// Lets a player who has asked into the clan, or declines.
 class ClanJoinYesNoPopupView : public Component {
  public:
   Ref<UiGolfUserProfile> profile;
@@ -123,7 +123,7 @@ class ClanJoinRequestPopupView : public Component {
   void show();
 };
 
-// What each member did for the last season.
+// Lists what each member did for the last season.
 class ClanContributionRankPopupView : public Component {
  public:
   Ref<Label> title;

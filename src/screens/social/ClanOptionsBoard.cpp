@@ -26,7 +26,7 @@ static Sprite flagOf(const std::string& nation) {
   return pictures ? pictures->GetNationFlagIcon(nation) : Sprite();
 }
 
-// A board has a part of a page, and its popups stand in the middle of all of it.
+// Moves a popup to the middle of the page, as the board has only a part of that.
 static void leaveBoard(const Component& popup) { popup.Object().SetParent(UIHomeBase::AboveTabs(popup), false); }
 
 // --- Steps
@@ -123,7 +123,7 @@ bool ClanOptionsBoard::IsDecent(const std::string& text) {
 
 void ClanOptionsBoard::Filter(InputField& field, int limit) {
   field.CharacterLimit = limit;
-  field.SetText(UiNickNameInputBoard::FilterEmoji(field.Text(), false));  // cuts what was pasted, too
+  field.SetText(UiNickNameInputBoard::FilterEmoji(field.Text(), false));  // shortens a text that was pasted, too
 }
 
 void ClanOptionsBoard::OnWake() {

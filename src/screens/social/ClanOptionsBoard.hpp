@@ -16,7 +16,7 @@ class ClanStepper : public Component {
   Ref<Label> valueText;
   FIELDS(leftButton, rightButton, valueText)
 
-  // From 1 to `last`. A value outside becomes the nearest one.
+  // Offers the values from 1 to `last`. A value outside becomes the nearest one.
   void Setup(std::int32_t last, std::function<std::string(std::int32_t)> termOf);
   void Set(std::int32_t value);
   std::int32_t Value() const { return _value; }
@@ -32,7 +32,7 @@ class ClanNationChangeViewCell : public ListRowOf<golf::TbNationList> {
  public:
   Ref<Image> flagIcon;
   Ref<Label> nationName;
-  Ref<SceneObject> selectedFrame;  // on the one that holds now
+  Ref<SceneObject> selectedFrame;  // marks the nation that is chosen now
   Ref<Button> button;
   FIELDS(flagIcon, nationName, selectedFrame, button)
 
@@ -43,7 +43,7 @@ class ClanNationChangeViewCell : public ListRowOf<golf::TbNationList> {
   Ptr<golf::TbNationList> _nation;
 };
 
-// Chooses where a clan is at home. "global" is everywhere.
+// Lets the player choose where a clan is at home. "global" is everywhere.
 class ClanNationChangeBoard : public Component {
  public:
   Ref<RecyclingList> infiniteScroll;
@@ -51,8 +51,8 @@ class ClanNationChangeBoard : public Component {
   Ref<Button> closeButton;
   FIELDS(infiniteScroll, itemBase, closeButton)
 
-  Signal<std::string> WhenConfirmButtonClicked;  // with the code
-  // Opens at the one that holds now; the player's own for an empty code.
+  Signal<std::string> WhenConfirmButtonClicked;  // brings the code of the nation
+  // Opens the list at the nation with this code; at the player's own for an empty code.
   void Show(const std::string& code);
   const std::string& Current() const { return savedCode; }
 
@@ -63,7 +63,7 @@ class ClanNationChangeBoard : public Component {
   std::string savedCode;
 };
 
-// What the owner of a clan decides about it, for a new one and for one that there is.
+// The settings of a clan that its owner decides about, for a new clan and for one that there is.
 class ClanOptionsBoard : public Component {
  public:
   static constexpr int NoticeLimit = 100, WelcomeLimit = 30;
@@ -83,15 +83,15 @@ class ClanOptionsBoard : public Component {
 
   void Show(const PinewickCommon::tblClan& clan);
   void ShowDefault();
-  PinewickCommon::CreateClanParameter Read() const;  // without a name
-  void SetNation(const std::string& code);           // an empty one: the player's own
+  PinewickCommon::CreateClanParameter Read() const;  // everything but the name
+  void SetNation(const std::string& code);           // an empty code stands for the player's own nation
 
   static std::string JoinTypeTerm(std::int32_t joinType);
   static std::string LeagueTerm(std::int32_t league);
-  static std::string NationTerm(std::string_view code);  // empty for an unknown one
-  // False, and the player is told, for words that nobody should read.
+  static std::string NationTerm(std::string_view code);  // empty for an unknown code
+  // Whether a text may be read by others. If it mustn't, the player is told.
   static bool IsDecent(const std::string& text);
-  // Without what a text of players can't have, also while he writes.
+  // Takes characters out of a field that texts of players can't have, also while he writes.
   static void Filter(InputField& field, int limit);
 
   void OnWake() override;
@@ -99,5 +99,5 @@ class ClanOptionsBoard : public Component {
 
  private:
   std::string countryCode;
-  Maybe<PinewickCommon::tblClan> _shown;  // perhaps before this wakes
+  Maybe<PinewickCommon::tblClan> _shown;  // may be set before this component wakes
 };

@@ -9,7 +9,7 @@ namespace PinewickGame {
 struct GetClanInfoRes;
 }
 
-// Any clan, to be looked at. It opens when the server has told of it.
+// Shows any clan. The popup opens when the server has told of the clan.
 class ClanProfilePopupViewModel : public ViewModel {
  public:
   ClanProfilePopupViewModel();

@@ -4,7 +4,7 @@ void CommuicationPacketHandler::OnPacketRecieved(const std::vector<Message>& mes
   for (const Message& message : messages) ProcessPacket(message);
 }
 
-// The number must fit the record that came with it.
+// Raises the signal for a message. Its number must fit the record that came with it.
 template <class T>
 bool CommuicationPacketHandler::tell(const Message& message, const Signal<T>& signal) const {
   const Ptr<T> record = message.As<T>();

@@ -14,14 +14,14 @@ class CommuicationPacketHandler : public Singleton<CommuicationPacketHandler> {
   using Message = Ptr<PinewickCommon::Communication::Protocol>;
 
   Signal<PinewickCommon::Communication::SyncInitialize> WhenRecieveSyncInitialize;
-  Signal<PinewickCommon::Communication::SyncIn> WhenRecieveSyncIn;    // somebody came online
-  Signal<PinewickCommon::Communication::SyncOut> WhenRecieveSyncOut;  // or went offline
+  Signal<PinewickCommon::Communication::SyncIn> WhenRecieveSyncIn;    // a friend or clan mate came online
+  Signal<PinewickCommon::Communication::SyncOut> WhenRecieveSyncOut;  // a friend or clan mate went offline
   Signal<PinewickCommon::Communication::SyncStateChange> WhenRecieveSyncStateChange;
-  // Its record is read with VedivNorvikNetwork::MessagePacketDeserialize.
+  // Brings an alert, whose record is read with VedivNorvikNetwork::MessagePacketDeserialize.
   Signal<PinewickCommon::Communication::SyncAlert> WhenRecieveSyncAlert;
 
   void OnPacketRecieved(const std::vector<Message>& messages);
-  void ProcessPacket(const Message& message);  // others are passed over
+  void ProcessPacket(const Message& message);  // messages of other sorts are passed over
 
  private:
   template <class T>

@@ -6,11 +6,11 @@
 #include "screens/social/SocialNewsCard.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
-// Others congratulate the player on an albatross or a hole in one.
+// News that others congratulate the player on an albatross or a hole in one.
 class CongratsViewModel : public SocialNews<PinewickCommon::UserSocialDetail> {
  public:
   CongratsViewModel();
-  // Nobody is cut short by whoever comes after the last one.
+  // Takes the next congratulation. After the last one the model is hidden, so a new one cuts nobody short.
   Maybe<PinewickCommon::UserSocialDetail> Dequeue() override;
 };
 

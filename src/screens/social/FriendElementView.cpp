@@ -23,7 +23,7 @@ void FriendElementView::OnWake() {
     const bool isChosenHere = mode != ZRGameMode::NONE && useProfile;
     _isChoosing = isListOpen || isChosenHere;
     toggle->SetActive(_isChoosing);
-    if (useProfile) leagueIcon->SetActive(!_isChoosing);  // they share a place
+    if (useProfile) leagueIcon->SetActive(!_isChoosing);  // icon and check box share a place
   });
 }
 
@@ -60,13 +60,13 @@ void FriendElementView::UpdateItemData(const Ptr<FriendElementData>& data) {
   nameText->SetText(Verbatim(data->Name()));
   showRecords(record);
   _checked = data->WhenTouchToggle().Subscribe([this](bool isOn) {
-    if (toggle) toggle->SetOn(isOn);  // it goes first when the program ends
+    if (toggle) toggle->SetOn(isOn);  // the check box goes first when the program ends
   });
   newFriend->SetActive(RedDotModel::Instance().IsNewFriend(record.FriendSuid));
   clanIcon->Initiailze(record.FriendDetail->ClanInfo);
 }
 
-// A picture that is there isn't fetched again when the list is drawn anew.
+// Shows the friend's picture. One that is there isn't fetched again when the list is drawn anew.
 void FriendElementView::showPicture(const PinewickCommon::Friend& record) {
   const PinewickCommon::UserSocialDetail& detail = *record.FriendDetail;
   const std::string photo = std::to_string(record.FriendSuid) + detail.PhotoUrl.OrEmpty();
@@ -77,7 +77,7 @@ void FriendElementView::showPicture(const PinewickCommon::Friend& record) {
   golfUserProfile->SetTrophy(record.FriendTrophy);
 }
 
-// It speaks of the friend: he wins when the player loses.
+// Shows the results against the friend. The text speaks of the friend: he wins when the player loses.
 void FriendElementView::showRecords(const PinewickCommon::Friend& record) {
   const bool isWinning = record.LoseStreak >= 1;
   records->SetActive(isWinning || record.WinStreak >= 1);

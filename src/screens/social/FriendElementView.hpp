@@ -8,20 +8,20 @@
 #include "ui/UiGolfUserProfile.hpp"
 
 // A friend in a list: who he is, what he does, and how the matches against him went. Where friends are chosen for a
-// match he has a check box.
+// match, the row has a check box.
 class FriendElementView : public ListRowOf<FriendElementData> {
  public:
   Ref<UiGolfUserProfile> golfUserProfile;
   Ref<Image> onlineImage, offlineImage;
   Ref<Label> nameText, playState;
-  Ref<Label> records;  // with the parameters "streak", "win" and "lose"
+  Ref<Label> records;  // the parameters are "streak", "win" and "lose"
   Ref<Toggle> toggle;
   Ref<Label> toggleMark;
   Ref<Button> button;
   Ref<SceneObject> newFriend;
   Ref<Image> leagueIcon;
   Ref<UiClanIconView> clanIcon;
-  bool useProfile = true;  // a tap opens the profile and not the check box
+  bool useProfile = true;  // a tap opens the profile, and doesn't use the check box
   FIELDS(golfUserProfile, onlineImage, offlineImage, nameText, playState, records, toggle, toggleMark, button,
          newFriend, leagueIcon, clanIcon, useProfile)
 
@@ -36,7 +36,7 @@ class FriendElementView : public ListRowOf<FriendElementData> {
   void tap();
 
   Ptr<FriendElementData> savedData;
-  std::string _photo;  // that is shown
+  std::string _photo;  // address of the picture that is shown
   bool _isChoosing = false;
   Subscription _checked;
 };

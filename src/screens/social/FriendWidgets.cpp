@@ -44,7 +44,8 @@ void showMask(bool show) {
   if (const auto& mask = UiStartLoadingMask::Instance()) mask->Show(show);
 }
 
-// Goes on when the screen that started it is gone. Who was sent once isn't sent again.
+// Loads the friends of the social network, and goes on with that when the screen that started it is gone. A friend who
+// was sent to the server once isn't sent again.
 class SocialNetworkFriends : public Singleton<SocialNetworkFriends> {
  public:
   void Load() {
@@ -146,7 +147,7 @@ void UiFriendInviteRoomTitle::SetDescription() {
   const auto mode = room ? ZRGameMode(room->GameMode) : friends->InviteMode().Get();
   const auto others = room ? std::vector{room->Suid} : friends->CheckedPlayers();
   const auto other = others.size() == 1 ? friends->Find(others.front()) : nullptr;
-  // After a match the list of friends isn't there yet, but the invitation tells who has sent it.
+  // After a match the list of friends isn't there yet, but the invitation names its sender.
   const std::string name = other ? other->Name() : room ? room->UserDetail.OrEmpty().Nickname.OrEmpty() : "";
   if (IsOneVsOne(mode) && !name.empty()) {
     return description->SetText(FormatText(GameText("FRIEND_DUEL_WITH"), Verbatim(name)));

@@ -9,7 +9,7 @@
 
 // Small things on the screens of friends.
 
-// Brings in the player's friends of the social network who play too. It is not on show; others start it.
+// Brings in the player's friends of the social network who play too. The button is never shown; others start it.
 class UiFacebookFriendAddButton : public Component {
  public:
   Ref<Button> button;
@@ -20,7 +20,7 @@ class UiFacebookFriendAddButton : public Component {
   void OnEnable() override { SetActive(false); }
 };
 
-// Links the account with the social network, and tells what there is for that.
+// The button that links the account with the social network, and tells what there is for that.
 class UiFriendBoardFacebookButton : public Component {
  public:
   Ref<Button> button;
@@ -30,14 +30,14 @@ class UiFriendBoardFacebookButton : public Component {
   void OnWake() override;
 };
 
-// On show once the player has come far enough to play with friends.
+// Shows the way to friends once the player has come far enough to play with them.
 class UiFriendInviteButtonChecker : public Component {
  public:
   void Check();
   void OnEnable() override { Check(); }
 };
 
-// Says what is played, and in a duel with whom.
+// Says which mode is played, and in a duel with whom.
 class UiFriendInviteRoomTitle : public Component {
  public:
   Ref<Label> description;

@@ -18,13 +18,14 @@ void FriendsBattleModeSelectView::OnFrameLoad() {
 
 void FriendsBattleListView::OnFrameLoad() {
   _screen = Frame()->Get<UiFriendListBattleView>();
-  _screen->Object().SetName("FriendsListBattlePopup");  // over the choice of the mode
+  _screen->Object().SetName("FriendsListBattlePopup");  // the popup over the choice of the mode
   const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
   _screen->Listen(_screen->InviteButton->Clicked, [this] { Model->InviteButtonClick(); });
   _screen->Listen(_screen->CloseButton->Clicked, [this] { Model->OnCloseButtonClick(); });
   _screen->backButton->RegisterBackButtonEvent([this] { Model->OnCloseButtonClick(); });
   _screen->Listen(friends->CheckedCount(), [this](auto) { checkCount(); });
-  // An answer on its way when this opened brings the friends anew, and nobody of them is chosen.
+  // Shows the friends anew when an answer comes that was still on its way. It brings the whole list, in which nobody is
+  // chosen.
   _screen->Listen(friends->WhenFriendsListChanged, [this] {
     if (Model->Visible()) showFriends();
   });

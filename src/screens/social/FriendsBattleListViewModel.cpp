@@ -57,7 +57,7 @@ void FriendsBattleListViewModel::OnCloseButtonClick() {
   WhenCloseButtonClick.Raise();
 }
 
-// The Home tab goes on with the choice of a tour.
+// Goes on in the Home tab, with the choice of a tour.
 void FriendsBattleListViewModel::InviteButtonClick() {
   SetVisible(false);
   models().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Friends);

@@ -24,10 +24,10 @@ class FriendsBattleListViewModel : public ViewModel {
  public:
   using ZRGameMode = PinewickCommon::ZRGameMode;
 
-  // Opens the list for a mode of friends; nothing for others.
+  // Opens the list for a mode of friends; does nothing for other modes.
   void SetMode(ZRGameMode mode);
-  ZRGameMode GameMode() const { return _gameMode; }                        // the last one; NONE at first
-  std::int32_t MinimumPlayerCount() const { return _minimumPlayerCount; }  // friends to invite
+  ZRGameMode GameMode() const { return _gameMode; }  // the mode that was chosen last; NONE at first
+  std::int32_t MinimumPlayerCount() const { return _minimumPlayerCount; }  // how many friends must be invited
 
   void OnCloseButtonClick();
   Signal<> WhenCloseButtonClick;

@@ -55,7 +55,7 @@ void FriendsBattleWaitingRoom1on1::Active(const FriendsBattleWaitingRoomViewMode
     makerProfileView->ShowMe();
     return waitForFriend();
   }
-  // The record speaks of the player's wins, and here the friend is the maker.
+  // The record counts the player's wins. Here the friend is the maker of the room, so wins and losses change places.
   const auto maker = models().SafeResolve<FriendsViewModel>()->Find(room.MasterUid());
   if (maker) SetWinnigStreak(maker->Friend.LoseStreak, maker->Friend.WinStreak);
   makerProfileView->SetProfile(room.MasterUid());
@@ -65,7 +65,8 @@ void FriendsBattleWaitingRoom1on1::Active(const FriendsBattleWaitingRoomViewMode
   _subscriptions += whenStarted(WhenAllReady);
 }
 
-// A single friend is shown before he comes; of several, the first one plays.
+// Shows who is awaited. A single friend is shown before he comes; when several are invited, the first one to come
+// plays.
 void FriendsBattleWaitingRoom1on1::waitForFriend() {
   const auto invited = models().SafeResolve<FriendsViewModel>()->CheckedPlayers();
   if (invited.size() == 1) {
@@ -149,7 +150,7 @@ Ref<SceneObject> FriendsBattleWaitingRoomFreeForAll::GetFriendUserProfileView(st
   return slot != friendSlotContainer.end() && slot->second->IsActive() ? slot->second->EmoticonSpawnTr() : nullptr;
 }
 
-// Who leaves has had his seat: he isn't shown again.
+// Gives a seat to each friend who was invited. A friend who has left isn't shown again.
 void FriendsBattleWaitingRoomFreeForAll::seatInvited(const FriendsBattleWaitingRoomViewModel& room,
                                                      const std::vector<std::int64_t>& invited) {
   for (std::size_t i = 1; i < friendSlots.size(); ++i) {
@@ -259,7 +260,7 @@ void FriendsBattleWaitingRoomView::showPrize(std::int32_t entryFee) const {
   prizeText->SetParameter("0", tblStringEx::ToKMB(CourseView::Get1stReward(entryFee, mode, players)));
 }
 
-// The bar shows the age of the room; each player waits his own time.
+// Counts the waiting time. The bar shows the age of the room, but each player waits his own time before he is led back.
 void FriendsBattleWaitingRoomView::wait(std::int64_t pastMilliseconds) {
   const double start = Time::SinceStart();
   const float past = float(pastMilliseconds) * 0.001f;

@@ -16,9 +16,9 @@ class UiEmoticonManager;
 class FriendsBattleWaitingRoom1on1 : public Component {
  public:
   Ref<UserProfileView> makerProfileView, friendProfileView;
-  Ref<Label> makerWinStreak, friendWinStreak;  // against each other
+  Ref<Label> makerWinStreak, friendWinStreak;  // victories in a row against each other
   Ref<SceneObject> readyObject;
-  std::int32_t minWinCount = 2;  // that are worth telling
+  std::int32_t minWinCount = 2;  // fewer victories aren't worth telling
   FIELDS(makerProfileView, friendProfileView, makerWinStreak, friendWinStreak, readyObject, minWinCount)
 
   Signal<> WhenAllReady;
@@ -28,7 +28,7 @@ class FriendsBattleWaitingRoom1on1 : public Component {
 
  private:
   void waitForFriend();
-  bool OnEnterPlayer(std::int64_t uid);  // false for a stranger
+  bool OnEnterPlayer(std::int64_t uid);  // false for a player who doesn't belong here
   void SetWinnigStreak(std::int32_t maker, std::int32_t friendly);
 
   Subscriptions _subscriptions;
@@ -40,12 +40,12 @@ class FriendsBattleWaitingRoom1on1 : public Component {
 class FriendsBattleWaitingRoomFreeForAll : public Component {
  public:
   std::vector<Ref<UserProfileView>> friendSlots{8};
-  std::vector<Ref<SceneObject>> emptySlots{7};  // to which nobody is invited
+  std::vector<Ref<SceneObject>> emptySlots{7};  // shown for seats to which nobody is invited
   FIELDS(friendSlots, emptySlots)
 
   Signal<> WhenAllReady;
   void Active(const FriendsBattleWaitingRoomViewModel& room, PinewickCommon::ZRGameMode mode);
-  // Over which a player's greetings appear; none for who has no seat.
+  // The place over which a player's greetings appear; none for a player without a seat.
   Ref<SceneObject> GetFriendUserProfileView(std::int64_t uid) const;
 
   void OnDisable() override;
@@ -58,16 +58,16 @@ class FriendsBattleWaitingRoomFreeForAll : public Component {
   void seat(const Ref<UserProfileView>& slot, const ZRPlayerInfo& player);
   Ref<UserProfileView> slotOf(std::int64_t uid) const;
 
-  std::map<std::int64_t, Ref<UserProfileView>> friendSlotContainer;  // who has, or had, which seat
+  std::map<std::int64_t, Ref<UserProfileView>> friendSlotContainer;  // the seat that each player has, or had
   Subscriptions _subscriptions;
 };
 
 // The room in which friends wait for their match: who is there, what they play for, and how long it stays open.
 class FriendsBattleWaitingRoomView : public MonoView<FriendsBattleWaitingRoomViewModel> {
  public:
-  Ref<Image> courseBgFrame, courseMainImage, tourTextFrame, courseNameImage, prizeRibbonFrame;  // of the tour
+  Ref<Image> courseBgFrame, courseMainImage, tourTextFrame, courseNameImage, prizeRibbonFrame;  // show the tour
   Ref<Label> prizeText;
-  Ref<CourseViewPrizeInfoView> prizeInfo;  // where more than one wins something
+  Ref<CourseViewPrizeInfoView> prizeInfo;  // for modes in which more than one player wins something
   Ref<SceneObject> waitTimer;
   Ref<Image> waitTimerProgress;
   Ref<Button> startButton;
@@ -88,7 +88,7 @@ class FriendsBattleWaitingRoomView : public MonoView<FriendsBattleWaitingRoomVie
   void wait(std::int64_t pastMilliseconds);
   void showPrize(std::int32_t entryFee) const;
 
-  Subscriptions _open;  // for as long as the room is
+  Subscriptions _open;  // last as long as the room is open
   Subscription _timer;
 };
 

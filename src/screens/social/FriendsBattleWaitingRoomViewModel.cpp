@@ -28,7 +28,7 @@ FriendsBattleWaitingRoomViewModel::FriendsBattleWaitingRoomViewModel() {
     const auto& menu = UiHomeMenuSelector::Instance();
     if (menu) _menu = Stream(menu->WhenMenuItemSelected).First().Subscribe([this](MenuType) { SetVisible(false); });
   });
-  // Whoever leaves isn't there any more when his line ends.
+  // The line has ended while the room was open. A player who leaves has closed the room before.
   _subscriptions += BattleClient::Instance().Disconnected.Subscribe([this] {
     if (!Visible()) return;
     home()->WhenDoClickBackButton.Raise();
@@ -57,9 +57,11 @@ void FriendsBattleWaitingRoomViewModel::listenToRoom() {
   _subscriptions += MatchManager::Instance().WhenRecivecPacket.Subscribe([this](const Ptr<GolfDataBase>& packet) {
     if (const auto master = packet.As<NtChangeMaster>()) {
       if (!IsFriends(MatchManager::Instance().GetGameMode())) return;
-      if (master->SlotId != 0) return home()->WhenDoClickBackButton.Raise();  // the room is closed
+      // The master has left, which closes the room.
+      if (master->SlotId != 0) return home()->WhenDoClickBackButton.Raise();
       _masterUid = master->Suid;
-      TourNo = Number(MatchManager::Instance().roomInfo->byTourType);  // which a friend has chosen, if it is his room
+      // In a friend's room this is the tour that the friend has chosen.
+      TourNo = Number(MatchManager::Instance().roomInfo->byTourType);
       SetVisible(true);
     } else if (const auto arrival = packet.As<NtEnterRoomPlayer>()) {
       const ZRPlayerInfo& player = arrival->playerInfo.OrEmpty();
@@ -80,7 +82,7 @@ void FriendsBattleWaitingRoomViewModel::tellCount() const {
   PersonalUserData::Instance().modeInfo.friendBattleUserNum = _players.Count();
 }
 
-// A refused tap counts too: who hammers on the button has to pause.
+// Whether a tap counts. A tap that is refused starts the pause anew: a player who hammers on the button has to rest.
 bool FriendsBattleWaitingRoomViewModel::canButtonClick() {
   const double last = std::exchange(_lastClick, Time::SinceStart());
   return _lastClick - last >= 0.7;

@@ -6,8 +6,8 @@
 #include "protocol/battle/PlayerInfo.hpp"
 #include "ui/ViewModel.hpp"
 
-// The room in which friends wait for their match. The battle server opens it, by naming its master, and tells who comes
-// and goes. Leaving it ends the connection.
+// The room in which friends wait for their match. The battle server opens the room by naming its master, and tells who
+// comes and goes. Leaving the room ends the connection.
 class FriendsBattleWaitingRoomViewModel : public ViewModel {
  public:
   using ZRPlayerInfo = PinewickRTNetClass::ZRPlayerInfo;
@@ -16,7 +16,7 @@ class FriendsBattleWaitingRoomViewModel : public ViewModel {
   ~FriendsBattleWaitingRoomViewModel() override;
 
   std::int64_t MasterUid() const { return _masterUid; }
-  bool IsMaster() const;  // the player himself
+  bool IsMaster() const;  // whether the player is the master himself
   const ReactiveMap<std::int64_t, ZRPlayerInfo>& PlayerSlot() const { return _players; }
   std::int32_t TourNo = 0;
 
@@ -33,7 +33,7 @@ class FriendsBattleWaitingRoomViewModel : public ViewModel {
 
   std::int64_t _masterUid = 0;
   ReactiveMap<std::int64_t, ZRPlayerInfo> _players;
-  double _lastClick = -1000;  // on the player's watch
+  double _lastClick = -1000;  // in seconds of Time::SinceStart
   Subscriptions _subscriptions;
   Subscription _menu;
 };

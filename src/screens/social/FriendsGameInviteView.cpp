@@ -21,7 +21,7 @@ SCENE_POPUP(FriendsGameInviteViewLink, InGameBase)
 SCENE_POPUP(FriendsGameInviteViewLink, Result)
 
 void FriendsGameInviteView::OnAwake() {
-  // Between the tiles at home.
+  // At home the card stands between the tiles.
   if (SceneControler::IsIn(SCENE_TYPE::HOME)) {
     Layout::Place(Object(), "top 0 290 340 170 | top right 12 246 308 170");
   } else {
@@ -40,7 +40,8 @@ void FriendsGameInviteView::OnAwake() {
   Listen(nowButton->Clicked, &FriendsGameInviteView::accept);
 }
 
-// On a course that is higher than wide, it fits between the wind and where the ball is to land.
+// Makes the card slim. On a course that is higher than wide, it fits between the wind and the place where the ball is
+// to land.
 void FriendsGameInviteView::makeSlim() {
   Layout::Place(Object(), "top 0 142 528 84 | top right 12 150 330 170");
   Layout::Place(golfUserProfile->Object(), "left 12 0 58 58 | top left 14 14 64 64");
@@ -51,7 +52,7 @@ void FriendsGameInviteView::makeSlim() {
   Layout::Place(nowButton->Object(), "right 8 0 106 56 | bottom right 12 12 146 54");
 }
 
-// Whoever plays has to give his match up first. Until he has, the invitation waits.
+// Accepts the invitation. A player in a match has to give that up first; until he has, the invitation waits.
 void FriendsGameInviteView::accept() {
   if (!_shown) return;
   const auto& surrenderPopup = UiIngameOptionPopUp::Instance();
@@ -60,7 +61,7 @@ void FriendsGameInviteView::accept() {
   if (!surrenderPopup->IsOpen()) surrenderPopup->ShowOptionPopup();
 }
 
-// Who is invited by somebody unknown still sees the last one.
+// Shows an invitation. When nothing is known of the inviter, the last one stays on show.
 void FriendsGameInviteView::SetData(std::int64_t key) {
   const PinewickCommon::FriendRoom* room = Model->Rooms().Find(key);
   _shown = room ? Maybe<PinewickCommon::FriendRoom>(*room) : std::nullopt;

@@ -7,14 +7,14 @@
 #include "ui/UiGolfUserProfile.hpp"
 #include "ui/View.hpp"
 
-// A friend wants to play. It slides in from the side and shows several invitations in turn.
+// Tells that a friend wants to play. The card slides in from the side and shows several invitations in turn.
 class FriendsGameInviteView : public MonoView<FriendsGameInviteViewModel> {
  public:
   Ref<UiGolfUserProfile> golfUserProfile;
   Ref<Label> nameText, playType;
-  Ref<Label> feeText;  // with the parameter "0"
+  Ref<Label> feeText;  // the parameter "0" is the fee
   Ref<Button> notNowButton, nowButton;
-  Ref<Image> touchBlocker;  // over an invitation that is on its way out
+  Ref<Image> touchBlocker;  // covers an invitation that is on its way out
   float inOutDurationSec = 0.4f;
   FIELDS(golfUserProfile, nameText, playType, feeText, notNowButton, nowButton, touchBlocker, inOutDurationSec)
 

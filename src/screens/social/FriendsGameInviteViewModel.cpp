@@ -27,7 +27,7 @@ FriendsGameInviteViewModel::FriendsGameInviteViewModel() {
     if (!reply.Message) return;
     if (*reply.Result != PinewickGame::Result::FriendUnknownError)
       return NetworkPopups::Refused(*reply.Result, "ERROR");
-    // The room has closed meanwhile: nothing is left to be done here.
+    // The friend's room has closed meanwhile, so the player can only go back.
     NetworkPopups::Tell("ERROR", "FRIEND_INVALID_ROOM", [] {
       ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise();
     });
@@ -75,7 +75,7 @@ std::vector<std::int64_t> FriendsGameInviteViewModel::pending() const {
   return keys;
 }
 
-// Several take turns. One whose room has closed leaves its place to the others.
+// Shows the invitations in turn. One whose room has closed leaves its place to the others.
 void FriendsGameInviteViewModel::startTimer() {
   _timer = Every(5, [this, keys = pending()]() mutable {
     if (_currentKey == 0) return _timer.End();
@@ -112,7 +112,7 @@ void FriendsGameInviteViewModel::OnPlayButtonClick() {
   ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
 }
 
-// The server knows better than the invitation where the room is.
+// Takes the room from the answer: the server knows better than the invitation where it is.
 void FriendsGameInviteViewModel::takeRoom(const PinewickGame::FriendConnectRes& answer) {
   toConnectRoom = answer.Room;
   FriendsViewController::Instance().OnFriendConnectRes(answer);

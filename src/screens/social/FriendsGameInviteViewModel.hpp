@@ -14,8 +14,8 @@ struct AliveRes;
 struct FriendConnectRes;
 }  // namespace PinewickGame
 
-// The invitations to play with friends. The game server tells of them with every sign of life, for as long as a room
-// waits.
+// The invitations to play with friends. The game server tells of them with each answer to the client's regular signs of
+// life, for as long as a room waits.
 class FriendsGameInviteViewModel : public ViewModel {
  public:
   using FriendRoom = PinewickCommon::FriendRoom;
@@ -23,19 +23,19 @@ class FriendsGameInviteViewModel : public ViewModel {
   FriendsGameInviteViewModel();
   ~FriendsGameInviteViewModel() override;
 
-  // Those that the player hasn't answered, by the time at which they were made.
+  // Invitations that the player hasn't answered, by the time at which they were made.
   const ReactiveMap<std::int64_t, FriendRoom>& Rooms() const { return _rooms; }
-  const Property<std::int64_t>& CurrentKey() const { return _currentKey; }  // which of them is shown; 0 for none
+  const Property<std::int64_t>& CurrentKey() const { return _currentKey; }  // the invitation that is shown; 0 for none
 
   void OnNowButtonClick(const FriendRoom& room);
-  void Accept(const FriendRoom& room);  // without going there yet
+  void Accept(const FriendRoom& room);  // accepts an invitation without going to its room yet
   void OnNotNowButtonClick(std::int64_t createTime);
 
-  Maybe<FriendRoom> toConnectRoom;  // which the player has accepted
+  Maybe<FriendRoom> toConnectRoom;  // the room whose invitation the player has accepted
   void ClearToConnectRoom() { toConnectRoom.Reset(); }
-  // He has looked at its tour and goes there.
+  // Leads into the room, once the player has looked at its tour.
   void OnPlayButtonClick();
-  // The room was gone when he came. The match that he asked for with it would open an empty room of his own.
+  // Whether the room was gone when the player came. The match that he asked for would open an empty room of his own.
   bool IsRefused() const { return _isRefused; }
 
   void Dispose() override;
@@ -43,7 +43,7 @@ class FriendsGameInviteViewModel : public ViewModel {
  private:
   void takeRooms(const PinewickGame::AliveRes& answer);
   void takeRoom(const PinewickGame::FriendConnectRes& answer);
-  std::vector<std::int64_t> pending() const;  // the oldest first
+  std::vector<std::int64_t> pending() const;  // the oldest invitation first
   void startTimer();
   void clear();
 

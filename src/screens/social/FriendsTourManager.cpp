@@ -48,7 +48,7 @@ void FriendsTourManager::OnAwake() {
 
 void FriendsTourManager::open() {
   const auto& menu = UiHomeMenuSelector::Instance();
-  // Choosing a tab would close this again.
+  // Choosing a tab later would close this screen again.
   if (menu && menu->CurrentMenu() != MenuType::Home) {
     menu->OnMenuItemSelected(MenuType::Home);
     Model->SetVisible(true);

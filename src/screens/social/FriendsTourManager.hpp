@@ -10,14 +10,14 @@
 
 class UiTourInfoPopup;
 
-// The card of a tour on which friends play. For who is invited, Play leads into the room of his friend.
+// The card of a tour on which friends play. For a player who is invited, Play leads into the room of his friend.
 class FriendsCourseViewCellData : public CourseViewCellData {
  public:
   using CourseViewCellData::CourseViewCellData;
   bool OnPlayButtonClick(std::int32_t tour) override;
 };
 
-// All tours of the mode that the player has chosen for his friends, or the one that he is invited to.
+// Shows all tours of the mode that the player has chosen for his friends, or the one to which he is invited.
 class FriendsTourManager : public MonoView<FriendsTourManagerViewModel> {
  public:
   using ZRGameMode = PinewickCommon::ZRGameMode;
@@ -29,7 +29,7 @@ class FriendsTourManager : public MonoView<FriendsTourManagerViewModel> {
   FIELDS(roomTitle, scrollView, uiTourInfoPopupTemplate)
 
   void MakeCourseViews(ZRGameMode mode);
-  Cells MakeCellDatas(ZRGameMode mode);  // the same cell for the same invitation
+  Cells MakeCellDatas(ZRGameMode mode);  // keeps the cell of an invitation that is shown already
   void ShowTourInfoPopup(std::int32_t tour);
 
   void OnAwake() override;

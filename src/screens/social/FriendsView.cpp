@@ -48,7 +48,7 @@ void FriendsView::listenToButtons() {
   if (okButton) Listen(okButton->Clicked, [this] { Model->OnOkButtonClick(); });
 }
 
-// Who isn't there can't be chosen for a match.
+// Draws the list anew. Friends who aren't online can't be chosen for a match.
 void FriendsView::RefreshFriendList() {
   const auto friends = Model->Sorted(Model->InviteMode() != ZRGameMode::NONE);
   infiniteScroll->StopMovement();
@@ -62,7 +62,7 @@ void FriendsView::OnInviteModeChanged(ZRGameMode mode) {
   const bool isChoosing = mode != ZRGameMode::NONE;
   if (oneVsOneButton) oneVsOneButton->SetActive(!isChoosing);
   if (freeForAllButton) freeForAllButton->SetActive(!isChoosing);
-  battleButton->SetActive(!isChoosing);  // its place is taken
+  battleButton->SetActive(!isChoosing);  // the buttons for the choice have its place
   if (cancelButton) cancelButton->SetActive(isChoosing);
   if (okButton) okButton->SetActive(isChoosing);
   if (descriptionText) descriptionText->SetEnabled(!isChoosing);

@@ -10,13 +10,13 @@
 #include "ui/RedDots.hpp"
 #include "ui/View.hpp"
 
-// The player's friends, what there is for having so many, and the way into a match with them.
+// Shows the player's friends, what there is for having so many, and the way into a match with them.
 class FriendsView : public MonoView<FriendsViewModel> {
  public:
   using ZRGameMode = PinewickCommon::ZRGameMode;
 
   Ref<Label> title;
-  Ref<Label> rewardsCount;  // with the parameters "cur" and "max"
+  Ref<Label> rewardsCount;  // the parameters "cur" and "max" are friends and friends that bring the last reward
   Ref<SceneObject> rewards;
   Template<FriendsInviteRewardElement> rewardElement;
   Ref<RecyclingList> infiniteScroll;
@@ -25,7 +25,7 @@ class FriendsView : public MonoView<FriendsViewModel> {
   Ref<Button> inviteButton, battleButton, closeButton;
   Ref<UiFriendBoardFacebookButton> linkButton;
   Ref<UiFacebookFriendAddButton> socialFriendsButton;
-  // A template may let the player choose friends right here.
+  // For templates that let the player choose friends right here.
   OptionalRef<Button> oneVsOneButton, freeForAllButton, cancelButton, okButton;
   OptionalRef<Label> descriptionText, chooseFriendsText;
   FIELDS(title, rewardsCount, rewards, rewardElement, infiniteScroll, itemBase, noFriendsText, inviteButton,
@@ -49,7 +49,7 @@ class FriendsView : public MonoView<FriendsViewModel> {
 
 class FriendsViewLink : public ViewLinker<FriendsViewModel, FriendsView> {};
 
-// On the home screen. Once the list was open, nobody in it is news.
+// The button on the home screen that leads to the friends. Once the list was open, none of the friends counts as new.
 class FriendsButton : public Component {
  public:
   Ref<Button> button;

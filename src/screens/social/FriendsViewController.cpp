@@ -33,7 +33,7 @@ void FriendsViewController::BindHomeMode() {
   }
 }
 
-// Whoever has gone from there into a match can be invited again.
+// Called when the home screen goes. A player who has gone from there into a match can be invited again.
 void FriendsViewController::UnBindHomeMode() {
   _home.Clear();
   _isInvitePause = false;
@@ -54,7 +54,7 @@ void FriendsViewController::OnNowButtonClick() {
   if (const auto& results = UIResultBoard::Instance()) {
     auto& accepted = models().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
     const auto room = accepted;
-    results->OnGoHomeButtonClick();  // whoever goes home otherwise forgets invitations
+    results->OnGoHomeButtonClick();  // going home forgets invitations
     accepted = room;
     return;
   }

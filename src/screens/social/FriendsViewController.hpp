@@ -11,22 +11,22 @@ struct FriendConnectRes;
 // Leads from one screen of a match among friends to the next.
 class FriendsViewController : public Singleton<FriendsViewController> {
  public:
-  // For as long as the home screen is there.
+  // Called when the home screen comes and goes.
   void BindHomeMode();
   void UnBindHomeMode();
 
-  // Nobody is disturbed by invitations while he is on the way into such a match.
+  // Whether invitations have to wait: nobody is disturbed while he is on the way into a match with friends.
   const Property<bool>& IsInvitePause() const { return _isInvitePause; }
 
-  void OnOkButtonClicked();  // the friends are chosen
-  void OnNowButtonClick();   // an invitation is accepted
+  void OnOkButtonClicked();  // the player has chosen his friends
+  void OnNowButtonClick();   // the player has accepted an invitation
   void OnFriendConnectRes(const PinewickGame::FriendConnectRes& answer);
   void ClearToConnectRoom();
 
-  // In which mode friends play: as the player chose it, or as he is invited. NONE when neither is so.
+  // The mode in which friends play: as the player chose it, or as he is invited. NONE when neither is so.
   static PinewickCommon::ZRGameMode ModeToPlay();
 
-  // On which tour they play: the player chooses it, or sees the one that he is invited to.
+  // Shows the tours among which the player chooses, or the one to which he is invited.
   static void ShowTours();
 
  private:

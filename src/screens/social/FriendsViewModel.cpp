@@ -65,7 +65,7 @@ void FriendsViewModel::FriendDeleteReq(std::int64_t uid) const {
 void FriendsViewModel::OnFriendClick(std::int64_t uid) const { ClientNetworkManager::RequestProfileOtherPlayer(uid); }
 
 void FriendsViewModel::listenToServer() {
-  // Where the server only names an error, the scene tells the player.
+  // Tells the player of a refusal. Nothing else does, as the server only names an error.
   const auto isRefused = [this](const auto& reply) {
     if (!reply.Message || reply.IsOk()) return false;
     PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("ERROR"), EnumName(*reply.Result), {},
@@ -92,7 +92,7 @@ void FriendsViewModel::listenToServer() {
   });
   _subscriptions += Replies<PinewickGame::FriendInviteAcceptRes>().Subscribe([this](const auto& reply) {
     if (!reply.Message) return;
-    if (reply.IsOk()) return FriendListReq();  // with the new one
+    if (reply.IsOk()) return FriendListReq();  // asks for the list with the new friend in it
     static const std::map<Result, const char*> reasons{
         {Result::FriendSelfInvite, "FRIEND_SELF_INVITE"},
         {Result::FriendOtherUserCountMax, "FRIEND_OTHER_COUNT_MAX"},
@@ -106,7 +106,7 @@ void FriendsViewModel::listenToServer() {
   });
 }
 
-// Whoever was chosen is so no more, also if he is still there.
+// Takes a new list of friends. Nobody in it is chosen, also if he was before.
 void FriendsViewModel::takeList(const PinewickGame::FriendListRes& answer) {
   const std::size_t before = _friends.OrEmpty().size();
   _checks.Clear();
@@ -134,7 +134,7 @@ void FriendsViewModel::takePlayStates(const PinewickGame::FriendPlayStateRes& an
   WhenFriendsListChanged.Raise();
 }
 
-// Screens show it when they next draw the list.
+// Notes who comes and goes. Screens show that when they next draw the list.
 void FriendsViewModel::listenToCommunity() {
   using namespace PinewickCommon::Communication;
   CommuicationPacketHandler& community = CommuicationPacketHandler::Instance();
@@ -207,7 +207,7 @@ void FriendsViewModel::listenToScreens() {
     if (mode == ZRGameMode::NONE) uncheckAll();
     if (const auto row = modeRow(mode)) _minimumPlayerCount = std::max(row->UserMin - 1, 1);
   });
-  // A link that came before the player was signed in.
+  // Deals with a link that came before the player was signed in.
   _subscriptions += ClientNetworkManager::Instance().WhenUpdateUserData.Subscribe([](const auto&) {
     const auto scenes = SceneControler::Instance();
     std::string token;

@@ -34,27 +34,27 @@ class FriendElementData {
   Property<bool> _isChecked;
 };
 
-// The player's friends, and the match with some of them that he sets up.
+// The player's friends, and the match that he sets up with some of them.
 class FriendsViewModel : public ViewModel {
  public:
   using ZRGameMode = PinewickCommon::ZRGameMode;
-  using Friends = OrderedMap<std::int64_t, Ptr<FriendElementData>>;  // by player
+  using Friends = OrderedMap<std::int64_t, Ptr<FriendElementData>>;  // by the player's id
 
   FriendsViewModel();
   ~FriendsViewModel() override;
 
   // --- The list
-  const Maybe<Friends>& FriendsDictionary() const { return _friends; }  // absent until the server has told
+  const Maybe<Friends>& FriendsDictionary() const { return _friends; }  // absent until the server has sent the list
   Signal<> WhenFriendsListChanged;
   bool IsMyFriend(std::int64_t uid) const { return _friends.OrEmpty().Contains(uid); }
-  Ptr<FriendElementData> Find(std::int64_t uid) const;  // none for a stranger
-  // Who plays first, then who is in the lobby, then the others.
+  Ptr<FriendElementData> Find(std::int64_t uid) const;  // none for a player who is no friend
+  // First friends who play, then those in the lobby, then the others.
   std::vector<Ptr<FriendElementData>> Sorted(bool onlyOnline = false) const;
-  // Tells the player when there is none.
+  // Whether any friend is online. If not, the player is told.
   bool IsAnyOnlineFriends() const;
   void FriendListReq() const;
   void FriendDeleteReq(std::int64_t uid) const;
-  void OnFriendClick(std::int64_t uid) const;  // opens his profile
+  void OnFriendClick(std::int64_t uid) const;  // opens the friend's profile
 
   // --- Invitations to become friends, which travel as a link
   void OnInviteButtonClick() const;
@@ -62,11 +62,11 @@ class FriendsViewModel : public ViewModel {
 
   // --- A match among friends
   static constexpr std::int32_t MostInvited = 20;
-  const Property<ZRGameMode>& InviteMode() const { return _inviteMode; }  // that is set up; NONE for none
+  const Property<ZRGameMode>& InviteMode() const { return _inviteMode; }  // of the match being set up; NONE for none
   void OnOneVsOneButtonClick() { _inviteMode = ZRGameMode::FRIEND_ONE_VS_ONE; }
   void OnFourButtonClick() { _inviteMode = ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE; }
   void ClearInviteMode() { _inviteMode = ZRGameMode::NONE; }
-  std::int32_t MinimumPlayerCount() const { return _minimumPlayerCount; }  // without the player himself
+  std::int32_t MinimumPlayerCount() const { return _minimumPlayerCount; }  // how many friends must be invited
   const Property<std::int32_t>& CheckedCount() const { return _checkedCount; }
   std::vector<std::int64_t> CheckedPlayers() const;
   void OnOkButtonClick() const;

@@ -18,7 +18,7 @@ static ClientNetworkManager& network() { return ClientNetworkManager::Instance()
 
 // --- Friends
 
-// The server that tells of friends and clan mates. It may not be up yet.
+// Connects to the server that tells of friends and clan mates. It may not be up yet; then this asks again.
 static const AnswerHandler<GetCommunityServerInfoRes> communityServer([](const auto& answer, const auto&) {
   const Ref<VedivNorvikNetwork>& community = VedivNorvikNetwork::Instance();
   if (!community) return;
@@ -66,7 +66,7 @@ static const AnswerHandler<ChangePhotoRes> photo([](const auto& answer, const au
 
 static const PlainAnswer<MailListRes> mails(&ClientNetworkManager::WhenReceiveMailListRes);
 
-// A mail that is gone is told too, so that it leaves the list.
+// Takes what a mail brings. A mail that is gone is told as well, so that it leaves the list.
 static const AnswerHandler<MailItemReceiveRes> mailItem([](const auto& answer, const auto& request) {
   if (answer->Result != Result::MailNotExist && AnswerSteps::IsRefused(*answer)) return;
   for (const auto& item : answer->Items.OrEmpty()) AnswerSteps::TakeTickets(item);

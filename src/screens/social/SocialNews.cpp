@@ -43,7 +43,7 @@ void SocialNews<News>::Dispose() {
   _waiting.clear();
 }
 
-// What waits is given up, too.
+// Whether the player mustn't be disturbed, as in practice. Then news that waits is given up, too.
 template <class News>
 bool SocialNews<News>::isUnwelcome() {
   const bool isMatch = SceneControler::IsIn(SCENE_TYPE::GAME);

@@ -12,19 +12,19 @@ namespace PinewickGame {
 struct AliveRes;
 }
 
-// What others have done, or said of the player, on its way to a card that shows one thing after the other. It comes
-// with the signs of life of the game server and from the community server. Who practises isn't disturbed.
+// News of what others have done, or said of the player, on its way to a card that shows it piece by piece. It comes
+// from the community server, and with the signs of life of the game server. A player in practice isn't disturbed.
 template <class News>
 class SocialNews : public ViewModel {
  public:
   ~SocialNews() override;
 
   std::int32_t CountDataQueue() const { return std::int32_t(_waiting.size()); }
-  virtual Maybe<News> Dequeue();  // the oldest; none when nothing waits
+  virtual Maybe<News> Dequeue();  // takes the oldest news; none when nothing waits
   void PutBack(const News& news) { _waiting.push_front(news); }
 
-  Signal<News> WhenNewCongrArrive;              // to be shown at once
-  Signal<> WhenNewCongrArriveFromCommuication;  // something waits
+  Signal<News> WhenNewCongrArrive;              // news that is to be shown at once
+  Signal<> WhenNewCongrArriveFromCommuication;  // tells that news waits
 
   void Dispose() override;
 
@@ -34,7 +34,7 @@ class SocialNews : public ViewModel {
              std::int64_t (*idOf)(const News&));
 
  private:
-  bool add(const News& news);  // false for what waits already
+  bool add(const News& news);  // false for news that waits already
   bool isUnwelcome();
 
   std::int64_t (*const _idOf)(const News&);

@@ -10,8 +10,8 @@
 #include "ui/SlidingCard.hpp"
 #include "ui/View.hpp"
 
-// Shows news one after the other: each slides in, stays for a while and goes. Until there is room for the next one it
-// stays with the model, which outlives the scene.
+// Shows news piece by piece: each slides in, stays for a while and goes. News that has no room yet stays with the
+// model, which outlives the scene.
 template <class News, class T>
 class SocialNewsCard : public MonoView<T> {
  public:
@@ -31,7 +31,7 @@ class SocialNewsCard : public MonoView<T> {
     if (const Maybe<News> unread = std::exchange(_unread, {})) this->Model->PutBack(*unread);
   }
 
-  virtual bool fill(const News& news) = 0;  // false for what can't be shown
+  virtual bool fill(const News& news) = 0;  // false for news that can't be shown
 
   void slideOut() {
     _unread.Reset();
@@ -60,14 +60,14 @@ class SocialNewsCard : public MonoView<T> {
     _isBusy = _isThere = true;
     NewsPlace::Put(this->Object());
     _card.Slide(true, inOutDurationSec);
-    // Behind a popup nobody reads it, so its time stands still. What a shot cuts short comes back for the rest of it.
+    // Behind a popup nobody reads the card, so its time stands still. After a shot it comes back for the rest.
     _next = EveryFrame([this] {
       if (!Layout::IsPopupOpen()) _left -= Time::UnscaledDelta();
       if (_left <= 0) return slideOut();
       if (!isQuiet()) leave();
     });
   }
-  // While an opponent is looked for, home is covered.
+  // Whether there is room for a card. While an opponent is looked for, home is covered.
   static bool isQuiet() { return NewsPlace::IsQuiet() && !SceneControler::IsIn(SCENE_TYPE::MATCHING); }
   bool takeNext() {
     while (const Maybe<News> news = this->Model->Dequeue()) {
@@ -92,16 +92,16 @@ class SocialNewsCard : public MonoView<T> {
     });
   }
 
-  Maybe<News> _unread;  // on the card, neither answered nor there for its whole time
-  float _left = 0;      // of that time, in seconds
+  Maybe<News> _unread;  // the news on the card, until it is answered or was there for its whole time
+  float _left = 0;      // seconds of that time that are left
   bool _isThere = false;
-  bool _isBusy = false;  // also on its way out
+  bool _isBusy = false;  // whether the card is on show, or on its way out
   SlidingCard _card;
   NewsPlace _turn;
   Subscription _next;
 };
 
-// Brings the card into a scene, with what has waited since the one before.
+// Brings the card into a scene, with the news that has waited since the last one.
 template <class T, class V>
 class SocialNewsLink : public ViewLinker<T, V> {
  public:

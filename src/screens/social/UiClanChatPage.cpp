@@ -28,7 +28,7 @@ using PinewickCommon::eClanMessageType;
 
 // --- A line
 
-// "mode|tour|hole|score"
+// The text for a great shot, from fields of the form "mode|tour|hole|score".
 static std::string celebrate(const std::string& name, const std::vector<std::string_view>& fields) {
   constexpr std::int32_t albatross = -3, holeInOne = -10;
   if (fields.size() <= 3) return "";
@@ -73,7 +73,7 @@ std::string UiClanChatView::TextOf(const ClanChatSummary& line) {
     case eClanMessageType::CongraturationsPlay:
       return celebrate(name, fields);
     case eClanMessageType::AlertKey:
-      return withLineBreaks(GameText(Verbatim(message)));  // one that has no text is shown as it is
+      return withLineBreaks(GameText(Verbatim(message)));  // a key without a text is shown as it is
     case eClanMessageType::AlertDirect:
       return withLineBreaks(Verbatim(message));
     default:
@@ -89,7 +89,7 @@ void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
   memberGrade->SetActive(isChat);
   memberGrade->SetTerm(ClanMemberProfileView::ClanMemberGradeToTerm(Number(line->Grade)));
   if (isChat) profile->SetUserSocialDetail(*line->Social);
-  // What happened has no picture beside it.
+  // Lines about an event have no picture beside them.
   Layout::Place(memberName->Object(), isChat ? "top left 70 6 170 24" : "top left 16 6 226 24");
   Layout::Place(message->Object(), isChat ? "fill 70 30 12 4" : "fill 16 30 12 4");
   const auto type = eClanMessageType(line->MessageType);
@@ -147,7 +147,7 @@ void UiClanChatPage::showLines() {
   for (const ClanChatSummary& line : Model->ChatList()) lines.push_back(Ptr<ClanChatSummary>::Make(line));
   std::ranges::reverse(lines);
   clanChatScrollView->Show(itemBase, lines);
-  clanChatScrollView->SetVerticalPosition(0);  // the newest is at the bottom
+  clanChatScrollView->SetVerticalPosition(0);  // the newest line is at the bottom
   if (IsActive()) Model->ResetChatRedDotCount();
 }
 

@@ -7,7 +7,7 @@
 #include "ui/UiGolfUserProfile.hpp"
 #include "ui/View.hpp"
 
-// Something that a member wrote, or that has happened in the clan.
+// A line of the chat: something that a member wrote, or that has happened in the clan.
 class UiClanChatView : public ListRowOf<PinewickCommon::ClanChatSummary> {
  public:
   Ref<Image> bg;

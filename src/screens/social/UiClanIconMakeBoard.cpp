@@ -43,7 +43,7 @@ void mark(SceneObject& marker, const Component& chosen) {
   marker.SetLocalPosition({});
 }
 
-// Any but the last one, if there are more.
+// A random entry of the list, but not the last one if there are more.
 template <class List>
 const auto& anyButLast(const List& list) {
   return *(list.begin() + ThreadSafeRandom::Next(std::max(std::int32_t(list.size()) - 1, 1)));
@@ -108,7 +108,7 @@ void UiClanIconMakeBoard::makeCells() {
     (isMain ? _mainIcons : _bgs).Add(index, cell);
     Listen(cell.button->Clicked, [this, isMain, &cell, index = index] {
       if (!cell.IsLocked()) return isMain ? OnClickMainIcon(index) : OnClickBgIcon(index);
-      if (isMain) uiClanIconBuyPopup->Initilaize(index);  // backgrounds aren't sold
+      if (isMain) uiClanIconBuyPopup->Initilaize(index);  // backgrounds aren't for sale
     });
   }
 }
@@ -122,7 +122,7 @@ void UiClanIconMakeBoard::makeColors(SceneObject& parent, Colors& colors, void (
   }
 }
 
-// Who founds a clan can't buy anything for it yet.
+// Asks which shapes the clan owns. A player who founds a clan can't buy any for it yet, and only sees the free ones.
 void UiClanIconMakeBoard::OnEnable() {
   _owned.clear();
   const std::int64_t clan = PersonalUserData::Instance().ClanId;

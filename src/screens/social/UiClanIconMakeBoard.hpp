@@ -10,7 +10,7 @@
 #include "ui/BuyButton.hpp"
 #include "ui/UiClanIcon.hpp"
 
-// A shape to choose. A locked one must be bought first.
+// The button of a shape. A locked one must be bought first.
 class UiIconMakeBoardIconView : public Component {
  public:
   Ref<UiClanIcon> uiClanIcon;
@@ -41,8 +41,8 @@ class UiClanIconBuyPopup : public Component {
   Ref<Button> closeButton;
   FIELDS(uiClanIcon, priceText, buyButton, closeButton)
 
-  void Initilaize(std::int32_t index);  // and opens
-  Signal<> WhenLeftForShop;             // to buy gems
+  void Initilaize(std::int32_t index);  // opens the popup for a shape
+  Signal<> WhenLeftForShop;             // the player has left to buy gems
 
   void OnWake() override;
 
@@ -53,17 +53,17 @@ class UiClanIconBuyPopup : public Component {
   std::int32_t _price = 0;
 };
 
-// Here an owner puts the badge of his clan together.
+// The board on which an owner puts the badge of his clan together.
 class UiClanIconMakeBoard : public Component {
  public:
   using Icons = OrderedMap<std::int32_t, Ref<UiIconMakeBoardIconView>>;
   using Colors = OrderedMap<std::string, Ref<UiIconMakeBoardColorView>>;
-  enum class Frame { MainIcon, White, Background };  // whose colour it has
+  enum class Frame { MainIcon, White, Background };  // the part whose colour the frame takes
 
-  Ref<SceneObject> mainIcons, mainIconColors, bgIcons, bgColors;  // what holds the cells
-  // Marks on what is chosen.
+  Ref<SceneObject> mainIcons, mainIconColors, bgIcons, bgColors;  // parents of the buttons
+  // Marks on the buttons that are chosen.
   Ref<SceneObject> selectedMainIcon, selectedMainColor, selectedBg, selectedBgColor, selectedFrame;
-  std::array<Ref<UiClanIcon>, 3> clanFrameIcons;  // the whole badge, once for each frame
+  std::array<Ref<UiClanIcon>, 3> clanFrameIcons;  // the whole badge, once with each frame
   std::array<Ref<Button>, 3> frameButtons;
   Template<UiIconMakeBoardIconView> iconTemplate;
   Template<UiIconMakeBoardColorView> colorTemplate;
@@ -75,7 +75,7 @@ class UiClanIconMakeBoard : public Component {
 
   void OpenPopup() { SetActive(true); }
   void ClosePopup() { SetActive(false); }
-  // Goes on from a badge.
+  // Begins with a badge that there is, written as text.
   void InitByString(std::string_view text);
   void RegisterClanIconSaveEvent(Callback<SelectedClanIconInfo> save) { _save = std::move(save); }
 
@@ -102,6 +102,6 @@ class UiClanIconMakeBoard : public Component {
   Frame _frame = Frame::White;
   Icons _mainIcons, _bgs;
   Colors _mainColors, _bgColors;
-  std::set<std::int32_t> _owned;  // of the shapes that cost something
+  std::set<std::int32_t> _owned;  // the shapes that the clan has bought
   Callback<SelectedClanIconInfo> _save;
 };

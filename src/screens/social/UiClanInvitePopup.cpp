@@ -26,7 +26,7 @@ void UiClanInvitePopup::OnWake() {
     if (!reply.Message || *reply.Result == PinewickGame::Result::ParameterError) return;
     ClosePopup();
     if (!reply.IsOk()) return ClanMainViewModel::MakeErrorPopup(*reply.Result);
-    if (!reply.Message->Clan) return;  // declined
+    if (!reply.Message->Clan) return;  // the player has declined
     PersonalUserData::Instance().ClanId = reply.Message->ClanId;
     if (const auto popup = Object().Above<UiMailBoxPopup>()) popup->ClosePopup();
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Event);

@@ -5,7 +5,7 @@
 #include "protocol/common/Clans.hpp"
 #include "ui/UiClanIcon.hpp"
 
-// An invitation into a clan, to be accepted or not. A tap on the badge tells more of the clan.
+// Shows an invitation into a clan, to be accepted or not. A tap on the badge tells more of the clan.
 class UiClanInvitePopup : public Component {
  public:
   Ref<UiClanIcon> clanIcon;

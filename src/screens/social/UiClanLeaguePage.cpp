@@ -153,7 +153,7 @@ void UiClanLeagueRewardPopup::OnWake() {
 void UiClanLeaguePage::OnWake() {
   uiClanLeagueRewardPopup->SetActive(false);
   Listen(infoButton->Clicked, [this] {
-    // The page has a part of the screen.
+    // The popup gets the whole screen, as this page has only a part of it.
     uiClanLeagueRewardPopup->Object().SetParent(UIHomeBase::AboveTabs(*this), false);
     uiClanLeagueRewardPopup->SetActive(true);
   });
@@ -186,7 +186,7 @@ void UiClanLeaguePage::SendPacket() {
   ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
 }
 
-// The two largest units that count, and the next one.
+// The time that is left: the largest unit that isn't 0, with the smaller ones behind it.
 std::string UiClanLeaguePage::TimeText(std::int64_t seconds) {
   const TimeSpan left = TimeSpan::FromSeconds(double(seconds));
   if (left.Days() > 0) {
@@ -275,7 +275,8 @@ void UiClanLeaguePromotionBoard::Initialize(std::int32_t before, std::int32_t no
                       : now < before ? "LEAGUEUP_TAB_DEMITION"
                                      : "LEAGUEUP_TAB_MAINTAIN");
   if (now != before) changeText->Color = now > before ? Rising : Falling;
-  uiClanLeagueArrow->Initialize(before, now);  // a higher league is better, a higher rank isn't
+  // Before and now change places: a higher league is better, a higher rank isn't.
+  uiClanLeagueArrow->Initialize(before, now);
 }
 
 void UiClanLeagueChangeBoard::ClosePopup() {

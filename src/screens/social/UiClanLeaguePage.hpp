@@ -8,7 +8,7 @@
 #include "ui/ServerCountdown.hpp"
 #include "ui/UiClanIcon.hpp"
 
-// The name and crest of a clan's league; hidden for an unknown one.
+// Shows the name and crest of a clan's league; hides them for an unknown one.
 void ShowClanLeague(std::int32_t league, Label& name, Image& crest);
 
 // A clan in a ranking, or the line above which clans rise or below which they fall.
@@ -17,24 +17,24 @@ struct ClanLeagueViewData {
 
   State state = State::Clan;
   PinewickCommon::ClanRank clanRank;
-  std::int32_t previousRank = -1;  // of the player's clan; -1 where it isn't told
+  std::int32_t previousRank = -1;  // last rank of the player's clan; -1 where it isn't told
 
   using List = std::vector<Ptr<ClanLeagueViewData>>;
-  // Lines stand behind the last rank that rises and the last that stays; 0 for none.
+  // Makes the rows. There are lines behind the last rank that rises and the last that stays; 0 for no line.
   static List ListOf(const std::vector<PinewickCommon::ClanRank>& clans, std::int32_t lastRising,
                      std::int32_t lastStaying);
-  static int PlaceOfMine(const List& list);  // among the clans; 0 where it isn't one of them
+  static int PlaceOfMine(const List& list);  // place of the player's clan; 0 when it isn't in the list
 };
 
 class UiClanLeagueView : public ListRowOf<ClanLeagueViewData> {
  public:
-  Ref<Image> frame;  // another one for the player's clan
+  Ref<Image> frame;  // the player's clan has another one
   Ref<SceneObject> clanFrame;
   Ref<Label> dividerText;
   Ref<Label> rank, movement, clanName, point, members;
   Ref<UiClanIcon> clanIcon;
   Ref<Image> nationIcon;
-  Ref<Image> leagueLabel;  // in the colour of its league
+  Ref<Image> leagueLabel;  // has the colour of the clan's league
   Ref<Button> button;
   FIELDS(frame, clanFrame, dividerText, rank, movement, clanName, point, members, clanIcon, nationIcon, leagueLabel,
          button)
@@ -46,17 +46,17 @@ class UiClanLeagueView : public ListRowOf<ClanLeagueViewData> {
   std::int64_t _clan = 0;
 };
 
-// What its league gives the members of a clan.
+// Shows what a league gives the members of a clan.
 class UiClanRewardView : public Component {
  public:
-  Ref<Label> memberPlus, trophies, chestGems, clubBags;  // with the parameter "0"
-  Ref<Label> nothing;                                    // in the lowest leagues
+  Ref<Label> memberPlus, trophies, chestGems, clubBags;  // the parameter "0" is the number
+  Ref<Label> nothing;                                    // shown for the lowest leagues, which give nothing
   FIELDS(memberPlus, trophies, chestGems, clubBags, nothing)
 
   void Initialize(std::int32_t league);
 };
 
-// A league and what it gives.
+// A row of the list of leagues, with what a league gives.
 class UiClanLeagueInfoView : public ListRowOf<golf::TbClanLeague> {
  public:
   Ref<Image> frame, leagueIcon, lockIcon;
@@ -68,7 +68,7 @@ class UiClanLeagueInfoView : public ListRowOf<golf::TbClanLeague> {
   void UpdateItemData(const Ptr<golf::TbClanLeague>& league) override;
 };
 
-// All leagues, the highest first.
+// Lists all leagues, the highest first.
 class UiClanLeagueRewardPopup : public Component {
  public:
   Ref<Label> title;
@@ -80,7 +80,7 @@ class UiClanLeagueRewardPopup : public Component {
   void OnWake() override;
 };
 
-// How the player's clan stands in its league, and how long the season lasts.
+// Shows how the player's clan stands in its league, and how long the season lasts.
 class UiClanLeaguePage : public Component {
  public:
   Ref<Label> leagueName, timerText;
@@ -89,7 +89,7 @@ class UiClanLeaguePage : public Component {
   Ref<RecyclingList> uiClanLeagueScrollView;
   Template<UiClanLeagueView> itemBase;
   Ref<Label> noClansText;
-  Ref<Label> restTimerText;  // between two seasons
+  Ref<Label> restTimerText;  // shown between two seasons
   Ref<Button> infoButton;
   Ref<UiClanLeagueRewardPopup> uiClanLeagueRewardPopup;
   FIELDS(leagueName, timerText, leagueIcon, uiClanRewardView, uiClanLeagueScrollView, itemBase, noClansText,
@@ -107,20 +107,20 @@ class UiClanLeaguePage : public Component {
   void showTime(std::int64_t seconds) const;
   void showClans(const PinewickGame::ClanRanksRes& answer) const;
 
-  bool _isRunning = false;  // or the next one is awaited
+  bool _isRunning = false;  // whether a season runs; otherwise the next one is awaited
   ServerCountdown _season;
 };
 
-// On the button of the clan's tab: its rank has changed since the player last saw it.
+// An arrow on the button of the clan's tab, when the clan's rank has changed since the player last saw it.
 class UiClanLeagueArrow : public Component {
  public:
   Ref<Label> arrow;
   FIELDS(arrow)
 
-  void Initialize(std::int32_t now, std::int32_t before);  // hidden when they are equal
+  void Initialize(std::int32_t now, std::int32_t before);  // hides the arrow when both are equal
 };
 
-// Where a season has led the clan.
+// Shows into which league a season has led the clan.
 class UiClanLeaguePromotionBoard : public Component {
  public:
   Ref<Label> leagueName, changeText;
@@ -129,11 +129,11 @@ class UiClanLeaguePromotionBoard : public Component {
   Ref<UiClanRewardView> uiClanRewardView;
   FIELDS(leagueName, changeText, leagueIcon, uiClanLeagueArrow, uiClanRewardView)
 
-  void Initialize(std::int32_t before, std::int32_t now);  // leagues
+  void Initialize(std::int32_t before, std::int32_t now);  // both are leagues
 };
 
-// Tells once how a season of the clan league has ended: first its ranking, then what follows from it. What there is for
-// it comes when this is closed.
+// Tells once how a season of the clan league has ended: first its ranking, then what follows from that. The reward
+// comes when the board is closed.
 class UiClanLeagueChangeBoard : public Component {
  public:
   Ref<SceneObject> ranking;
@@ -164,12 +164,12 @@ class UiClanMenu : public Component {
   Template<UiClanLeagueArrow> arrowTemplate;
   FIELDS(uiClanLeagueChangeBoardTemplate, arrowTemplate)
 
-  // Under which the last rank that was seen is kept.
+  // The key under which the rank that the player saw last is kept.
   static std::string GetRankKey();
-  // Where the clan stood before it moved, if the league's page hasn't told that yet; else the last rank that was seen.
+  // The clan's rank before it moved, if the league's page hasn't told that yet; else the last rank that was seen.
   std::int32_t TakeRankBefore();
 
-  void OnStart() override;  // the bar with the tabs wakes later than this
+  void OnStart() override;  // the bar with the tabs only wakes after this component
 
  private:
   void listenToServer();
@@ -178,7 +178,7 @@ class UiClanMenu : public Component {
   void whenTabIsOpened();
 
   bool _isSeasonChanged = false;
-  bool _hasNewChat = false;  // since the tab was open
+  bool _hasNewChat = false;  // whether there are new lines since the tab was open
   std::int32_t _rankBefore = -1;
   Ref<UiClanLeagueChangeBoard> uiClanLeagueChangeBoard;
   Ref<UiClanLeagueArrow> uiClanLeagueArrow;

@@ -15,7 +15,7 @@
 COMPONENT(UiHomeFriendOnlineNoticeView, "Home/FriendOnline")
 HOME_TAB(UiHomeFriendOnlineNoticeView, Home)
 
-static PerRuntime<double> lastRequest{-1e9};  // of any such notice
+static PerRuntime<double> lastRequest{-1e9};  // when any such notice last asked for the list
 static Ptr<FriendsViewModel> friends() { return ViewModelContainer::Instance().SafeResolve<FriendsViewModel>(); }
 
 void UiHomeFriendOnlineNoticeView::OnStart() {
@@ -23,7 +23,7 @@ void UiHomeFriendOnlineNoticeView::OnStart() {
   Listen(friends()->WhenFriendsListChanged, &UiHomeFriendOnlineNoticeView::listChanged);
   const auto invitations = ViewModelContainer::Instance().SafeResolve<FriendsGameInviteViewModel>();
   Listen(invitations->VisibleProperty(), [this](bool isVisible) {
-    if (isVisible) hide();  // it says more, and takes the place
+    if (isVisible) hide();  // an invitation says more, and takes the place of the notice
   });
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
     Listen(menu->WhenMenuTypeChanged(), [this](MenuType type) {
@@ -59,7 +59,7 @@ void UiHomeFriendOnlineNoticeView::Refresh() {
   _refresh = Every(refreshSec, [this] { FriendListReq(true); });
 }
 
-// Not while the player chooses friends for a match: he would have to begin anew.
+// Asks for the list of friends, but not while the player chooses some for a match: he would have to begin anew.
 void UiHomeFriendOnlineNoticeView::FriendListReq(bool isCheckedCountZero) const {
   if (ViewModelContainer::Instance().IsVisible<FriendsBattleListViewModel>()) return;
   if (friends()->FriendsDictionary().OrEmpty().empty()) return;
@@ -70,7 +70,7 @@ void UiHomeFriendOnlineNoticeView::FriendListReq(bool isCheckedCountZero) const 
 
 // --- The notice
 
-// Several changes in a second are one.
+// Shows the notice a second after the last change, so that several changes count as one.
 void UiHomeFriendOnlineNoticeView::listChanged() {
   if (!friends()->FriendsDictionary().OrEmpty().empty()) _throttle = After(1, [this] { show(); });
 }
@@ -92,7 +92,7 @@ void UiHomeFriendOnlineNoticeView::show() {
   if (chosen.FriendSuid == 0) return hide();
   root->SetFriend(chosen);
   root->SetStateTextTerm("FRIENDS_ONLINE");
-  if (chosen.FriendSuid == lastUid) return;  // it stays, and isn't news any more
+  if (chosen.FriendSuid == lastUid) return;  // the same friend stays on show, and isn't news any more
   lastUid = chosen.FriendSuid;
   _off = After(float(popupOffSec), [this] { hide(); });
 }

@@ -13,9 +13,9 @@ class UiHomeFriendOnlineNoticeView : public Component {
 
   Ref<UserProfileView> root;
   float refreshSec = 30;
-  float visibleDelaySec = 1;  // after the screen has opened
+  float visibleDelaySec = 1;  // seconds after the screen has opened
   std::int32_t popupOffSec = 10;
-  bool useDepth = false;  // only on this screen of the Home tab
+  bool useDepth = false;  // whether the notice only comes on one screen of the Home tab
   SelectDepth selectDepth = SelectDepth::ModeSelect;
   FIELDS(root, refreshSec, visibleDelaySec, popupOffSec, useDepth, selectDepth)
 
@@ -31,6 +31,6 @@ class UiHomeFriendOnlineNoticeView : public Component {
   bool isPlaceRight() const;
   void hide() { root->SetActive(false); }
 
-  std::int64_t lastUid = 0;  // who was shown last
+  std::int64_t lastUid = 0;  // the friend who was shown last
   Subscription _off, _refresh, _throttle;
 };

@@ -4,7 +4,7 @@
 #include "engine/ui/Label.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
-// The player himself on the home screen, with his league. A tap opens his profile.
+// Shows the player himself on the home screen, with his league. A tap opens his profile.
 class UiHomeUserProfile : public Component {
  public:
   Ref<UiGolfUserProfile> golfUserProfile;
@@ -12,7 +12,7 @@ class UiHomeUserProfile : public Component {
   Ref<Button> button;
   OptionalRef<Image> leagueIcon, leagueFlag;
   OptionalRef<Button> leagueButton;
-  OptionalRef<Button> nickNameButton;  // while that is free; his profile has one for later
+  OptionalRef<Button> nickNameButton;  // while a change is free; later the profile has a button for it
   FIELDS(golfUserProfile, nickName, button, leagueIcon, leagueFlag, leagueButton, nickNameButton)
 
   void UpdateView();
@@ -23,7 +23,7 @@ class UiHomeUserProfile : public Component {
   void OnStart() override { UpdateView(); }
 };
 
-// A picture and a flag as they are given.
+// Shows the picture and the flag that it is given.
 class UiUserProfile : public Component {
  public:
   Ref<RawImage> profile;
@@ -34,7 +34,7 @@ class UiUserProfile : public Component {
   void SetUserNationIcon(std::string_view nation) { UiGolfUserProfile::ShowFlag(*nationIcon, nation); }
 };
 
-// Only a player's picture.
+// Shows only a player's picture.
 class UiUserProfileFrame : public Component {
  public:
   Ref<RawImage> profileImage;

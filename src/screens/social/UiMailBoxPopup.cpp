@@ -73,7 +73,7 @@ void UiMailBoxItemInfoPopup::Initialize(const UiMailViewCellData& mail) {
   itemNumText->SetText(MailReward::AmountText(_mail));
 }
 
-// A chest has a show of its own.
+// Lets the goods fly to where they are counted. A chest has a show of its own.
 void UiMailBoxItemInfoPopup::fly() const {
   const Reward reward = MailReward::Of(_mail);
   if (reward.Type != REWARD_TYPE::BOX && reward.Type != REWARD_TYPE::MESSAGE) {
@@ -163,7 +163,7 @@ void UiMailBoxPopup::SelectTab(Tab tab) {
   }
   mailBoxScrollView->Show(itemBase, shown);
   waitMaskObject->SetActive(shown.empty() && _isListed);
-  // The marks that are on show stay until the list is built again.
+  // Mails that are on show aren't new any more. Their marks stay until the list is built again.
   for (const auto& mail : shown) excludeNewIconList.insert(std::to_string(mail->mailData.Seq));
 }
 
@@ -188,7 +188,8 @@ void UiMailBoxPopup::remove(const std::function<bool(const UiMailViewCellData&)>
 
 // --- What a mail brings
 
-// The answer names totals, of which only those count that the mail has changed. A refusal doesn't name the mail.
+// Takes what a mail has brought. The answer names all totals, of which only those count that the mail has changed. A
+// refusal doesn't name the mail.
 void UiMailBoxPopup::take(const PinewickGame::MailItemReceiveRes& answer, std::int64_t seq) {
   const auto isIt = [seq](const UiMailViewCellData& mail) { return !mail.clanInvite && mail.mailData.Seq == seq; };
   const auto mail = std::ranges::find_if(_mails, [&](const auto& one) { return isIt(*one); });
@@ -197,7 +198,7 @@ void UiMailBoxPopup::take(const PinewickGame::MailItemReceiveRes& answer, std::i
     const Reward reward = MailReward::Of((*mail)->mailData);
     if (IsGold(reward.Type)) user.Gold = answer.Gold;
     if (reward.Type == REWARD_TYPE::GEM) user.Gem = answer.Gem;
-    // The first club leads to the bag, which this covers.
+    // The player's first club leads to the bag, which this popup would cover.
     const bool leadsToBag = reward.Type == REWARD_TYPE::BOX
                                 ? takeChest(answer, (*mail)->mailData)
                                 : reward.Type == REWARD_TYPE::CLUB && OpenBoxRewardItemsView::CheckBagMoveTutorial();

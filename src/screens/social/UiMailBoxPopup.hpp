@@ -18,12 +18,12 @@ struct MailListRes;
 
 class UiClanInvitePopup;
 
-// What a mail says and brings. Taking it asks the server.
+// Shows what a mail says and brings. Taking that asks the server.
 class UiMailBoxItemInfoPopup : public Component {
  public:
   Ref<Label> title, description;
-  Ref<Image> icon;              // of a mere message
-  Ref<SceneObject> ItemObject;  // what it brings
+  Ref<Image> icon;              // shown for a mail that is only a message
+  Ref<SceneObject> ItemObject;  // shows what the mail brings
   Ref<Image> itemIcon;
   Ref<Label> itemNumText;
   Ref<Button> rewardButton, receiveButton, closeButton;
@@ -39,7 +39,7 @@ class UiMailBoxItemInfoPopup : public Component {
   PinewickGame::Mail _mail;
 };
 
-// The player's mails, his invitations into clans, and the news of the game.
+// Shows the player's mails, his invitations into clans, and the news of the game.
 class UiMailBoxPopup : public Component {
  public:
   enum class Tab : std::int8_t { Normal, System, Notice, None = -1 };
@@ -49,7 +49,7 @@ class UiMailBoxPopup : public Component {
   Ref<UiBasicRedDot> normalRedDot, systemRedDot;
   Ref<RecyclingList> mailBoxScrollView;
   Template<UiMailBoxView> itemBase;
-  Ref<Label> waitMaskObject;  // there is no mail
+  Ref<Label> waitMaskObject;  // says that there is no mail
   Ref<UiMailBoxItemInfoPopup> uiMailBoxItemInfoPopup;
   Ref<UiClanInvitePopup> uiClanInvitePopup;
   Ref<Button> closeButton;
@@ -68,7 +68,7 @@ class UiMailBoxPopup : public Component {
  private:
   void takeList(const PinewickGame::MailListRes& answer);
   void take(const PinewickGame::MailItemReceiveRes& answer, std::int64_t seq);
-  // True when it leads the player to his bag.
+  // Opens a chest. True when that leads the player to his bag.
   static bool takeChest(const PinewickGame::MailItemReceiveRes& answer, const PinewickGame::Mail& mail);
   void countDown();
   void remove(const std::function<bool(const UiMailViewCellData&)>& isGone);
@@ -76,13 +76,13 @@ class UiMailBoxPopup : public Component {
   static bool belongsTo(Tab tab, const UiMailViewCellData& mail);
 
   std::vector<Ptr<UiMailViewCellData>> _mails;  // the server's first, then invitations
-  bool _isListed = false;                       // before, nobody knows whether there is none
+  bool _isListed = false;  // whether the list has come; before that nobody knows whether there is any mail
   Tab currentBoxTab = Tab::None;
-  std::set<std::string> excludeNewIconList;  // those that the player has seen
+  std::set<std::string> excludeNewIconList;  // mails that the player has seen
   Subscription _seconds;
 };
 
-// On the home screen, with the number of mails.
+// The button on the home screen that opens the mails, with their number.
 class UiMailBoxButton : public SingletonMono<UiMailBoxButton> {
  public:
   UiMailBoxButton() { m_DontDestroy = false; }

@@ -14,13 +14,13 @@ COMPONENT(UiMailBoxView, "Home/Mail")
 
 using PinewickGame::TextFormat;
 
-// None for a pattern that asks for more than it was given.
+// A text of a mail with its parameters. None when the pattern needs more of them than came.
 static Maybe<std::string> textOf(TextFormat format, const Maybe<std::string>& pattern,
                                  const Maybe<std::vector<Maybe<std::string>>>& parameters) {
   if (format == TextFormat::None) return "";
   std::string words = pattern.OrEmpty();
   if (format == TextFormat::PreparedText) words = Host<Localization>().Translation(words).OrEmpty();
-  std::vector<std::string> verbatim;  // somebody's name can be among them
+  std::vector<std::string> verbatim;  // the parameters as they are: a player's name can be among them
   for (const Maybe<std::string>& parameter : parameters.OrEmpty()) verbatim.push_back(Verbatim(parameter.OrEmpty()));
   const std::vector<TextArg> args(verbatim.begin(), verbatim.end());
   const std::string filled = FormatText(words, args);
@@ -67,7 +67,7 @@ void UiMailBoxView::UpdateItemData(const Ptr<UiMailViewCellData>& data) {
   ShowRemainingTime();
 }
 
-// In red for the last two hours.
+// Shows how long the mail stays, in red for the last two hours.
 void UiMailBoxView::ShowRemainingTime() {
   if (!currentCellData) return;
   const TimeSpan left = TimeSpan::FromSeconds(currentCellData->mailData.ExpiredSec);

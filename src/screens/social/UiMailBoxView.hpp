@@ -9,14 +9,14 @@
 
 class UiMailBoxPopup;
 
-// A mail in the list: one of the server's, or one that the client makes for an invitation into a clan.
+// A mail in the list: one from the server, or one that the client makes for an invitation into a clan.
 struct UiMailViewCellData {
-  PinewickGame::Mail mailData;  // its seconds are counted down here
+  PinewickGame::Mail mailData;  // its remaining seconds are counted down here
   Maybe<PinewickCommon::ClanInvite> clanInvite;
   Ref<UiMailBoxPopup> uiMailBoxPopup;
   bool showNewIcon = false;
 
-  // As the mail says them, in the player's language or its own words. Both are empty when one can't be put together.
+  // Title and text of the mail, in the player's language or its own words. Both are empty when one can't be made.
   std::string Title() const;
   std::string Body() const;
 

@@ -78,7 +78,7 @@ void UiProfileFrameView::Initialize(const golf::TbProfileLayoutItem& frame) {
   golfUserProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
   golfUserProfile->SetProfileFrame(frame.Index);
   nameText->SetText(tblStringEx::GetText(frame.Desc.OrEmpty()));
-  constexpr std::int32_t plain = 1;  // for who hasn't won any
+  constexpr std::int32_t plain = 1;  // frame of a player who hasn't won any
   ownMark->SetActive(frame.Index == std::max<std::int32_t>(me.ProfileFrameIdx, plain));
 }
 
@@ -94,7 +94,7 @@ void UiProfileImageChangeBoard::OnWake() {
   Listen(ClientNetworkManager::Instance().WhenReceiveChangePhotoRes, [this](const auto&) { SetActive(false); });
 }
 
-// The first league also has the player's own one.
+// Makes a button for each picture, league by league. The first league also has the picture of the player's account.
 void UiProfileImageChangeBoard::makeSlots() {
   const auto leagues = TableManager::Instance().LeagueDatas();
   const auto pictures = TableManager::Instance().ProfileTextureData();
@@ -119,7 +119,7 @@ void UiProfileImageChangeBoard::addSlot(SceneObject& parent, std::int32_t index,
   profileSlots.emplace(index, slot);
 }
 
-// Anew each time: a frame may have been won since.
+// Shows the frames, made anew each time: the player may have won one since.
 void UiProfileImageChangeBoard::makeFrames() {
   for (const Ref<SceneObject>& before : frameParent->Children()) before->Destroy();
   const auto frames = TableManager::Instance().ProfileLayoutItems();
@@ -147,7 +147,7 @@ void UiProfileImageChangeBoard::OnClickSlot(std::int32_t index) {
   for (const auto& [picture, slot] : profileSlots) slot->selectFrame->SetActive(picture == index);
 }
 
-// Once for each league that the player has reached.
+// Marks the pictures of a league as new, once for each league that the player has reached.
 void UiProfileImageChangeBoard::announceNewPictures() {
   constexpr std::string_view key = "RedDotLeagueIndexKey";
   constexpr std::int32_t first = 1;  // its pictures are there from the start

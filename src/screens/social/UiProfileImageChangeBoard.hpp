@@ -13,7 +13,7 @@
 #include "ui/InputWidgets.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
-// A picture to choose. A league unlocks it; 0 is the one of the player's account.
+// The button of a picture. A league unlocks it; 0 is the picture of the player's account.
 class UiProfileSlot : public Component {
  public:
   Ref<RawImage> image;
@@ -30,7 +30,7 @@ class UiProfileSlot : public Component {
   std::int32_t idx = 0;
 };
 
-// The pictures of a league.
+// Holds the pictures of a league.
 class UiProfileSlotParent : public Component {
  public:
   Ref<Image> leagueIcon;
@@ -39,7 +39,7 @@ class UiProfileSlotParent : public Component {
   FIELDS(leagueIcon, leagueText, iconParent)
 };
 
-// A frame that can be won, around the player's picture, with a mark on his own.
+// Shows a frame that can be won, around the player's picture, with a mark on the frame that he has.
 class UiProfileFrameView : public Component {
  public:
   Ref<UiGolfUserProfile> golfUserProfile;
@@ -50,7 +50,7 @@ class UiProfileFrameView : public Component {
   void Initialize(const golf::TbProfileLayoutItem& frame);
 };
 
-// Here the player chooses his picture, and sees which frames there are.
+// The board on which the player chooses his picture, and sees which frames there are.
 class UiProfileImageChangeBoard : public Component {
  public:
   Ref<Label> title;
@@ -82,7 +82,7 @@ class UiProfileImageChangeBoard : public Component {
   std::int32_t currentSelectedIdx = 0;
 };
 
-// On the way there, while there are pictures that the player hasn't seen.
+// A badge on the way to the pictures, while there are some that the player hasn't seen.
 class UiProfileChangeRedDot : public Component {
  public:
   void SetMyProfile(bool isMine);
@@ -102,7 +102,7 @@ class UiProfileFrameGetDirection : public Component {
   Ref<Button> closeButton;
   FIELDS(golfUserProfile, profileName, profileFrame, closeButton)
 
-  // Nothing for other rewards.
+  // Shows a reward; does nothing when that is no frame.
   void Initialize(const Reward& reward);
 
   void OnWake() override {
@@ -110,5 +110,5 @@ class UiProfileFrameGetDirection : public Component {
   }
 
  private:
-  Subscription _change;  // from the old frame to the new one
+  Subscription _change;  // replaces the old frame by the new one
 };

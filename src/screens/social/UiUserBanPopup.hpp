@@ -6,7 +6,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 
-// Tells a player that his account is blocked. There is no way on from here.
+// Tells a player that his account is blocked. The popup can't be closed.
 class UiUserBanPopup : public Component {
  public:
   Ref<Label> title;

@@ -57,7 +57,7 @@ void UiUserProfileBattleHistoryCell::UpdateItemData(const Ptr<UiUserProfileBattl
   const auto mode = ZRGameMode(match.GameMode);
   constexpr std::int32_t tutorialTour = 98;
   const bool hasOwnTour = IsTournament(mode) || mode == ZRGameMode::NEARPIN_CHALLENGE || mode == ZRGameMode::CHALLENGE;
-  tourInfo->SetActive(!hasOwnTour);  // whose number says nothing
+  tourInfo->SetActive(!hasOwnTour);  // the number of such a tour says nothing
   tourInfo->SetParameter("0", match.TourId == tutorialTour ? 1 : match.TourId);
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     mainBg->Sprite = pictures->GetProfileHoleFrameByIdx(match.HoleNo);
@@ -84,7 +84,7 @@ void UiUserProfileBattleHistoryCell::showPlayers(const UiUserProfileBattleHistor
     (isTarget ? currentTargetProfile : otherPlayerTextures[place])->SetUserSocialDetail(**detail);
   }
   for (std::size_t i = 0; i < otherPlayerTextures.size(); ++i) otherPlayerTextures[i]->SetActive(i < others);
-  // He may have changed it since the list came.
+  // The player may have changed his own picture since the list came.
   if (PersonalUserData::Instance().IsMyID(data.currentTargetUid)) showOwnPicture();
 }
 

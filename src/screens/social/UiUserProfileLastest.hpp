@@ -9,7 +9,7 @@
 #include "protocol/common/PlayerProfile.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
-// A match that a player has played, and who the others were.
+// A match that a player has played, and who the other players were.
 struct UiUserProfileBattleHistoryData {
   using Details = OrderedMap<std::int64_t, Maybe<PinewickCommon::UserSocialDetail>>;
   Details SocialDetails;
@@ -20,11 +20,11 @@ struct UiUserProfileBattleHistoryData {
 class UiUserProfileBattleHistoryCell : public ListRowOf<UiUserProfileBattleHistoryData> {
  public:
   Ref<Image> mainBg;
-  Ref<Image> colorFrame;     // how he came off
-  Ref<Image> gameModeFrame;  // which sort of match it was
-  Ref<Image> rankImage;      // his place, or that he gave up
+  Ref<Image> colorFrame;     // has a colour for how the match ended
+  Ref<Image> gameModeFrame;  // shows which sort of match it was
+  Ref<Image> rankImage;      // shows the player's place, or that he gave up
   Ref<Label> gameModeDescription, agoDescription;
-  Ref<Label> tourInfo;  // with the parameter "0"
+  Ref<Label> tourInfo;  // the parameter "0" is the tour
   Ref<UiGolfUserProfile> currentTargetProfile;
   std::array<Ref<UiGolfUserProfile>, 3> otherPlayerTextures;
   Ref<SceneObject> friendModeIcon;
@@ -32,7 +32,7 @@ class UiUserProfileBattleHistoryCell : public ListRowOf<UiUserProfileBattleHisto
          currentTargetProfile, otherPlayerTextures, friendModeIcon)
 
   void UpdateItemData(const Ptr<UiUserProfileBattleHistoryData>& data) override;
-  // Modes that are played alike have one name.
+  // The mode whose name is shown. Modes that are played alike have one name.
   static PinewickCommon::ZRGameMode FilterGameMode(PinewickCommon::ZRGameMode mode);
 
   void OnWake() override;
@@ -42,10 +42,10 @@ class UiUserProfileBattleHistoryCell : public ListRowOf<UiUserProfileBattleHisto
   void showOwnPicture();
 };
 
-// The last matches of a player, the newest first.
+// Lists the last matches of a player, the newest first.
 class UiUserProfileLastest : public Component {
  public:
-  Ref<Label> battleInfo;  // duels, with the parameters "0" played, "1" won and "2" the share
+  Ref<Label> battleInfo;  // duels: the parameters "0", "1" and "2" are matches, victories and their share
   Ref<RecyclingList> infiniteScroll;
   Template<UiUserProfileBattleHistoryCell> itemBase;
   Ref<Label> emptyText;
@@ -53,6 +53,6 @@ class UiUserProfileLastest : public Component {
 
   void Initialize(const PinewickCommon::PlayerProfile& profile, std::int64_t currentTargetUid,
                   const UiUserProfileBattleHistoryData::Details& details);
-  // Nothing is said of his matches before it is known who played in them.
+  // Shows or hides the matches. They stay hidden until it is known who played in them.
   void ShowScrollView(bool show);
 };

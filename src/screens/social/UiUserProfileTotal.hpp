@@ -11,7 +11,7 @@ namespace PinewickCommon {
 struct PlayerProfile;
 }
 
-// A title and what there is to say. Every other row of a list has a ground.
+// A title with a value beside it. Every other row of a list has a ground.
 class UiProfileTextView : public Component {
  public:
   Ref<Label> titleText, description;
@@ -22,7 +22,7 @@ class UiProfileTextView : public Component {
   void SetFrame(int index) { frameImage->SetActive(index % 2 == 0); }
 };
 
-// What a player has done in all of his matches.
+// Shows what a player has done in all of his matches.
 class UiUserProfileTotal : public Component {
  public:
   Ref<Label> oneVsOneTotalGame, oneVsOneWin, oneVsOneLose, oneVsOneWinRate;
@@ -42,7 +42,7 @@ class UiUserProfileTotal : public Component {
   std::size_t _next = 0;
 };
 
-// What a player has done on one tour. No tour tells of itself yet, so there is none to choose.
+// Shows what a player has done on one tour. No tour tells of itself yet, so there is none to choose.
 class UiUserProfileTour : public Component {
  public:
   Ref<Dropdown> tourDropDown;

@@ -16,12 +16,12 @@ class UiProfileTournamentView;
 class UiTournamentMedalDescription;
 class UiUserProfileMedal;
 
-// The medals that a player has won in tournaments, and every tournament that he has played.
+// Shows the medals that a player has won in tournaments, and every tournament that he has played.
 class UiUserProfileTournament : public Component {
  public:
   Ref<SceneObject> medals;
   Template<UiUserProfileMedal> medalTemplate;
-  Ref<UiTournamentMedalDescription> medalDescription;  // of the one that was tapped
+  Ref<UiTournamentMedalDescription> medalDescription;  // explains the medal that was tapped
   Template<UiProfileTournamentView> gradeTemplate;
   Ref<SceneObject> histories;
   Template<UiProfileTextView> historyTemplate;
@@ -30,7 +30,7 @@ class UiUserProfileTournament : public Component {
   FIELDS(medals, medalTemplate, medalDescription, gradeTemplate, histories, historyTemplate, emptyText, reserveIconNum)
 
   void Initialize(const PinewickCommon::PlayerProfile& profile);
-  // Which tournament it was, and how he came off.
+  // Says which tournament it was, and how the player came off.
   static std::string Describe(const PinewickCommon::TournamentHistory& history);
 
   void OnDisable() override;
@@ -38,7 +38,7 @@ class UiUserProfileTournament : public Component {
  private:
   void showMedals(const PinewickCommon::PlayerProfile& profile);
 
-  std::vector<Ref<UiProfileTournamentView>> _grades;  // from the lowest
+  std::vector<Ref<UiProfileTournamentView>> _grades;  // from the lowest grade up
   std::vector<Ref<UiProfileTextView>> _rows;
   std::vector<Ref<UiUserProfileMedal>> _medals;
 };

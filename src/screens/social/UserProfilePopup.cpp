@@ -151,7 +151,7 @@ void UserProfilePopup::OnClickTab(std::size_t tab) {
 }
 
 void UserProfilePopup::OnDisable() {
-  if (!equipment) return;  // the whole popup goes
+  if (!equipment) return;  // when the whole popup goes, its parts are gone already
   OnClickTab(0);
   uiUserProfileLastest->ShowScrollView(false);
   uiProfileImageChangeBoard->SetActive(false);
@@ -188,7 +188,7 @@ void UserProfilePopup::showPlayer(const PinewickCommon::PlayerProfile& profile) 
   if (league) leagueName->SetTerm(league->LeagueName.OrEmpty());
 }
 
-// A club of each type, by their numbers; the putter makes room for the ball.
+// Shows a club of each type, in the order of the types. The ball has the place of the putter.
 void UserProfilePopup::showEquipment(const PinewickCommon::PlayerProfile& profile) {
   auto clubs = Present(profile.SelectedBagItems);
   const bool isWhole = clubs.size() == items.size();
@@ -220,7 +220,8 @@ void UserProfilePopup::showButtons() {
   leaveRoomForButtons();
 }
 
-// The pages have the room that the buttons don't need: two stand side by side, and on a wide screen all of them.
+// Gives the pages the room that the buttons below don't need. Two buttons stand side by side, and on a wide screen all
+// of them.
 void UserProfilePopup::leaveRoomForButtons() {
   const auto isShown = [](const Ref<SceneObject>& button) { return button->IsActiveSelf(); };
   const auto count = std::ranges::count_if(friendDeleteButton->Object().Parent()->Children(), isShown);
@@ -231,7 +232,7 @@ void UserProfilePopup::leaveRoomForButtons() {
   }
 }
 
-// Who else was in his last matches.
+// Asks who else was in the player's last matches.
 void UserProfilePopup::askForOthers(const PinewickCommon::PlayerProfile& profile) const {
   if (!profile.BattleHistories) return;
   std::vector<std::int64_t> players;

@@ -43,24 +43,24 @@ class UiUserProfileItemView : public Component {
 
 namespace PinewickPopup {
 
-// What can be told of a player. On his own profile he changes his name and picture; of others he can be rid as friends,
-// or invite them into his clan.
+// Shows what can be told of a player. On his own profile he changes his name and picture; other players can be removed
+// as friends, or invited into the clan.
 class UserProfilePopup : public ProfilePopup {
  public:
-  // Above the tabs.
+  // The head of the popup, above the tabs.
   Ref<UiGolfUserProfile> golfUserProfile;
   Ref<Label> nickName, leagueName;
   Ref<Image> leagueIcon;
   Ref<UiClanIconView> clanIcon;
   Ref<Button> clanButton;
   std::vector<Ref<Button>> tabs{3};
-  // One for each tab.
-  Ref<SceneObject> equipment;  // with the last matches
+  // The pages, one for each tab.
+  Ref<SceneObject> equipment;  // clubs, ball and the last matches
   Ref<UiUserProfileTotal> uiUserProfileTotal;
   Ref<UiUserProfileTournament> uiUserProfileTournament;
   std::vector<Ref<UiUserProfileItemView>> items{8};
   Ref<UiUserProfileLastest> uiUserProfileLastest;
-  // What can be done.
+  // The buttons at the bottom.
   Ref<Button> nickNameChangeButton, profileChangeButton, loginButton, friendDeleteButton, clanInviteButton;
   Ref<UiProfileChangeRedDot> uiProfileChangeRedDot;
   Ref<UiPlatformAchievementButton> achievementButton;

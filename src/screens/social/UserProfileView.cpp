@@ -20,14 +20,14 @@ void UserProfileView::OnWake() {
   Listen(Replies<PinewickGame::SocialDetailRes>(), [this](const auto& reply) {
     if (!reply.IsOk() || _asked == 0) return;
     const PinewickCommon::UserSocialDetail& detail = reply.Message->UserDetail.OrEmpty();
-    if (detail.Suid != _asked) return;  // another seat has asked for him
+    if (detail.Suid != _asked) return;  // the answer is for another seat, which has asked for somebody else
     uid = std::exchange(_asked, 0);
     showDetail(uid, detail);
   });
 }
 
 void UserProfileView::OnDisable() {
-  if (!emptyObject) return;  // the whole screen goes
+  if (!emptyObject) return;  // when the whole screen goes, its parts are gone already
   emptyObject->SetActive(true);
   SetStateTextTerm("");
   SetActiveLoadingObject(true, 0);

@@ -14,7 +14,7 @@ namespace PinewickRTNetClass {
 struct ZRPlayerInfo;
 }
 
-// A seat in a room of friends: who sits there, or that somebody is awaited. A tap opens his profile.
+// A seat in a room of friends: shows who sits there, or that somebody is awaited. A tap opens the player's profile.
 class UserProfileView : public Component {
  public:
   Ref<UiGolfUserProfile> profileObject;
@@ -28,7 +28,7 @@ class UserProfileView : public Component {
   void SetProfile(std::int64_t uid);  // asks the server who that is
   void SetProfile(const PinewickRTNetClass::ZRPlayerInfo& player);
   void SetFriend(const PinewickCommon::Friend& record);
-  void SetStateTextTerm(const std::string& term);  // hidden without one
+  void SetStateTextTerm(const std::string& term);  // hides the text when there is no term
   void SetActiveLoadingObject(bool show, std::int64_t uid);
   std::int64_t Uid() const { return uid; }  // 0 for nobody
   const Ref<SceneObject>& EmoticonSpawnTr() const { return emoticonSpawnTr; }

@@ -43,7 +43,7 @@ void write(const Copy& copy) {
   if (text) Host<Preferences>().SetText(copy.Preference, *text);
 }
 
-// The social network counts who plays. Its pages may cover the game, which then stands still.
+// Tells the social network that the game is played. The network's pages may cover the game, which then stands still.
 void reportActivation() {
   SocialNetwork& network = Host<SocialNetwork>();
   if (network.IsInitialized()) return network.ReportActivation();
@@ -81,7 +81,7 @@ void Account::LoadAccountInfo() {
     accountId = *id;
     return;
   }
-  // The third copy counts only beside a second one.
+  // The third copy counts only beside the second one.
   Maybe<std::string> id;
   if (Host<Preferences>().Has(byDevice().Preference)) {
     id = read(byDevice());

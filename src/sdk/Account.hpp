@@ -29,15 +29,15 @@ class Account {
   static inline PerRuntime<bool> isGuestAccount{true};
   static bool IsGuestAccount() { return isGuestAccount; }
 
-  // At the start of the program.
+  // Called at the start of the program.
   static void Initialize();
 
-  // As it is stored now. Without an account: the text that asks for a new one.
+  // The account id as it is stored now. Without an account: the text that asks for a new one.
   static std::string GetAccountId();
   static void SetAccountId(std::string accountId, NorvikAccountType type);
   static bool IsAccountCreationRequired();
 
-  // Keeps several accounts on one device side by side: the stored copies have this before their names.
+  // Keeps several accounts on one device side by side: the names of the stored copies begin with this prefix.
   static void SetAccountInfoStore(const std::string& prefix);
   static void LoadAccountInfo();
   static void SaveAccountInfo();
@@ -51,8 +51,8 @@ class Account {
   static Maybe<std::string> Encrypt(std::string_view text, std::string_view key);
   static Maybe<std::string> Decrypt(std::string_view text, std::string_view key);
 
-  // A login id as 12 letters and digits that a player can read out, with a dash after every `dash` of them. Both throw
-  // std::invalid_argument.
+  // A login id as 12 letters and digits that a player can read out, with a dash after every `dash` of them. This
+  // function and its reverse throw std::invalid_argument.
   static std::string SuidToString(std::int64_t suid, int dash);
   static std::int64_t StringToSuid(std::string_view id);
 
@@ -62,28 +62,28 @@ class Account {
               NorvikIdEmailList, RestartApp)
   ENUM_MEMBER(SelectButton, std::int32_t, YES, NO, GUEST, AppleId, AppleGameCenter, GooglePlayGames, Facebook, Steam,
               NorvikID)
-  // What the player is only told; empty where he is asked something.
+  // The text of a dialog that only tells the player something; empty for one that asks him.
   static std::string NoticeOf(DialogType dialog);
   using OnSelect = Callback<SelectButton, std::string>;
-  // The kind and name of this device's account, the name of the other one, and both accounts as PlayerSummaries.
+  // Brings the kind and name of this device's account, the name of the other one, and both accounts as PlayerSummaries.
   using OpenSelectDialog = Callback<DialogType, AccountType, std::string, std::string, Bytes, OnSelect>;
-  // Look at the code: the flag can also be set for a refusal. Then the time that a block lasts, or until the account is
-  // deleted, and the blocked account.
+  // Brings the end of a login. Look at the code: the flag can also be set for a refusal. Then come the time that a
+  // block lasts, or until the account is deleted, and the blocked account.
   using OnLoggedIn = Callback<bool, SignInCode, TimeSpan, std::int64_t>;
-  using Permissions = Maybe<std::vector<std::string>>;  // of the social network
+  using Permissions = Maybe<std::vector<std::string>>;  // permissions of the social network
 
-  // One login at a time. `checkPermission` asks for permissions that the social network hasn't given yet.
+  // Logs in, one login at a time. `checkPermission` asks for permissions that the social network hasn't given yet.
   static void LoginAccount(NorvikAccountType type, const OpenSelectDialog& openSelectDialog,
                            const OnLoggedIn& onLoggedIn, const Permissions& permissions = {},
                            bool checkPermission = false);
-  // The same again, with the type that is stored.
+  // Logs in again, with the type of account that is stored.
   static void ReloginAccount(const OpenSelectDialog& openSelectDialog, const OnLoggedIn& onLoggedIn);
 
   static bool IsLoggedInGameService();
   static bool IsLoggedInFacebook();
   static bool IsFBPermissionGranted(std::string_view permission);
   static std::string GetFBToken();
-  static std::string GetFBUserId();  // empty when the network doesn't say it
+  static std::string GetFBUserId();  // empty when the network doesn't say the id
 
   static bool IsSupportedAppleId();
   static bool IsLoggedInAppleId();
@@ -91,9 +91,9 @@ class Account {
 
   // --- How far a login with Apple has come. It is stored, since the program may be closed in the middle.
   static void ResetAppleIdLoginSelect();
-  static void SetAppleIdLoginSelect();  // the player is asked about two accounts
+  static void SetAppleIdLoginSelect();  // notes that the player is being asked about two accounts
   static void SetAppleIdLoginStarted();
-  // False after a login that was left in the middle has been undone; the next one then begins from its start.
+  // Undoes a login that was left in the middle. False when there was one; the next login then begins from its start.
   static bool CheckIfAppleIdLogoutNeeded();
   static inline PerRuntime<bool> forceReloginAppleId;
 

@@ -20,7 +20,8 @@ namespace {
 
 using Type = Account::NorvikAccountType;
 
-constexpr const char* OpenQuestion = "FBLSF";  // 1 while the player of the social network is asked about two accounts
+// Under this name stands 1 while a player of the social network is asked about two accounts.
+constexpr const char* OpenQuestion = "FBLSF";
 
 PerRuntime<std::vector<std::string>> permissions;
 PerRuntime<bool> checksPermissions;
@@ -124,7 +125,7 @@ class SocialSignIn : public PlatformSignIn {
  private:
   std::shared_ptr<SocialSignIn> shared() { return std::static_pointer_cast<SocialSignIn>(shared_from_this()); }
 
-  // Who has just logged in may have another proof than an access token.
+  // Asks the network for a fresh proof. A player who has just logged in may have another one than an access token.
   void refresh(bool needsToken) {
     const bool isAsked = Guarded("social network", [needsToken, self = shared()] {
       Host<SocialNetwork>().RefreshToken([needsToken, self] {
@@ -186,7 +187,7 @@ void Account::LoginAccount(NorvikAccountType type, const OpenSelectDialog& openS
   CheckIfAppleIdLogoutNeeded();
   permissions = wanted.ValueOr({"public_profile"});
   checksPermissions = checkPermission;
-  // The program was closed while the player was being asked.
+  // A question that is still open means that the program was closed while the player was being asked.
   if (Host<Preferences>().GetInt(OpenQuestion) == 1 && IsLoggedInFacebook()) {
     LogoutFacebook();
     markOpenQuestion(false);

@@ -23,6 +23,6 @@ std::int64_t ToSuid(std::string_view code) {
   }
 }
 
-Account::Account() : Account(std::int64_t(Randomizer::NextUInt64() >> 4), 0) {}  // 60 bits
+Account::Account() : Account(std::int64_t(Randomizer::NextUInt64() >> 4), 0) {}  // 60 random bits
 
 }  // namespace golf::AccountUtil

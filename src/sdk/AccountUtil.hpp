@@ -6,16 +6,16 @@
 
 #include "engine/Maybe.hpp"
 
-// The code by which players know each other's accounts: Norvik::Account::SuidToString for those who can't deal with an
-// error.
+// The code by which players know each other's accounts: Norvik::Account::SuidToString, for callers who can't deal with
+// an exception.
 namespace golf::AccountUtil {
 
-Maybe<std::string> ToString(std::int64_t suid, int dash);  // nothing when it is no account's id
-std::int64_t ToSuid(std::string_view code);                // -1 when it is no code
+Maybe<std::string> ToString(std::int64_t suid, int dash);  // nothing when the number is no account's id
+std::int64_t ToSuid(std::string_view code);                // -1 for a text that is no code
 
-// A player's id with the code that he reads.
+// A player's id, and the code that he reads for it.
 struct Account {
-  Account();  // a new one, at random
+  Account();  // makes a new id at random
   explicit Account(std::string_view code) : Account(ToSuid(code), 0) {}
   Account(std::int64_t suid, int dash) : Suid(suid), Code(AccountUtil::ToString(suid, dash).OrEmpty()) {}
 

@@ -7,7 +7,7 @@
 
 struct AdvertisingId {
   std::string Id;
-  bool IsTracked = false;  // the player allows advertisers to know him by it
+  bool IsTracked = false;  // whether the player allows advertisers to know him by this id
 };
 
 // The platform's id of this device for advertisers.
@@ -15,6 +15,6 @@ class Advertising {
  public:
   virtual ~Advertising() = default;
 
-  // Once, on the main thread; nothing where there is none.
+  // Calls back once, on the main thread; with nothing where there is no such id.
   virtual void GetId(const Callback<Maybe<AdvertisingId>>& callback) { callback({}); }
 };

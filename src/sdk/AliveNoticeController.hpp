@@ -10,15 +10,15 @@ namespace NorvikGame {
 struct AliveRes;
 }
 
-// Shows what the common server announces to everybody, with the time that is left until then. A notice that the player
-// has closed doesn't come back.
+// Shows what the common server announces to everybody, with the time that is left until it happens. A notice that the
+// player has closed doesn't come back.
 class AliveNoticeController : public Component {
  public:
   Ref<SceneObject> root;
   Ref<Label> title;
   Ref<Label> mainText;
   Ref<Label> subText;
-  Ref<Button> closebutton;  // an urgent notice has none
+  Ref<Button> closebutton;  // missing on an urgent notice
   std::string timerFormat = "{0}<br>\n \\n \n\r{1:hh}:{1:mm}:{1:ss}";
   Color urgentColor{1, 0, 0, 1};
   Color normalColor{1, 235 / 255.0f, 4 / 255.0f, 1};
@@ -32,7 +32,7 @@ class AliveNoticeController : public Component {
   void show(const NorvikGame::AliveRes& notice);
   void writeTime(TimeSpan left);
 
-  std::set<std::int32_t> _seqContainer;  // what was shown
+  std::set<std::int32_t> _seqContainer;  // notices that were shown
   std::string _sub;
   TimeSpan _endTime;
   Subscription _timerDisposable;

@@ -6,10 +6,10 @@
 
 namespace Norvik {
 
-// What this platform says to players who have signed in with Apple on another one.
+// Answers on this platform for players who have signed in with Apple on another one.
 class SignInWithAppleManager {
  public:
-  // Whether it worked; the identity token, the auth code, the player's id, name and mail address; whether he cancelled.
+  // Whether it worked; identity token, auth code, the player's id, name and mail address; whether he cancelled.
   using SIWACallback = Callback<bool, std::string, std::string, std::string, std::string, std::string, bool>;
 
   static bool IsSupported() { return false; }
@@ -20,7 +20,7 @@ class SignInWithAppleManager {
   static void Logout();  // forgets what is stored of the player
 };
 
-// The player's consent to be known by advertisers. This platform has no question of its own for it.
+// Asks for the player's consent to be known by advertisers. This platform has no question of its own for that.
 class ATT {
  public:
   using OnCompleted = Callback<>;

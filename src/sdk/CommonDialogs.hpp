@@ -17,7 +17,7 @@ class WebPage;
 
 namespace Norvik {
 
-// A message or a question, with the buttons of both; those that a kind doesn't have are removed.
+// A window for messages and questions, with the buttons of both; those that a kind doesn't need are removed.
 class DialogWindow : public Dialog {
  public:
   Ref<Label> DialogTitle;
@@ -44,7 +44,7 @@ class VersionUpWindow : public Dialog {
   FIELDS(UpdateContent, GoToUpdate, Cancel)
 };
 
-// The service is being maintained. It leaves the back key alone.
+// Says that the service is being maintained. The back key keeps its meaning.
 class ServiceCheckWindow : public Component {
  public:
   Ref<Label> MaintenanceContents;
@@ -56,13 +56,13 @@ class ServiceCheckWindow : public Component {
 class PromoEventWindow : public Dialog {
  public:
   Ref<Button> EventImage;
-  Ref<RawImage> Picture;   // on it
-  ::Ref<::Toggle> Toggle;  // not again today
+  Ref<RawImage> Picture;   // stands on EventImage
+  ::Ref<::Toggle> Toggle;  // the player wants to see no more events today
   Ref<Button> Close;
   FIELDS(EventImage, Picture, Toggle, Close)
 };
 
-// One of the terms in their window.
+// One of the terms in the window that lists them.
 class EULATerm : public Component {
  public:
   Ref<Label> EULATitle;
@@ -80,20 +80,20 @@ class EULAWindow : public Dialog {
   Ref<Button> ButtonAllAgree;
   FIELDS(List1, List2, List3, ButtonStart, ButtonAllAgree)
 
-  // As far as they are there.
+  // The terms that this window has.
   std::vector<Ref<EULATerm>> Terms() const;
-  void SetInteractable(bool interactable);  // or back to what it was
+  void SetInteractable(bool interactable);  // false locks the terms; true makes them as they were before
 
  private:
   std::vector<Ref<Control>> controls() const;
   std::vector<bool> _before;
 };
 
-// The whole text of one of them.
+// Shows the whole text of one of the terms.
 class EULADetailWindow : public Dialog {
  public:
   Ref<Label> EULATitle;
-  Ref<SceneObject> bg;  // where the page stands
+  Ref<SceneObject> bg;  // the area for the page
   Ref<Button> ButtonClose;
   FIELDS(EULATitle, bg, ButtonClose)
 
@@ -108,7 +108,7 @@ class CommonDialogs {
   using OnButtonDelegate = Callback<ButtonType>;
   using StringTag = TextManager::StringTag;
 
-  // In both the back key counts as No.
+  // Asks a question. Both here and in a message the back key counts as No.
   static void ShowYesNoDialog(const Template<DialogWindow>& window, const Template<Label>& line, SceneObject& canvas,
                               const std::string& title, const std::string& message, const OnButtonDelegate& onButton);
   // Without a label the button says OK.
@@ -116,20 +116,20 @@ class CommonDialogs {
                                 const std::string& title, const std::string& message, const OnButtonDelegate& onButton,
                                 const std::string& buttonLabel = "");
 
-  // The back key counts as Ok.
+  // Asks for permissions. The back key counts as Ok.
   static PermissionWindow& ShowRequestPermission(const Template<PermissionWindow>& window, SceneObject& canvas,
                                                  const std::string& title, const std::string& message,
                                                  const OnButtonDelegate& onButton);
-  // Without an option there is no way past it.
+  // Asks for an update. Without an option the player can't go on with the old version.
   static void ShowVersionUpWindow(const Template<VersionUpWindow>& window, const Template<Label>& line,
                                   SceneObject& canvas, const Callback<>& onFinished, bool isOption,
                                   const std::string& version, const std::string& updateUrl);
-  // Stays until it is closed from outside.
+  // The dialog stays until it is closed from outside.
   static ServiceCheckWindow& ShowServiceCheckDialog(const Template<ServiceCheckWindow>& window, SceneObject& canvas,
                                                     const std::string& contents, const std::string& time,
                                                     const Callback<>& onRetry);
   static void CloseServiceCheckDialog(const Ref<ServiceCheckWindow>& window);
-  // Reports whether the player wants to see no more today.
+  // Shows an event, and reports whether the player wants to see no more today.
   static void OpenPromoEventWindow(const Template<PromoEventWindow>& window, SceneObject& canvas,
                                    const Ptr<Texture>& image, const std::string& url, const Callback<bool>& onClose);
 
@@ -140,20 +140,20 @@ class CommonDialogs {
                              const std::vector<bool>& checked, const OnOpenEULADetailDialog& onDetail,
                              const Callback<bool, bool, bool>& onConfirm);
   static void SetEULAInteractable(bool interactable);
-  // `content` is the address of a page, or the text itself. The terms can't be touched meanwhile. Where the game can't
-  // show pages, the browser opens the address.
+  // Shows the whole text of one of the terms. `content` is the address of a page, or the text itself. The list of terms
+  // can't be touched meanwhile. Where the game can't show pages, the browser opens the address.
   static void ShowEULADetailWindow(const Template<EULADetailWindow>& window, SceneObject& canvas,
                                    const std::string& title, const std::string& content);
 
-  // Opens the page in the browser, and reports at once that it is closed.
+  // Opens a page of the help centre in the browser, and reports at once that the page is closed.
   ENUM_MEMBER(HelpDialogAction, std::int32_t, Open, Close)
   using OnHelpDialog = Callback<HelpDialogAction>;
   static void ShowHelpWindow(Help::HelpItem item, const std::string& baseUrl, const Help::Question& question,
                              const OnHelpDialog& onHelp = {});
 
   static void ResetCanvasReferenceSize(const Ref<Canvas>& canvas);
-  // In pixels, from the edges of the screen to a window in the middle of a canvas. The factor, in units of the canvas,
-  // moves it down.
+  // The distances from the edges of the screen to a window in the middle of a canvas, in pixels. The factor, in units
+  // of the canvas, moves the window down.
   static Help::Margins GetCurrentScreenMargin(const Ref<Canvas>& canvas, const Ref<SceneObject>& window, float factor);
   // The child of that name, or else that of the first child, and so on down.
   static Ref<SceneObject> FindObject(Ref<SceneObject> root, std::string_view name);

@@ -14,7 +14,7 @@ struct ContactsRecord {
   std::string Phone;
 };
 
-// The people in the player's phone. They can't be read on this platform; what is left is the writing of their numbers.
+// The people in the player's phone. They can't be read on this platform; only the writing of their numbers is left.
 class Contacts {
  public:
   ENUM_MEMBER(ContactsResult, std::int32_t, PermissionDenied, Error, Success)
@@ -22,9 +22,9 @@ class Contacts {
 
   static void GetContactsInfo(const OnContactsInfo& onContactsInfo);
 
-  // "+82" for "KR"; empty for what is no region.
+  // "+82" for "KR"; empty for a text that is no region.
   static std::string GetPrefixFromCountryCode(std::string_view countryCode);
-  // For numbers without one: the one that was chosen, or that of the player's operator.
+  // The code for numbers without one: the one that was chosen, or that of the player's operator.
   static std::string GetDefaultPrefix();
   static void SetDefaultPrefix(const std::string& prefix);
   // "KR010-1234-5678" as "+821012345678".

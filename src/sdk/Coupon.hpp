@@ -9,7 +9,7 @@
 
 namespace Norvik {
 
-// Coupons of the common server. Those of the game itself are redeemed in CouponPopup.hpp.
+// Redeems coupons of the common server. For coupons of the game itself see CouponPopup.hpp.
 class Coupon {
  public:
   ENUM_MEMBER(RedeemResultCode, std::int32_t, SuccessfullyRedeemed, CouponNotExist, CouponExpired, CouponNotAvailable,

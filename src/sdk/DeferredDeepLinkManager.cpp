@@ -32,7 +32,7 @@ std::string valueOf(const LinkParameters& values, std::string_view key) {
   return found == values.end() ? "" : found->second;
 }
 
-// An embedded link is escaped once more, and has backslashes in threes.
+// Turns an escaped text back. A link inside a link is escaped once more, and has three backslashes for one.
 std::string unescape(std::string text) {
   for (std::size_t at = text.find('%'); at != std::string::npos && at + 2 < text.size(); at = text.find('%', at + 1)) {
     const std::string digits = text.substr(at + 1, 2);

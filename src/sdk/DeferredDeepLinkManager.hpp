@@ -13,24 +13,24 @@ namespace Norvik {
 class DeferredDeepLinkManager : public Component {
  public:
   using OpenWithDeepLink = Callback<std::string, LinkParameters>;
-  // Whether the game runs for the first time, how the player came, all that is known, and the parameters of the link
-  // that brought him.
+  // Brings whether the game runs for the first time, how the player came, everything that is known, and the parameters
+  // of the link that brought him.
   using ConversionData = Callback<bool, std::string, LinkParameters, LinkParameters>;
 
-  static DeferredDeepLinkManager& Instance();  // made on first use; it outlives all scenes
+  static DeferredDeepLinkManager& Instance();  // made on first use; outlives all scenes
 
   void AddListener(const OpenWithDeepLink& listener);
   void RemoveListener(const OpenWithDeepLink& listener) { OnOpenWithDeepLink.RemoveListener(listener); }
   Event<bool, std::string, LinkParameters, LinkParameters> OnConversionData;
 
-  // Has the links of advertisements and invitations sent here.
+  // Asks the service to send the links of advertisements and invitations here.
   void SubscribeAttributionDeepLink() const { Host<Attribution>().SendDeepLinksTo(Name()); }
 
-  // Tells of the first link that is kept; false without one.
+  // Tells the listeners of the first link that is kept; false without one.
   bool CheckDeferredDeepLink();
   void ClearDeferredDeepLink() { _links = {}; }
 
-  // A link with which the player invites others: whether there is one, and the link or what was wrong.
+  // Makes a link with which the player invites others. Brings whether there is one, and the link or what was wrong.
   static void GenerateUserInviteLink(const std::string& linkId, const Attribution::Values& parameters,
                                      const Callback<bool, std::string>& callback) {
     Host<Attribution>().MakeInviteLink(linkId, parameters, callback);
@@ -40,7 +40,7 @@ class DeferredDeepLinkManager : public Component {
   void onDeepLinking(const std::string& response);
   void onConversionDataSuccess(const std::string& conversionData);
   void OnDynamicLink(const ResolvedLink& link);
-  // Only for the log.
+  // The errors of the service are only logged.
   void onConversionDataFail(const std::string& error) { log("onConversionDataFail", error); }
   void onAppOpenAttribution(const std::string& data) { log("onAppOpenAttribution", data); }
   void onAppOpenAttributionFailure(const std::string& error) { log("onAppOpenAttributionFailure", error); }
@@ -55,7 +55,7 @@ class DeferredDeepLinkManager : public Component {
   void tell(const std::string& link) { OnOpenWithDeepLink.Raise(link, ParseQueryString(link)); }
 
   Event<std::string, LinkParameters> OnOpenWithDeepLink;
-  std::array<std::string, 3> _links;  // by source
+  std::array<std::string, 3> _links;  // one for each source
 };
 
 }  // namespace Norvik

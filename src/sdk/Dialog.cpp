@@ -12,7 +12,7 @@ static PerRuntime<int> opened;
 void Dialog::OnBackKey(const Callback<>& action) {
   ++*opened;
   _backKey.End();
-  // A press that has closed this window must do nothing else, unless that has only opened the next one.
+  // When a press has closed this window, that press must do nothing else, unless it has only opened the next one.
   _backKey = ThreadSafeDispatcher::HoldBackKey([dialog = Ref<Dialog>(this), action] {
     const int before = *opened;
     action();

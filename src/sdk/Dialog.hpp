@@ -9,7 +9,7 @@ namespace Norvik {
 // A window that has the back key to itself until it closes.
 class Dialog : public Component {
  public:
-  // Puts a copy of the window on a canvas. Until somebody says what the back key does, it does nothing.
+  // Puts a copy of the window on a canvas. The back key does nothing until OnBackKey says what it does.
   template <class Window>
   static Window& Open(const Template<Window>& original, SceneObject& canvas) {
     Window& window = original.Make(&canvas);
@@ -21,7 +21,7 @@ class Dialog : public Component {
 
   void OnBackKey(const Callback<>& action);
   void CloseWindow();
-  // Closes, and then does something, which may open the next dialog. Nothing the second time.
+  // An action that closes the window, and then calls `then`, which may open the next one. It works only once.
   Callback<> Closing(Callback<> then);
 
  private:

@@ -18,32 +18,32 @@ namespace Norvik {
 class EULA {
  public:
   using TermsList = Maybe<std::vector<Maybe<NorvikGame::Terms>>>;
-  using OnConfirmEULA = Callback<bool, bool, bool>;  // what was accepted of the first three kinds
-  // Titles, contents, and whether each is accepted already.
+  using OnConfirmEULA = Callback<bool, bool, bool>;  // which of the first three kinds of terms were accepted
+  // Brings titles and contents, and whether each is accepted already.
   using OnOpenEULADialog =
       Callback<std::vector<std::string>, std::vector<std::string>, std::vector<bool>, OnConfirmEULA>;
   using OnFinishedDelegate = Callback<bool>;
 
   static void CheckEULA(const OnOpenEULADialog& onOpenDialog, const OnFinishedDelegate& onFinished);
-  // Whether all that have to be accepted are.
+  // Whether the player has accepted all terms that he must.
   static bool IsNotRequiredEULA(const TermsList& terms);
 };
 
-// Shows the server's events one after the other, until the player has seen enough of them for today.
+// Shows the server's events one after the other, until the player wants to see no more of them today.
 class PromoEvents {
  public:
   using Events = std::vector<Maybe<NorvikGame::EventItem>>;
-  using OnCloseWindow = Callback<bool>;                                              // enough for today
-  using OnOpenPromoEventWindow = Callback<std::string, std::string, OnCloseWindow>;  // picture, where it leads
+  using OnCloseWindow = Callback<bool>;  // true when the player wants to see no more today
+  using OnOpenPromoEventWindow = Callback<std::string, std::string, OnCloseWindow>;  // the picture, and its page
   using OnFinishedDelegate = Callback<>;
 
   static void CheckPromoEvents(const OnOpenPromoEventWindow& onOpen, const OnFinishedDelegate& onFinished);
   static void ShowEvents(const Events& events, std::size_t eventIndex, const OnOpenPromoEventWindow& onOpen,
                          const OnFinishedDelegate& onFinished);
 
-  // In local time.
+  // The time until which no event is shown, in local time.
   static DateTime GetDoNotShowUntil();
-  static void ResetDoNotShowUntil();  // to the next midnight
+  static void ResetDoNotShowUntil();  // sets that time to the next midnight
 };
 
 }  // namespace Norvik

@@ -79,14 +79,14 @@ void CommonDialogs::OpenEULADialog(const Template<EULAWindow>& original, SceneOb
 
 namespace {
 
-// A text as a page in the maker's style.
+// Makes a page of a text, in the maker's style.
 std::string pageOf(std::string_view text) {
   std::string page =
       "data:text/html;charset=utf-8,<html><head><meta name=\"viewport\" content=\"user-scalable=no\">"
       "<link rel=\"stylesheet\" href=\"" +
       Host<ProjectSettings>().policySite + "/cs/v2/style_golf.css\"></head><body><section><p>";
   for (const char c : text) {
-    // Either of these two has a meaning of its own in an address.
+    // These two signs have a meaning of their own in an address.
     if (c == '#' || c == '%') {
       page += c == '#' ? "%23" : "%25";
     } else if (c == '\n') {
@@ -107,8 +107,8 @@ void CommonDialogs::ShowEULADetailWindow(const Template<EULADetailWindow>& origi
   SetEULAInteractable(false);
   EULADetailWindow& window = Dialog::Open(original, canvas);
   window.EULATitle->SetText(title);
-  window.Object().SetActive(false);  // until the page is there
-  // Also when the page can't be loaded: its window has the button that leads back.
+  window.Object().SetActive(false);  // hidden until the page is there
+  // Shows the window, also when the page can't be loaded: it has the button that leads back.
   const Callback<> show = [self = Ref(window)] {
     if (!self) return;
     self->Object().SetActive(true);

@@ -18,7 +18,7 @@ using nlohmann::json;
 
 void post(std::function<void()> action) { ThreadSafeDispatcher::Instance()->Invoke(std::move(action)); }
 
-// A callback of the service, in the next frame.
+// Wraps a callback of the service, so that it comes in the next frame.
 Callback<> later(const Callback<>& callback) {
   return [callback] { post(callback); };
 }

@@ -9,8 +9,8 @@
 #include "engine/Ptr.hpp"
 #include "engine/ui/Texture.hpp"
 
-// What the platform's service for players and the social network know of the player. Every operation has an end that
-// its caller hears, also when he isn't signed in there.
+// What the platform's service for players and the social network know of the player. Every operation calls back at its
+// end, also when the player isn't signed in there.
 namespace Norvik {
 
 ENUM(GameServiceResult, std::int32_t, LoginRequired, Succeeded, Failed, PermissionRequired)
@@ -26,11 +26,11 @@ struct SocialPlayerInfo {
 
 class GameServiceAchievements {
  public:
-  using OnAchievementChanged = Callback<>;  // it is over, whatever came of it
+  using OnAchievementChanged = Callback<>;  // called at the end, whatever came of the change
 
   static void ShowAchievementsUI();
   static void UnlockAchievement(const std::string& id, const OnAchievementChanged& callback);
-  // To a number of steps.
+  // Brings an achievement to a number of steps.
   static void ProgressAchievement(const std::string& id, std::int32_t currentStep,
                                   const OnAchievementChanged& callback);
 };
@@ -51,11 +51,11 @@ class GameServiceSocial {
   static bool IsFBFriendsListGranted();
   static void LoadMyInfo(PhotoLoad photo, const OnLoadPlayerInfo& callback);
   static void LoadPlayerInfo(const SocialPlayerInfo& player, PhotoLoad photo, const OnLoadPlayerInfo& callback);
-  // Only the social network has friends that can be asked for.
+  // Loads the player's friends. Only the social network tells of them.
   static void LoadFriendsList(const OnLoadFriendsList& callback);
-  static void LoadFBFriendsList(const Friends& known, const OnLoadFriendsList& callback);  // after those known already
+  static void LoadFBFriendsList(const Friends& known, const OnLoadFriendsList& callback);  // after the known ones
   static void LoadFBInvitableFriendsList(const OnLoadFriendsList& callback);
-  // Players of the platform's service, of whom no more than the id is known.
+  // Makes friends of the players of the platform's service, of whom only the ids are known.
   static Friends ConvertSocialPlayerInfoList(const Maybe<std::vector<std::string>>& ids);
 };
 

@@ -34,7 +34,7 @@ std::string escape(std::string_view text) {
   return escaped;
 }
 
-// How the help centre names languages.
+// The name that the help centre has for a language.
 std::string localeOf(const std::string& language) {
   static const std::map<std::string, std::string> locales{
       {"English", "/en-us"}, {"Korean", "/ko"},     {"ChineseTraditional", "/zh-tw"},
@@ -60,7 +60,7 @@ std::string pageOf(Help::HelpItem item, const std::string& baseUrl, const std::s
                    const Maybe<std::vector<std::string>>& supported) {
   const ProjectSettings& settings = Host<ProjectSettings>();
   const std::string language = TextManager::GetLanguageSetting();
-  const std::string ticks = std::to_string(Time::LocalNow().Ticks);  // no old page out of a cache
+  const std::string ticks = std::to_string(Time::LocalNow().Ticks);  // keeps the browser from showing an old page
   const std::string page = baseUrl + languageOfPage(language, supported);
   const std::string centre = settings.helpCentre + localeOf(language);
   const std::string site = settings.policySite + "/management_view.php?type=";
@@ -114,7 +114,8 @@ std::string Help::PageInGame(HelpItem item, const std::string& baseUrl, const st
                              const Maybe<std::vector<std::string>>& supportedLanguages) {
   const ProjectSettings& settings = Host<ProjectSettings>();
   const std::string language = TextManager::GetLanguageSetting();
-  const std::string locale = localeOf(language == "Arabic" ? "English" : language);  // there are no such pages
+  // There are no such pages in Arabic.
+  const std::string locale = localeOf(language == "Arabic" ? "English" : language);
   const auto policy = [&](const char* name) {
     return settings.policySite + "/cs/v2" + locale + name +
            ".html?game=stormlea&reload=" + std::to_string(Time::LocalNow().Ticks);
@@ -146,7 +147,7 @@ void Help::OpenHelpBrowserDirect(HelpItem item, const std::string& baseUrl, cons
 
 bool Help::IsPage(const std::string& url) { return !url.starts_with("http") || url.find(".invalid") == url.npos; }
 
-// Where nothing opens it, the player can at least read where it leads.
+// Opens an address in the browser. If nothing can open it, the player can at least read it.
 void Help::OpenBrowserDirect(const std::string& url) {
   if (IsPage(url) && Host<Application>().OpenUrl(url)) return;
   const std::string address = url.substr(0, url.find('?'));

@@ -10,7 +10,7 @@
 
 namespace Norvik {
 
-// The pages that help a player, in his language, and the mail to those who can.
+// The pages that help a player, in his language, and the mail to the people who can.
 class Help {
  public:
   ENUM_MEMBER(HelpItem, std::int32_t, None, Main, PrivacyPolicy, TermsOfService, AcquirePossibility, ZendeskMain,
@@ -18,32 +18,32 @@ class Help {
               ZendeskDirectPage, ZendeskRestrictedUserReport, ZendeskGachaBallAcquirePossibility = 100,
               ZendeskTourRouletteAcquirePossibility)
 
-  // Who asks, and what for. It goes along with the address.
+  // Who asks for help, and what for. Goes along with the address.
   struct Question {
     std::string UserId;
     std::string Nickname;
     std::string AppVersion;
-    std::string ZendeskPageCode;  // of ZendeskDirectPage
-    std::string RestrictedUser;   // who is reported, and why
+    std::string ZendeskPageCode;  // the page for ZendeskDirectPage
+    std::string RestrictedUser;   // the player who is reported, and why
     std::string ReportBody;
     std::string ReportBodyDetails;
   };
 
-  // `baseUrl` is where the maker's own pages are. Without a list of languages there are English and Korean ones.
+  // The address of a page. `baseUrl` leads to the maker's own pages, which are in English and Korean unless listed.
   static std::string AddressOf(HelpItem item, const std::string& baseUrl, const Question& question = {},
                                const Maybe<std::vector<std::string>>& supportedLanguages = {});
-  // The same for a page inside the game, which gets what is known of the player when it has loaded.
+  // The same for a page that is shown inside the game. When the page has loaded, it gets what is known of the player.
   static std::string PageInGame(HelpItem item, const std::string& baseUrl, const std::string& zendeskPageCode = "",
                                 const Maybe<std::vector<std::string>>& supportedLanguages = {});
-  // As pages name a language of the game: "ko", "ja", or else "en_us".
+  // The name that pages have for a language of the game: "ko", "ja", or else "en_us".
   static std::string LanugageToLocale(std::string_view lang);
   static void OpenHelpBrowserDirect(HelpItem item, const std::string& baseUrl, const Question& question = {},
                                     const Maybe<std::vector<std::string>>& supportedLanguages = {});
   static void OpenBrowserDirect(const std::string& url);
-  static bool IsPage(const std::string& url);  // false while the settings name none
+  static bool IsPage(const std::string& url);  // false while the settings name no site
 
-  // A page inside the game, with a distance to each edge of the screen in pixels. One at a time: a second call only
-  // closes it. Where the game can't show pages, the browser does.
+  // Shows a page inside the game, with a distance to each edge of the screen in pixels. There is one page at a time: a
+  // second call only closes the first. Where the game can't show pages, the browser does.
   struct Margins {
     int Left = 0, Top = 0, Right = 0, Bottom = 0;
   };

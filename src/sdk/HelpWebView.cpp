@@ -24,12 +24,12 @@ class HelpWebView : public Component {
 
 Ref<HelpWebView> helpWebView;
 
-// A text as a literal of the page's language.
+// Writes a text as a literal of the page's script.
 std::string quoted(const std::string& text) {
   return nlohmann::json(text).dump(-1, ' ', true, nlohmann::json::error_handler_t::replace);
 }
 
-// Fills what the form asks for and the game knows.
+// A script that fills the fields of the page's form with what the game knows.
 std::string scriptFor(const Help::Question& question) {
   std::string script;
   const auto set = [&](const char* element, const char* property, const std::string& value) {

@@ -28,7 +28,7 @@ BillingResponseCode codeOf(const std::string& text) {
   return BillingResponseCode(TryParseNumber<std::int32_t>(text).ValueOr(Number(BillingResponseCode::SERVICE_TIMEOUT)));
 }
 
-// Tells the store who buys without telling it his account.
+// A digest of the player's id: the store knows by it which account buys, but not the account itself.
 std::string accountDigest() {
   const auto client = Norvik::WebClient::GetInstance();
   const std::string account = Norvik::Account::SuidToString(client ? client->Suid : 0, 4);
@@ -120,7 +120,8 @@ void IABManager::finishPurchase(IABResult result, const Purchases& purchases) {
   post([heard = std::exchange(_onPurchasesUpdatedCallback, {}), result, purchases] { heard(result, purchases); });
 }
 
-// The player came back from the store, which says nothing. What it may still say is found at the next start.
+// The player has come back from the store, which may say nothing of a purchase. After a pause that counts as cancelled;
+// what the store still says later is found at the next start.
 void IABManager::OnPause(bool paused) {
   if (!paused && _onPurchasesUpdatedCallback) _checkPurchaseFlowClosed.Start(*this, endWithoutAnswer());
 }

@@ -23,13 +23,13 @@ class IABManager : public Component {
   using OnQueryPurchasesCallback = Callback<Purchases>;
 
   static constexpr const char* ObjectName = "NorvikGoogleIAB";
-  static IABManager& GetInstance();  // made on first use; it outlives all scenes
+  static IABManager& GetInstance();  // made on first use; outlives all scenes
 
-  // Also asks for the details of these products.
+  // Connects to the store, and asks for the details of these products.
   void Connect(std::vector<std::string> skus, const ServiceConnectionCallback& callback,
                Maybe<std::vector<std::string>> skusForSubscription = {});
   bool IsConnected() const { return _isConnected; }
-  const IABProduct* GetProductDetails(const std::string& productId) const;  // null for an unknown one
+  const IABProduct* GetProductDetails(const std::string& productId) const;  // null for an unknown product
 
   void Purchase(const std::string& sku, const OnPurchasesUpdatedCallback& callback);
   void Consume(const std::string& productId, const Callback<IABResult>& callback = {});
@@ -60,7 +60,7 @@ class IABManager : public Component {
 
   bool _isConnected = false;
   std::vector<std::string> _skus;
-  Maybe<std::vector<std::string>> _skusForSubscription;  // until they were asked for
+  Maybe<std::vector<std::string>> _skusForSubscription;  // subscriptions whose details are still to be asked for
   std::map<std::string, IABProduct> _productDetails;
   ServiceConnectionCallback _serviceConnectionCallback;
   OnPurchasesUpdatedCallback _onPurchasesUpdatedCallback;

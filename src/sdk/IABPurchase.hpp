@@ -15,13 +15,13 @@ ENUM(BillingResponseCode, std::int32_t, SERVICE_TIMEOUT = -3, FEATURE_NOT_SUPPOR
      ITEM_ALREADY_OWNED, ITEM_NOT_OWNED)
 
 struct IABProduct {
-  std::string Sku;  // the product's id
+  std::string Sku;  // id of the product
   std::string Title;
-  std::string Price;  // as the store writes it for this player
+  std::string Price;  // price as the store writes it for this player
   std::string Description;
   std::string PriceCurrencyCode;
   double PriceAmountMicros = 0;  // millionths of the currency's unit
-  std::string Type = "inapp";    // or "subs", for a subscription
+  std::string Type = "inapp";    // "subs" for a subscription
   FIELDS(Sku, Title, Price, Description, PriceCurrencyCode, PriceAmountMicros, Type)
 };
 

@@ -26,8 +26,8 @@ PerRuntime<IAP::OnPurchaseCompletion> purchaseCompletionAction;
 PerRuntime<IAP::OnInitialized> initializedAction;
 PerRuntime<IAP::IAPOperationMode> operationMode;
 PerRuntime<bool> isInitialized;
-PerRuntime<IAP::Data> purchasedData;    // of the last purchase that counts
-PerRuntime<Ptr<Subscription>> nextTry;  // to have a receipt checked by a server that was silent
+PerRuntime<IAP::Data> purchasedData;    // the last purchase that counts
+PerRuntime<Ptr<Subscription>> nextTry;  // asks a server that was silent to check the receipt again
 
 void reportInitialized(bool result, bool isProcessed, const IAP::Data& data) {
   const IAP::OnInitialized handler = *initializedAction;
@@ -40,11 +40,11 @@ void reportPurchase(Code code, const std::string& text, const IAP::Data& data = 
   handler(code, data, text);
 }
 
-// What a verdict of the server means.
+// What follows from the server's verdict on a receipt.
 struct Verdict {
   Code Report;
   bool IsProcessed;  // the goods wait at the game server
-  bool IsFinished;   // the store may forget it
+  bool IsFinished;   // the store may forget the purchase
 };
 
 const Verdict* verdictOn(ConsumptionState state) {
@@ -67,9 +67,9 @@ void finishAtStore(const std::string& productId) {
   product != nullptr && product->Type == "inapp" ? store.Consume(productId) : store.AcknowledgePurchase(productId);
 }
 
-// Whether the product's goods wait at the game server.
+// Deals with the verdict on a product. True when its goods wait at the game server.
 bool process(const NorvikGame::GoogleConsumedProduct& product, const IAP::Data& data, bool wasSilent) {
-  // What a silent server has taken already was its own lost answer.
+  // After a silence, a purchase that the server calls finished was finished by the request whose answer got lost.
   const bool isLate = wasSilent && product.ConsumptionState == ConsumptionState::Consumed;
   const Verdict* verdict = verdictOn(isLate ? ConsumptionState::Yet : product.ConsumptionState);
   if (verdict == nullptr) return false;
@@ -82,7 +82,7 @@ bool process(const NorvikGame::GoogleConsumedProduct& product, const IAP::Data& 
 
 void finishEarlierPurchases();
 
-// The buyer has paid: the server is asked until it answers. He hears of its silence once.
+// Asks the silent server again later, until it answers, as the buyer has paid. He is told of the silence once.
 void tryLater() {
   constexpr float pause = 20;
   const bool isTold = bool(*nextTry);
@@ -117,7 +117,7 @@ void sendReceipts(const std::vector<IABPurchase>& purchases) {
   WebClient::GetInstance()->RequestConsumeGoogleReceipt(purchases, &onReceipt);
 }
 
-// Whatever the store still holds was paid for, and perhaps never delivered.
+// Has all receipts checked that the store still holds: those were paid for, and perhaps never delivered.
 void finishEarlierPurchases() {
   IABManager::GetInstance().QueryPurchases("inapp", [](const IABManager::Purchases& purchases) {
     purchases.OrEmpty().empty() ? reportInitialized(true, false, {}) : sendReceipts(*purchases);
@@ -166,7 +166,8 @@ std::string IAP::GetAndroidDebugInfo() {
 
 void IAP::purchaseProduct(const std::string& productId, const OnPurchaseCompletion& completionHandler) {
   purchaseCompletionAction = completionHandler;
-  nextTry = Ptr<Subscription>();  // what waits goes with the new receipt, or with the next start
+  // A receipt that still waits to be checked goes with the new one, or with the next start.
+  nextTry = Ptr<Subscription>();
   IABManager::GetInstance().Purchase(productId, [](IABResult result, const IABManager::Purchases& purchases) {
     if (result == IABResult::Success && !purchases.OrEmpty().empty()) return sendReceipts(*purchases);
     reportPurchase(result == IABResult::Cancel ? Code::PURCHASE_USER_CANCEL : Code::PURCHASE_FAIL, "");

@@ -12,11 +12,11 @@
 
 namespace Norvik {
 
-// What can be bought, as its buyer sees it.
+// A product that can be bought, as its buyer sees it.
 struct IAPProduct {
   std::string productId;
   std::string title;
-  std::string price;  // as the store writes it; its number is priceOnly
+  std::string price;  // as the store writes the price; priceOnly is the number in it
   std::string description;
   std::string currencyCode;
   double priceOnly = 0;
@@ -25,7 +25,7 @@ struct IAPProduct {
 };
 
 // Purchases with real money. The common server checks each receipt and says once that it is good; only then the store
-// hears that the goods are delivered. What was interrupted on the way is finished at the next start.
+// hears that the goods are delivered. A purchase that was interrupted on the way is finished at the next start.
 class IAP {
  public:
   ENUM_MEMBER(PurchaseResultCode, std::int32_t, PURCHASE_SUCCESS, PURCHASE_FAIL, PURCHASE_USER_CANCEL,
@@ -35,9 +35,9 @@ class IAP {
   // The text of a failure after which the buyer has paid, and gets his goods as soon as the server answers.
   static constexpr std::string_view ServerIsSilent = "network error";
   using Data = Maybe<Bytes>;  // what the server says of a purchase: an encoded PurchasedInfo
-  // Whether the store can be used, whether purchases of earlier were finished, and the last of them.
+  // Brings whether the store can be used, whether earlier purchases were finished now, and the last of them.
   using OnInitialized = Callback<bool, bool, Data>;
-  // Once for each product of a receipt, also after later purchases until the next caller comes.
+  // Called once for each product of a receipt, also for later purchases until another caller comes.
   using OnPurchaseCompletion = Callback<PurchaseResultCode, Data, std::string>;
   using OnProducts = Callback<std::vector<IAPProduct>>;
 
@@ -46,14 +46,14 @@ class IAP {
 
   static void init(const std::vector<std::string>& skus, const Maybe<std::vector<std::string>>& skusForSubscription,
                    const OnInitialized& completeHandler, IAPOperationMode mode = IAPOperationMode::Normal);
-  // Those that the store knows, at once.
+  // Brings at once what the store has told of these products.
   static void requestProductData(const std::vector<std::string>& productIdentifiers, const OnProducts& handler);
   static void purchaseProduct(const std::string& productId, const OnPurchaseCompletion& completionHandler);
-  // This store gives back by itself what was bought for good: nobody is ever called. A purchase is no longer waited
-  // for.
+  // Does nothing: this store gives back by itself what was bought for good, and `completionHandler` is never called. A
+  // purchase is no longer waited for.
   static void restoreCompletedTransactions(const Callback<std::string>& completionHandler);
   static bool isConnected() { return true; }
-  // Of the device, for a report about a purchase.
+  // Describes the device, for a report about a purchase.
   static std::string GetAndroidDebugInfo();
 };
 

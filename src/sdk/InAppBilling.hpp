@@ -5,7 +5,7 @@
 #include "sdk/IABPurchase.hpp"
 
 // The store of the device. It answers with messages to the object "NorvikGoogleIAB", whose operations are those of
-// IABManager. This one sells nothing.
+// IABManager; the comment at each function names its answer. This base class sells nothing.
 class InAppBilling {
  public:
   virtual ~InAppBilling() = default;

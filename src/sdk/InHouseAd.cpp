@@ -37,7 +37,7 @@ struct CrossPromotionGetAdUrlReq {
 };
 
 struct CrossPromotionGetAdUrlRes {
-  std::string AdOwner;  // the app that is shown
+  std::string AdOwner;  // the app that the video shows
   std::string AdUrl;    // the page with the video
   std::string LandingUrl;
   FIELDS(AdOwner, AdUrl, LandingUrl)
@@ -49,7 +49,7 @@ constexpr int UsualDuration = 20;
 constexpr float StartTimeOut = 15;
 constexpr const char* Owner = "com.norvik.";
 
-// The one that is asked for or shown.
+// The advertisement that is being asked for or shown.
 struct Running {
   InHouseAd::OnEnd Callback;
   bool WasSilent = false;
@@ -71,7 +71,8 @@ Maybe<CrossPromotionGetAdUrlRes> read(const HttpAnswer& answer) {
   return ad && !ad->AdUrl.empty() && !ad->LandingUrl.empty() ? ad : std::nullopt;
 }
 
-// The page has a form for screens that are narrower than the video, and one for all others.
+// The address of the page that fits the screen: there is one for screens that are narrower than the video, and one for
+// all others.
 std::string fitting(std::string url) {
   const LinkParameters parameters = ParseQueryString(url);
   const auto landscape = parameters.find("landscape");

@@ -16,7 +16,7 @@ namespace Norvik {
 
 struct CrossPromotionGetAdUrlRes;
 
-// The maker's other apps on this device. The system says which of these are there.
+// Tells which of the maker's other apps are on this device.
 class CheckInHouseAppInstalled {
  public:
   virtual ~CheckInHouseAppInstalled() = default;
@@ -30,7 +30,7 @@ class InHouseAd : public Component {
   ENUM_MEMBER(InHouseAdStatus, std::int32_t, NoAd, RewardGranted)
   using OnEnd = Callback<InHouseAdStatus>;
 
-  // A second one, while one is asked for or shown, is refused: it hears NoAd.
+  // Shows a video. A second call, while one is asked for or shown, is refused with NoAd.
   static void ShowInHouseAd(const std::string& placement, const OnEnd& callback);
   static void CloseInHouseAd();
 
@@ -50,23 +50,23 @@ class InHouseAd : public Component {
 
   std::unique_ptr<WebPage> _page;
   std::string _landingUrl;
-  bool _isOwn = false;  // counted
+  bool _isOwn = false;  // whether the app is one of the maker's, whose showings are counted
   bool _isPlaying = false;
   bool _canBeClosed = false;
-  int _duration = 0;  // 0: not known yet
+  int _duration = 0;  // 0 while the length isn't known
   RoutineSlot _progress;
 };
 
-// Counts what becomes of these advertisements. Nobody waits for it.
+// Counts how often these advertisements are seen and tapped. Nobody waits for an answer.
 class InHouseAdTracker {
  public:
   static void Play(const std::string& placement, const std::string& adClipName, const std::string& targetPackage);
-  static void Click();    // on the last one
-  static void Install();  // of this app, once on a device
+  static void Click();    // counts a tap on the last advertisement
+  static void Install();  // counts the installation of this app, once on a device
 
-  static void SetTrackerServerUrl(const std::string& url);  // from now on; at first the one of the settings
-  static std::string GetUDID();                             // the device's own id
-  static std::string GetIDFA() { return "00000000-0000-0000-0000-000000000000"; }  // of another platform
+  static void SetTrackerServerUrl(const std::string& url);  // for all later reports; at first that of the settings
+  static std::string GetUDID();                             // id of the device itself
+  static std::string GetIDFA() { return "00000000-0000-0000-0000-000000000000"; }  // only another platform has one
 };
 
 }  // namespace Norvik

@@ -18,7 +18,7 @@ namespace {
 constexpr const char* InstallReported = "NVInstallInfo";
 
 struct InHouseAdInfo {
-  std::string Uuid;  // of this showing
+  std::string Uuid;  // id of this showing of the video
   std::string Placement, AdClipName, SourcePackage, TargetPackage, Udid, Adid;
   FIELDS(Uuid, Placement, AdClipName, SourcePackage, TargetPackage, Udid, Adid)
 };
@@ -29,7 +29,7 @@ struct InHouseAdInstall {
 };
 
 PerRuntime<InHouseAdInfo> adInfo;
-PerRuntime<std::string> receiverUrl;  // empty: that of the settings
+PerRuntime<std::string> receiverUrl;  // empty for the address of the settings
 
 void post(const Bytes& body, int tries) {
   HttpRequest request{HttpMethod::Post, receiverUrl->empty() ? Host<ProjectSettings>().adTracker : *receiverUrl};
@@ -39,7 +39,7 @@ void post(const Bytes& body, int tries) {
   });
 }
 
-// With the device's id for advertisers, as far as there is one.
+// Sends a record, with the device's id for advertisers if there is one.
 template <class Record>
 void send(const char* tag, Record record) {
   Host<Advertising>().GetId([tag, record](const Maybe<AdvertisingId>& id) mutable {
@@ -48,7 +48,7 @@ void send(const char* tag, Record record) {
   });
 }
 
-// Two devices may draw the same number.
+// A random id for a showing. Two devices may draw the same one.
 std::string newUuid() {
   const std::string origin = Host<DeviceFacts>().UniqueId + std::to_string(ThreadSafeRandom::Next()) + adInfo->Uuid;
   std::string text = Hash128::Of(AsBytes(origin)).Text();

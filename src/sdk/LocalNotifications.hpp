@@ -19,7 +19,7 @@ struct NoticeAction {
 struct LocalNotice {
   std::int32_t Id = 0;
   std::int64_t DelayMs = 0;
-  std::int64_t RepeatMs = 0;  // 0: once
+  std::int64_t RepeatMs = 0;  // 0 for a notice that comes once
   std::string Title;
   std::string Message;
   std::int32_t Badge = 0;
@@ -48,7 +48,7 @@ struct NoticeChannel {
   std::vector<std::int64_t> VibrationPattern;
 };
 
-// Notices that the system shows at their time, also while the game doesn't run. Without them nothing happens.
+// Notices that the system shows at their time, also while the game doesn't run. This base class shows none.
 class LocalNotifications {
  public:
   virtual ~LocalNotifications() = default;

@@ -7,7 +7,7 @@
 
 namespace Norvik {
 
-// The maker's sign, shown for a moment before anything else.
+// Shows the maker's sign for a moment before anything else.
 class NorvikSplash : public Component {
  public:
   ENUM_MEMBER(Orientations, std::int32_t, Portrait, Landscape)
@@ -24,10 +24,10 @@ class NorvikSplash : public Component {
   Routine show(OnSpalshClosed closed);
 };
 
-// A bar that shows per cents.
+// Shows a percentage as a bar.
 class Progress : public Component {
  public:
-  OptionalRef<Image> foregroundImage;  // without one that of its own object
+  OptionalRef<Image> foregroundImage;  // without one the image of the same object is filled
   FIELDS(foregroundImage)
 
   int Value() const;

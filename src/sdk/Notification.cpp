@@ -20,7 +20,7 @@ namespace {
 constexpr const char* PostNotifications = "android.permission.POST_NOTIFICATIONS";
 constexpr std::int32_t FirstLevelThatAsks = 33;
 
-// Whole seconds, as the service counts.
+// Only whole seconds count, as in the platform's service.
 std::int64_t toMilliseconds(TimeSpan span) { return span.Ticks / TimeSpan::TicksPerSecond * 1000; }
 
 std::int32_t toRgb(Color color) {

@@ -9,7 +9,7 @@
 
 namespace Norvik {
 
-// Reaching the player while he doesn't play: notices of the device itself, and messages from the server.
+// Reaches the player while he doesn't play: by notices of the device itself, and by messages from the server.
 class Notification {
  public:
   using PermissionResult = Callback<bool>;
@@ -23,7 +23,7 @@ class Notification {
   static void CreateChannel(const NoticeChannel& channel);
   static void SetAppIconBadgeCount(std::int32_t count);
 
-  // The id is a number written as a text; for another text nothing is scheduled.
+  // Plans a notice. The id is a number written as a text; for any other text nothing is planned.
   static void ScheduleUserNotification(const std::string& id, const std::string& title, const std::string& body,
                                        std::int32_t badge, std::int32_t seconds, Color color,
                                        const ScheduleResult& callback);

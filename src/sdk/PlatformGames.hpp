@@ -17,23 +17,23 @@ class PlatformGames {
 
   virtual ~PlatformGames() = default;
 
-  // It is there, but has to be repaired before anything on this device can use it.
+  // Whether the service is there, but has to be repaired before anything on this device can use it.
   virtual bool NeedsRepair() const { return false; }
   virtual void Repair(const Callback<>& callback) { callback(); }
 
   virtual bool IsSignedIn() const { return false; }
-  // Without a word to the player, or by asking him.
+  // Signs the player in, without a word to him or by asking him.
   virtual void SignIn([[maybe_unused]] bool silently, const Callback<SignInEnd>& callback) {
     callback(SignInEnd::Failed);
   }
   virtual void SignOut() {}
-  // With this code a server can ask who the player is. Empty when there is none.
+  // Brings a code with which a server can ask who the player is. Empty when there is none.
   virtual void GetServerAuthCode([[maybe_unused]] std::string_view clientId, const Callback<std::string>& callback) {
     callback("");
   }
-  // The name of the player who is signed in there; nothing without one.
+  // Brings the name of the player who is signed in there; nothing without one.
   virtual void GetPlayerName(const Callback<Maybe<std::string>>& callback) { callback({}); }
-  // His picture, small or large; nothing without one.
+  // Brings the player's picture, small or large; nothing without one.
   virtual void GetPlayerPhoto([[maybe_unused]] bool large, const Callback<Ptr<Texture>>& callback) { callback({}); }
 
   // --- Achievements and leaderboards, by their ids with the service
@@ -47,7 +47,7 @@ class PlatformGames {
   virtual void Increment(std::string_view, [[maybe_unused]] std::int32_t steps, const Callback<>& callback) {
     callback();
   }
-  virtual void ShowLeaderboard(std::string_view) {}  // of all, without an id
+  virtual void ShowLeaderboard(std::string_view) {}  // without an id the list of all
   virtual void SubmitScore(std::string_view, [[maybe_unused]] std::int64_t score, const Callback<>& callback) {
     callback();
   }

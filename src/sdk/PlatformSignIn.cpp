@@ -6,7 +6,7 @@
 namespace Norvik {
 
 struct PlatformSignIn::Answer {
-  bool IsLost;  // no answer that means anything
+  bool IsLost;  // whether no meaningful answer has come
   SignInCode Code;
   Maybe<std::string> AccountId;
   AccountType LocalType;
@@ -59,7 +59,7 @@ void PlatformSignIn::signIn() {
 
 void PlatformSignIn::keep(const Maybe<std::string>& accountId, Type type) const {
   Account::isGuestAccount = false;
-  // Without an id in the answer the device keeps the one that it has.
+  // Without an id in the answer the device keeps its old one.
   Account::SetAccountId(accountId.OrEmpty().empty() ? Account::GetAccountId() : *accountId, type);
 }
 
@@ -125,7 +125,7 @@ void PlatformSignIn::onSettled(SignInCode conflict, LinkOption option, const Ans
   report(!answer.IsLost, tellsReason ? answer.Code : SignInCode::FAILED);
 }
 
-// The old account stays stored until the server has made a new one.
+// Makes a new account. The old one stays stored until the server has made it.
 void PlatformSignIn::startAnew() {
   Account::LogoutAllSocialAccountExcept(platform());
   WebClient::GetInstance()->RequestAuth(

@@ -24,11 +24,11 @@ class PlatformSignIn : public std::enable_shared_from_this<PlatformSignIn> {
 
   // --- What the platforms do differently
   virtual Type platform() const = 0;
-  // With a fresh proof of who the player is, and the account id that is stored.
+  // Sends a sign-in, with a fresh proof of who the player is, and the account id that is stored.
   virtual void send(LinkOption option, const WebClient::LinkAuthResult& onAnswer) = 0;
   virtual void signOut() const = 0;
   virtual std::string nameOfPlayer() const = 0;
-  // The player is being asked; the program may end before he answers.
+  // Notes that the player is being asked, or isn't any more: the program may end before he answers.
   virtual void markQuestion(bool) const {}
 
   void signIn();

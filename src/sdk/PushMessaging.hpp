@@ -12,7 +12,7 @@ class PushMessaging {
   virtual ~PushMessaging() = default;
 
   virtual bool IsAvailable() const { return false; }
-  // This device's address, once and on the main thread; nothing where the service isn't available.
+  // Brings this device's address, once and on the main thread; nothing where the service isn't available.
   virtual void GetToken(const Callback<Maybe<std::string>>& callback) { callback({}); }
   Signal<std::string> TokenReceived;  // the device has a new address
 };

@@ -17,7 +17,7 @@ std::int32_t Randomizer::NextWithoutZero() {
 
 std::uint64_t Randomizer::NextUInt64() { return ThreadSafeRandom::ThisThreadsRandom().Next(); }
 
-// As many bits as the number holds, so that it never rounds up to 1.
+// Uses as many bits as the number holds, so that it never rounds up to 1.
 double Randomizer::NextDouble() { return double(NextUInt64() >> 11) / double(std::uint64_t(1) << 53); }
 float Randomizer::NextFloat() { return float(NextUInt64() >> 40) / float(1 << 24); }
 

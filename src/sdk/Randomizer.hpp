@@ -14,7 +14,7 @@ class Randomizer {
   static constexpr std::string_view characters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
   // --- Whole numbers. Where there is a maximum, it is excluded.
-  static std::int32_t Next();  // not negative
+  static std::int32_t Next();  // never negative
   static std::int32_t Next(std::int32_t max) { return Next(0, max); }
   static std::int32_t Next(std::int32_t min, std::int32_t max);
   static std::int32_t NextWithoutZero();
@@ -32,14 +32,14 @@ class Randomizer {
   static float NextFloat();
   static double NextDouble(double min, double max) { return (max - min) * NextDouble() + min; }
   static float NextFloat(float min, float max) { return (max - min) * NextFloat() + min; }
-  static bool Check(double ratio) { return ratio >= NextDouble(); }  // true so often
+  static bool Check(double ratio) { return ratio >= NextDouble(); }  // true in this share of all calls
 
   static std::string NextString(int length) { return textOf(characters, length); }
   static std::string NextStringUpper(int length) { return textOf(characters.substr(0, 26), length); }
   static std::string NextStringLower(int length) { return textOf(characters.substr(26, 26), length); }
   static void NextBytes(std::span<std::uint8_t> buffer);
 
-  // A vector, an array: whatever has its items in a row.
+  // Mixes a vector, an array, or whatever else has its items in a row.
   template <class List>
   static void Shuffle(List& list) {
     for (std::size_t i = std::size(list); i > 1; --i) std::swap(list[i - 1], list[std::size_t(Next(std::int32_t(i)))]);

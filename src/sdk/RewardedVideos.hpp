@@ -5,7 +5,7 @@
 
 #include "engine/Signal.hpp"
 
-// The service that shows advertisements for which the player gets something. Without it there are none to be seen.
+// The service that shows videos for which the player gets something. Without it there are none to be seen.
 class RewardedVideos {
  public:
   struct Failure {
@@ -19,7 +19,7 @@ class RewardedVideos {
   virtual bool IsAvailable() const { return false; }
   virtual void Show([[maybe_unused]] const std::string& placement) { ShowFailed.Raise({0, "not available"}); }
 
-  // Of the video that is shown, on the main thread. The first two come in any order.
+  // Tell of the video that is shown, on the main thread. Rewarded and Closed come in any order.
   Signal<> Rewarded;
   Signal<> Closed;
   Signal<Failure> ShowFailed;

@@ -8,8 +8,8 @@
 
 ENUM(PermissionAnswer, std::int32_t, Granted, Denied, DeniedForGood)
 
-// What the player has to allow the program on this device, by the system's names. Where the system knows of no such
-// thing, everything is allowed.
+// What the player has to allow the program on this device, by the system's names. On a system without such permissions
+// everything is allowed.
 class RuntimePermissions {
  public:
   virtual ~RuntimePermissions() = default;
@@ -18,6 +18,6 @@ class RuntimePermissions {
   virtual void Request(std::string_view, const Callback<PermissionAnswer>& callback) {
     callback(PermissionAnswer::Granted);
   }
-  // The page of the system's settings on which the player can change his mind.
+  // Opens the page of the system's settings on which the player can change his mind.
   virtual void OpenSettings() {}
 };

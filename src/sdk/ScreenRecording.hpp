@@ -11,15 +11,15 @@ class ScreenRecording {
  public:
   virtual ~ScreenRecording() = default;
 
-  // Says whether it works on this device, sooner or later.
+  // Brings, sooner or later, whether the service works on this device.
   virtual void Initialise(std::function<void(bool)> done) { done(false); }
   virtual bool IsAvailable() const { return false; }
   virtual void Start() {}
   virtual void Stop() {}
   virtual void Discard() {}
-  // With what went wrong, or nothing.
+  // Saves the film. Brings what went wrong, or nothing.
   virtual void Save(std::function<void(Maybe<std::string>)> done) { done("not available"); }
   virtual void Share() {}
 
-  Signal<> Failed;  // in the middle of a recording
+  Signal<> Failed;  // a recording has ended with an error
 };

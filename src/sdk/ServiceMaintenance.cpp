@@ -16,7 +16,8 @@ namespace {
 
 using Action = ServiceMaintenance::Action;
 
-// One check, from the first question to the answer that the service is live. It lives as long as the gate's client.
+// One check, from the first question to the answer that the service is live. The object lives as long as the gate's
+// client.
 class Check : public std::enable_shared_from_this<Check> {
  public:
   using Ask = std::function<void(WebClient&, const std::shared_ptr<Check>&)>;
@@ -35,7 +36,8 @@ class Check : public std::enable_shared_from_this<Check> {
     _ask(*_client, shared_from_this());
   }
 
-  // A question that was sent again can be answered twice, also while the player looks at an error.
+  // Deals with an answer. A question that was sent again can be answered twice, also while the player looks at an
+  // error.
   void OnAnswer(bool isMaintenance, const Maybe<std::string>& contents, DateTime from, DateTime to,
                 const std::function<void()>& onLive) {
     if (_isLive || _isWaitingForPlayer) return;
@@ -51,7 +53,7 @@ class Check : public std::enable_shared_from_this<Check> {
 
  private:
   static std::string windowText(DateTime from, DateTime to) {
-    if (from.Ticks == 0) return "";  // nobody has said it
+    if (from.Ticks == 0) return "";  // the server hasn't said when
     const DeviceFacts& device = Host<DeviceFacts>();
     const std::string format = device.ShortDate + " " + device.ShortTime;
     return ToText(from.ToLocal(), format) + " ~ " + ToText(to.ToLocal(), format);
@@ -68,7 +70,8 @@ class Check : public std::enable_shared_from_this<Check> {
     show(false, contents, time);
   }
 
-  // The gate says no more than that.
+  // Deals with a notice that maintenance has begun. The gate tells neither the reason nor the time, so an hour is
+  // assumed.
   void onMaintenanceStarted() {
     const DateTime now = Time::UtcNow();
     OnAnswer(true, {}, now, now + TimeSpan{TimeSpan::TicksPerHour}, {});

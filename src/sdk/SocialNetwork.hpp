@@ -12,7 +12,7 @@
 #include "engine/host/Http.hpp"
 #include "engine/ui/Texture.hpp"
 
-// The social network that players can sign in with and find friends in. All callbacks come once and on the main thread.
+// The social network with which players can sign in and find friends. All callbacks come once and on the main thread.
 class SocialNetwork {
  public:
   ENUM_MEMBER(LoginEnd, std::int32_t, LoggedIn, Cancelled, Failed)
@@ -27,9 +27,9 @@ class SocialNetwork {
   virtual ~SocialNetwork() = default;
 
   virtual bool IsInitialized() const { return false; }
-  // Says when it is ready, and from then on whether the game can be seen: its pages may cover it.
+  // Says when the network is ready, and from then on whether the game can be seen: the network's pages may cover it.
   virtual void Initialize([[maybe_unused]] const Callback<>& onReady, [[maybe_unused]] const Callback<bool>& onShown) {}
-  virtual void ReportActivation() {}  // the game was started
+  virtual void ReportActivation() {}  // tells that the game was started
   virtual bool IsLoggedIn() const { return false; }
   virtual void LogIn([[maybe_unused]] const std::vector<std::string>& permissions, const Callback<LoginEnd>& callback) {
     callback(LoginEnd::Failed);
@@ -37,9 +37,9 @@ class SocialNetwork {
   virtual void LogOut() {}
   virtual Maybe<AccessToken> CurrentToken() const { return {}; }
   virtual void RefreshToken(const Callback<>& callback) { callback(); }
-  // What players get who don't want to be tracked: three texts in Base64 with dots between them, the second one JSON.
+  // The proof for players who don't want to be tracked: three Base64 texts with dots between them, the second JSON.
   virtual std::string AuthenticationToken() const { return ""; }
-  // A question to its servers. Nothing when it failed, otherwise JSON.
+  // Asks the network's servers. Brings their answer as JSON, or nothing when that failed.
   virtual void Graph(HttpMethod, [[maybe_unused]] std::string_view path, const Callback<Maybe<std::string>>& callback) {
     callback({});
   }

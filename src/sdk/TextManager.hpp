@@ -12,7 +12,7 @@ namespace Norvik {
 // The texts of the account, terms and shop dialogs, in the language that they are shown in.
 class TextManager {
  public:
-  // Each is the place of one text in the file of a language.
+  // Each tag is the place of one text in the file of a language.
   ENUM_MEMBER(StringTag, std::int32_t, Cancel, Okay, DownloadAssetTitle, DownloadAssetMessage, EULATtitle, EULA1Title,
               EULA2Title, EULA3Title, EULAAgreeAll, EULAAgree, DoNotShowToday, AccountLinkMsg, AccountLink1,
               AccountLink2, AppUpdateTitle, NotNow, GoToUpdate, Yes, No, CompleteDownloadFiles, CheckDownloadFiles,
@@ -36,12 +36,12 @@ class TextManager {
   // the language, or else in English or Korean. Throws when there are none, or when they are damaged.
   static void Initialize(std::string language = "", const Maybe<Bytes>& file = {});
 
-  // "Unknown Text" for a tag without one.
+  // "Unknown Text" for a tag without a text.
   static std::string GetString(StringTag tag);
-  // A text of the game itself, or this one as long as the game's texts aren't there.
+  // A text of the game itself, or the one of the tag as long as the game's texts aren't there.
   static std::string GetGameText(std::string_view key, StringTag otherwise);
 
-  // A name such as "English"; at first the device's language.
+  // The name of the language, such as "English"; at first that of the device.
   static std::string GetLanguageSetting();
   static void SetLanguageSetting(const std::string& language);
 };

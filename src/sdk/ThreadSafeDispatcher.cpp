@@ -63,7 +63,8 @@ void ThreadSafeDispatcher::OnFrame() {
   _running.clear();
 
   if (!Keys::WentDown(Key::Back) || _backKeyListeners.empty()) return;
-  const OnSystemBackKey listener = _backKeyListeners.back();  // it may pop itself
+  // A copy, as the listener may take itself off the list.
+  const OnSystemBackKey listener = _backKeyListeners.back();
   listener();
 }
 

@@ -9,7 +9,7 @@
 
 namespace Norvik {
 
-// Brings the callbacks of platform services home to the main thread, and hands the back key to whoever is on top.
+// Brings the callbacks of platform services home to the main thread, and gives the back key to the listener on top.
 class ThreadSafeDispatcher : public Component {
  public:
   using OnSystemBackKey = Callback<>;
@@ -25,14 +25,14 @@ class ThreadSafeDispatcher : public Component {
 
   // Only the listener on top hears the key. An empty one keeps it from all below.
   void PushSystemBackKeyListener(OnSystemBackKey listener) { _backKeyListeners.push_back(std::move(listener)); }
-  void PopSystemBackKeyListener();                                    // throws when there is none
-  void RemoveSystemBackKeyListener(const OnSystemBackKey& listener);  // wherever it is
-  // Pushes a listener that goes with the subscription, wherever it is by then.
+  void PopSystemBackKeyListener();                                    // throws when there is no listener
+  void RemoveSystemBackKeyListener(const OnSystemBackKey& listener);  // removes a listener from any place in the pile
+  // Pushes a listener that is removed with the subscription, wherever in the pile it is by then.
   [[nodiscard]] static Subscription HoldBackKey(const OnSystemBackKey& listener);
   std::size_t systemBackKeyListenersSize() const { return _backKeyListeners.size(); }
 
   static void ApplicationQuit();
-  // The last moment to leave something behind.
+  // Raised when the program ends: the last moment to save something.
   static inline Signal<> WhenQuitting;
 
   // Fetches this device's address for push messages and registers it with the common server.
@@ -43,7 +43,7 @@ class ThreadSafeDispatcher : public Component {
 
  private:
   std::mutex _lock;
-  std::vector<std::function<void()>> _pending;  // guarded by the lock
+  std::vector<std::function<void()>> _pending;  // a member, so that it keeps its memory from frame to frame
   std::vector<std::function<void()>> _running;  // keeps its memory from frame to frame
   std::vector<OnSystemBackKey> _backKeyListeners;
 };

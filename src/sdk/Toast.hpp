@@ -4,7 +4,7 @@
 
 #include "engine/host/Host.hpp"
 
-// A short notice that the system shows over the screen. Without one there is nothing to be seen.
+// A short notice that the system shows over the screen. This base class shows nothing.
 class Toast {
  public:
   virtual ~Toast() = default;

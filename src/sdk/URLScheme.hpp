@@ -19,7 +19,7 @@ LinkParameters ParseQueryString(std::string_view address);
 // A link that another service has resolved.
 struct ResolvedLink {
   std::string Address;
-  bool IsMatched = false;  // surely meant for this device
+  bool IsMatched = false;  // whether the link was surely meant for this device
 };
 
 // The ways on which a link can reach the game from outside.
@@ -28,22 +28,22 @@ class LinkServices {
   virtual ~LinkServices() = default;
 
   Signal<ResolvedLink> DynamicLinkReceived;
-  virtual bool WasOpened() const { return false; }  // with an address
-  virtual void ForgetOpening() {}                   // of the game with an address
+  virtual bool WasOpened() const { return false; }  // whether the game was opened with an address
+  virtual void ForgetOpening() {}                   // forgets that address
 };
 
-// Hears of the addresses with which the game is opened. The system sends them with the message NativeOpenURL.
+// Tells listeners of the addresses with which the game is opened. The system sends them with the message NativeOpenURL.
 class URLScheme : public Component {
  public:
   using OpenWithURLScheme = Callback<std::string, LinkParameters>;
 
   static constexpr const char* ObjectName = "NorvikURLSchemeListener";
-  static URLScheme& Instance();  // made on first use; it outlives all scenes
+  static URLScheme& Instance();  // made on first use; outlives all scenes
 
   Event<std::string, LinkParameters> OnOpenWithURLScheme;
 
   void NativeOpenURL(const std::string& url);
-  // Nobody has to ask: whoever listens is told.
+  // Kept for callers that ask for an address. There is never one to fetch, as listeners are told by themselves.
   static bool CheckUrlScheme() { return false; }
   static bool NativeCheckURLScheme();
   void ClearUrlScheme();
@@ -57,14 +57,14 @@ class URLScheme : public Component {
 
 }  // namespace Norvik
 
-// Keeps what came with the last link until somebody has use for it: the invitation of a friend, or a coupon.
+// Keeps what came with the last link until it is needed: the invitation of a friend, or a coupon.
 class UrlSchemeDataHolder {
  public:
   static constexpr std::string_view InviteKey = "token";
   static constexpr std::string_view CouponKey = "coupon_id";
 
   static void OnOpenURL(const std::string& url, const Norvik::LinkParameters& parameters);
-  // Anybody can write a link, so the player is asked first. The question is a text's key.
+  // Asks the player before a link does anything, as anybody can write one. The question is a text's key.
   static void Ask(std::string_view question, const std::string& value, Callback<> accepted);
 
   static bool TryGetValue(std::string_view key, std::string& value);

@@ -29,7 +29,7 @@ const TimeSpan OneHour{TimeSpan::TicksPerHour};
 
 bool isError(const ReqAndRes& exchange) { return bool(exchange.Res.As<NorvikGame::ErrorRes>()); }
 
-// The answer as the class that belongs to the request. Another one throws.
+// The answer as the class that belongs to the request. Throws for an answer of another class.
 template <class Res>
 const Res& answerOf(const ReqAndRes& exchange) {
   return *exchange.Res.As<Res>();
@@ -39,7 +39,7 @@ WebErrorCode failureOf(Result result) {
   return result == Result::AuthenticationExpired ? WebErrorCode::OTHER_DEVICE_LOGIN_ERROR : WebErrorCode::NETWORK_ERROR;
 }
 
-// Asking again would bring the same.
+// Whether the server doesn't know the request at all: asking again would bring the same.
 bool hasNoSuchService(Result result) {
   return result == Result::NotImplemented || result == Result::ProtocolDeprecated || result == Result::UnknownProtocol;
 }
@@ -78,7 +78,7 @@ SignInAnswer signInAnswer(const Res& answer) {
           answer.BlockType, answer.BlockRemainTime, answer.BlockedSuid};
 }
 
-// An error is never a success, whatever number it carries.
+// The answer for a sign-in that was refused. An error is never a success, whatever number it carries.
 SignInAnswer refusedSignIn(const ReqAndRes& exchange) {
   const Result result = exchange.Res->Result;
   return {result == Result::OK ? Result::UnknownError : result};
@@ -389,7 +389,7 @@ void WebClient::onGuestSignIn(const ReqAndRes& exchange) {
       isError(exchange) ? NorvikGame::AuthRes() : answerOf<NorvikGame::AuthRes>(exchange);
   const SignInAnswer facts = isError(exchange) ? refusedSignIn(exchange) : signInAnswer(answer);
   endSignIn(facts);
-  // Without an id in the answer the device keeps the one that it has.
+  // Without an id in the answer the device keeps its old one.
   if (facts.Result == Result::OK && !answer.AccountPass.OrEmpty().empty()) {
     Account::SetAccountId(*answer.AccountPass, Account::GameServiceAccountType);
   }
@@ -418,7 +418,7 @@ void WebClient::onTermsList(const ReqAndRes& exchange) {
   if (hasNoSuchService(result)) return _termsListResult(ErrorCode::SUCCESS, {});
   if (isError(exchange) || result == Result::AuthenticationExpired) return _termsListResult(failureOf(result), {});
   const auto& answer = answerOf<NorvikGame::TermsListRes>(exchange);
-  // Without terms to show the player goes on, and is asked at the next start.
+  // When there are no terms to show the player goes on, and is asked at the next start.
   _termsListResult(ErrorCode::SUCCESS, result == Result::OK ? answer.List : List<NorvikGame::Terms>());
 }
 

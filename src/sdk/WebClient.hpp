@@ -37,18 +37,18 @@ class WebClient : public Component {
   using List = Maybe<std::vector<Maybe<T>>>;
   using Text = Maybe<std::string>;
 
-  using HandshakedResult = Callback<ErrorCode, VersionCheckCode, Text>;  // with what is told about an update
-  // The account's type, the time until a block or a deletion, the blocked account, and nothing.
+  using HandshakedResult = Callback<ErrorCode, VersionCheckCode, Text>;  // the text says something about an update
+  // Brings the account's type, the time until a block or a deletion, the blocked account, and nothing.
   using AuthResult = Callback<ErrorCode, AuthCode, AccountType, TimeSpan, std::int64_t, Maybe<Bytes>>;
-  // The account id to keep, the type and name of this device's account, both accounts for a choice, the time until a
-  // block or a deletion, the blocked account, and nothing.
+  // Brings the account id to keep, the type and name of this device's account, both accounts for a choice, the time
+  // until a block or a deletion, the blocked account, and nothing.
   using LinkAuthResult =
       Callback<ErrorCode, AuthCode, Text, AccountType, Text, Maybe<Bytes>, TimeSpan, std::int64_t, Maybe<Bytes>>;
   using TermsListResult = Callback<ErrorCode, List<NorvikGame::Terms>>;
   using TermsConfirmResult = Callback<ErrorCode, bool>;
   using ConsumeGoogleReceiptResult = Callback<ErrorCode, List<NorvikGame::GoogleConsumedProduct>, Maybe<Bytes>>;
   using EventsListResult = Callback<ErrorCode, List<NorvikGame::EventItem>>;
-  // Whether there is maintenance, what is told about it, from when to when; the server's and the patches' addresses.
+  // Whether there is maintenance, what is told about it, from when to when; addresses of the server and the patches.
   using MaintenanceCheckResult = Callback<ErrorCode, bool, Text, DateTime, DateTime, Text, Text>;
   // The same with the addresses of the common server, the game server and the patches.
   using MaintenanceCheckV2Result = Callback<ErrorCode, bool, Text, DateTime, DateTime, Text, Text, Text>;
@@ -131,7 +131,7 @@ class WebClient : public Component {
   void onCoupon(const ReqAndRes& exchange);
   void ignore(const ReqAndRes&) {}
 
-  // Asks for the advertising id first; the request leaves a frame later.
+  // Signs in. This first asks for the advertising id, so the request leaves a frame later.
   void signIn(std::function<void(const std::string& adid)> send);
   void endSignIn(const SignInAnswer& answer);
   Routine sendAlive();
@@ -153,7 +153,7 @@ class WebClient : public Component {
   float _aliveDuration = 30;
   RoutineHandle _alive;
   bool _alivePaused = false;
-  int _signInsPrepared = 0;  // wait for what the platform says of the player
+  int _signInsPrepared = 0;  // sign-ins that wait for what the platform says of the player
 
  public:
   std::uint8_t& RetryMax = _client.RetryMax;

@@ -4,7 +4,7 @@
 
 namespace {
 
-// A triangle that covers everything.
+// Covers the whole picture with a single triangle.
 constexpr const char* VertexShader = R"(#version 300 es
 out vec2 uv;
 void main() {

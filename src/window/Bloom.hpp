@@ -5,16 +5,16 @@
 #include "engine/host/Display.hpp"
 #include "window/Gl.hpp"
 
-// Lets what is bright in a picture shine over its surroundings.
+// Lets bright things in a picture shine over their surroundings.
 class Bloom {
  public:
   Bloom();
   ~Bloom();
   Bloom(const Bloom&) = delete;
 
-  // Looks at a picture of that size. Leaves another target in use.
+  // Takes the light of a picture of that size. Afterwards another target is in use for drawing.
   void Take(GLuint picture, int width, int height, const Display::Glow& glow);
-  // The light that was taken last, onto what is drawn into now.
+  // Adds the light that was taken last to the picture that is being drawn.
   void Add(float intensity) const;
 
  private:
@@ -22,5 +22,5 @@ class Bloom {
 
   Shader _bright, _blur, _light;
   GLuint _layout = 0;
-  std::unique_ptr<DrawTarget> _one, _other;  // both as small as the light may be rough
+  std::unique_ptr<DrawTarget> _one, _other;  // small, as the light may be rough
 };

@@ -8,7 +8,7 @@
 #include "engine/maths/Vector.hpp"
 #include "window/Looks.hpp"
 
-// A box with round corners, in hundredths of the smaller side of a picture, from its middle.
+// A box with round corners, for pictures. Measures are hundredths of a picture's smaller side, from its middle.
 struct Stroke {
   Vector2 Middle, Half;
   float Turn = 0;  // to the right, in degrees
@@ -19,7 +19,7 @@ struct Stroke {
 // Pictures made of such boxes, by their names; content/resources/Look/drawings.txt tells how they are written.
 class Drawings {
  public:
-  // Nothing for a picture that nobody has drawn.
+  // The boxes of a picture; nothing for one that nobody has drawn.
   const std::vector<Stroke>& Of(std::string_view name) const;
 
  private:

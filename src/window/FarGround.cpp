@@ -8,26 +8,26 @@
 
 namespace {
 
-// Twice the area on the map; above 0 if the corners run clockwise.
+// Twice the area of a triangle on the map; above 0 if the corners run clockwise.
 float areaOf(Vector3 a, Vector3 b, Vector3 c) { return (b.z - a.z) * (c.x - a.x) - (b.x - a.x) * (c.z - a.z); }
 
-// Leaves out corners, one after the other, as long as that makes no greater difference than it may.
+// Leaves out corners of the ground, one after the other, as long as the difference stays below a limit.
 class Thinning {
  public:
   struct Corner {
     Vector3 Place, Normal;
     float Moved = 0;             // how far a border next to it has moved so far
-    std::vector<int> Triangles;  // that have this corner
+    std::vector<int> Triangles;  // the triangles that have this corner
   };
   struct Triangle {
     std::array<int, 3> Corners;
     std::size_t Surface;
-    std::vector<int> Lost;  // corners that lay on it
+    std::vector<int> Lost;  // corners that were left out and lay on this triangle
   };
 
   std::vector<Corner> Corners;
   std::vector<Triangle> Triangles;
-  std::vector<int> StandsFor;  // which corner is drawn in place of each one
+  std::vector<int> StandsFor;  // for each corner the one that is drawn in its place
 
   void Thin(float error) {
     for (bool isDone = false; !isDone;) {
@@ -45,7 +45,7 @@ class Thinning {
   Corner& at(int corner) { return Corners[std::size_t(corner)]; }
   Triangle& triangle(int number) { return Triangles[std::size_t(number)]; }
 
-  // The lines from a corner, each with the triangles on its two sides; false at the edge of the ground.
+  // Finds the lines from a corner, each with the triangles on its two sides; false at the edge of the ground.
   bool look(int corner) {
     _around.clear();
     for (const int number : at(corner).Triangles) {
@@ -64,7 +64,7 @@ class Thinning {
 
   bool leaveOut(int corner, float error) {
     if (!look(corner)) return false;
-    std::vector<int> ends;  // of the borders that meet here
+    std::vector<int> ends;  // far ends of the borders that meet at the corner
     for (std::size_t i = 0; i < _around.size(); ++i) {
       if (_around[i].Surface != _around[(i + 1) % _around.size()].Surface) ends.push_back(_around[i].To);
     }
@@ -103,7 +103,7 @@ class Thinning {
       if (across > longest || areaOf(at(a).Place, at(b).Place, at(c).Place) < 0.05f * across) return false;
       made.push_back(corners);
     }
-    // Two triangles on the same corners would be a fold.
+    // Two triangles with the same corners would be a fold.
     for (const int number : at(other).Triangles) {
       if (std::ranges::any_of(
               made, [&](const auto& one) { return std::ranges::is_permutation(one, triangle(number).Corners); })) {
@@ -114,7 +114,7 @@ class Thinning {
     for (const int one : lost) {
       const auto owner = std::ranges::find_if(made, [&](const auto& corners) { return lies(one, corners); });
       if (owner == made.end()) {
-        owners.push_back(made.size());  // beside a border that has moved
+        owners.push_back(made.size());  // none: the point lies beside a border that has moved
         continue;
       }
       if (!isLike(one, *owner, error)) return false;
@@ -148,7 +148,7 @@ class Thinning {
   bool lies(int point, const std::array<int, 3>& corners) {
     return std::ranges::min(sharesOf(point, corners)) >= -0.001f;
   }
-  // In height and in light.
+  // Whether a point differs little from the triangle that replaces it, in height and in light.
   bool isLike(int point, const std::array<int, 3>& corners, float error) {
     const auto shares = sharesOf(point, corners);
     Vector3 place, normal;

@@ -5,21 +5,22 @@
 
 namespace {
 
-constexpr float Longest = 6;     // milliseconds; the game itself needs one, too
-constexpr float Quick = 5;       // a finer frame must stay clearly below, or the next ones would go to and fro
-constexpr int QuickFrames = 40;  // for so long
-constexpr float Alike = 0.4f;    // of a frame's time, however finely the world is painted
+constexpr float Longest = 6;  // milliseconds; the game itself needs one, too
+// Milliseconds; finer frames must stay clearly below Longest, or the next ones would go to and fro.
+constexpr float Quick = 5;
+constexpr int QuickFrames = 40;  // for so many frames
+constexpr float Alike = 0.4f;    // the part of a frame's time that doesn't depend on how finely the world is painted
 
 }  // namespace
 
-// What such a frame would take at another step.
+// The time that such a frame would take at another step.
 float Fineness::after(float milliseconds, std::size_t step) const {
   const float sides = Scales[step] / Scales[_step];
   return milliseconds * (Alike + (1 - Alike) * sides * sides);
 }
 
 void Fineness::Took(float milliseconds) {
-  // A single slow frame had to wait for something else.
+  // A single slow frame has waited for something else, so two in a row are needed.
   const float surely = std::min(milliseconds, std::exchange(_last, milliseconds));
   if (surely > Longest) {
     std::size_t step = _step;

@@ -3,12 +3,12 @@
 #include <array>
 #include <cstddef>
 
-// How finely the world is painted while the camera moves, so that a frame takes no longer than it may.
+// Decides how finely the world is painted while the camera moves, so that a frame takes no longer than it may.
 class Fineness {
  public:
-  // Of each side of the screen.
+  // The size of the painted picture, as a part of each side of the screen.
   float Scale() const { return Scales[_step]; }
-  // Of the last frame, which was painted so.
+  // Tells how long the last frame took, which was painted at this scale.
   void Took(float milliseconds);
 
  private:
@@ -18,5 +18,5 @@ class Fineness {
 
   std::size_t _step = 0;
   float _last = 0;
-  int _quick = 0;  // so many frames would have had time for the next finer one
+  int _quick = 0;  // how many frames in a row would have had time for the next finer step
 };

@@ -17,9 +17,9 @@ namespace {
 
 constexpr const char* Folder = "/usr/share/fonts/";
 constexpr int ShapedAt = 64;                // pixels; widths grow with the size
-constexpr std::size_t MostBytes = 4 << 20;  // of the lines that are known
+constexpr std::size_t MostBytes = 4 << 20;  // memory for lines that are remembered
 
-// The library, shared by all fonts.
+// The library that reads fonts; all fonts share it.
 FT_Library library() {
   static const auto open = [] {
     FT_Library made = nullptr;
@@ -29,7 +29,7 @@ FT_Library library() {
   return open.get();
 }
 
-// The next character; damaged bytes count as one each.
+// Reads the next character; damaged bytes count as one each.
 char32_t nextCharacter(std::string_view text, std::size_t& at) {
   const auto first = std::uint8_t(text[at++]);
   const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
@@ -38,14 +38,14 @@ char32_t nextCharacter(std::string_view text, std::size_t& at) {
   return character;
 }
 
-// Signs that only change or join the one before them.
+// Whether a sign only changes the one before it, or joins it.
 bool belongsToLast(char32_t character) {
   return character == 0x200D || (character >= 0xFE00 && character <= 0xFE0F) ||
          (character >= 0x1F3FB && character <= 0x1F3FF) || (character >= 0x300 && character < 0x370) ||
          (character >= 0xE0020 && character <= 0xE007F);
 }
 
-// Makes the pixels fewer here, where all of them count; more than there are is left to the graphics chip.
+// Makes a picture of a sign smaller here, where every pixel counts. To make it larger is left to the graphics chip.
 void resize(GlyphPicture& picture, float scale) {
   picture.Scale = std::max(scale, 1.0f);
   if (scale >= 1) return;
@@ -63,7 +63,7 @@ void resize(GlyphPicture& picture, float scale) {
 struct Fonts::Font {
   FT_Face Face = nullptr;
   hb_font_t* Shaper = nullptr;
-  float FixedSize = 0;  // of a font whose signs are pictures
+  float FixedSize = 0;  // for a font whose signs are pictures; 0 for others
 
   ~Font() {
     hb_font_destroy(Shaper);
@@ -71,7 +71,7 @@ struct Fonts::Font {
   }
 };
 
-// Neighbours of one font.
+// A part of a text whose signs come from one font.
 struct Fonts::Run {
   int Font;
   std::string_view Text;
@@ -114,7 +114,7 @@ std::vector<Fonts::Run> Fonts::split(std::string_view text, Weight weight) const
     const std::size_t start = at;
     const char32_t character = nextCharacter(text, at);
     int font = fonts.front();
-    // An emblem that has a picture of its own is asked for by the sign behind it.
+    // The character U+FE0F behind an emblem asks for a coloured picture of it.
     const bool asPicture = text.substr(at).starts_with("\uFE0F");
     for (const int one : fonts) {
       if (FT_Get_Char_Index(_fonts[one]->Face, character) == 0 || (asPicture && _fonts[one]->FixedSize == 0)) continue;
@@ -175,7 +175,8 @@ GlyphPicture Fonts::Draw(const Glyph& glyph, int size) const {
       const std::uint8_t* from = bitmap.buffer + std::ptrdiff_t(row) * bitmap.pitch;
       for (unsigned x = 0; x < bitmap.width; ++x) {
         const std::uint8_t* p = from + x * (picture.IsColored ? 4 : 1);
-        // Colours come weighted by their opacity, and stay so; white ones are weighted alike.
+        // The colours of a picture are weighted by their opacity, and stay so; white ones are weighted here in the same
+        // way.
         if (picture.IsColored) {
           picture.Pixels.insert(picture.Pixels.end(), {p[2], p[1], p[0], p[3]});
         } else {

@@ -10,7 +10,7 @@
 
 // A place of a text where one sign stands, in shares of the font size.
 struct Glyph {
-  int Font = 0;  // among those that were loaded
+  int Font = 0;  // index in the list of loaded fonts
   unsigned Number = 0;
   float X = 0, Y = 0;
 };
@@ -24,7 +24,7 @@ struct GlyphLine {
 struct GlyphPicture {
   int Width = 0, Height = 0;
   int Left = 0, Top = 0;  // from the place of the sign to its upper left pixel
-  float Scale = 1;        // how many pixels one of these stands for
+  float Scale = 1;        // how many pixels of the screen one of these stands for
   bool IsColored = false;
   std::vector<std::uint8_t> Pixels;
 };
@@ -37,14 +37,14 @@ class Fonts {
   Fonts();
   ~Fonts();
 
-  // One line; what was asked for before is known.
+  // The signs of one line. Lines that were asked for before are remembered.
   const GlyphLine& Line(std::string_view text, Weight weight);
   GlyphPicture Draw(const Glyph& glyph, int size) const;
 
-  // Of a capital letter and of a line, in shares of the font size.
+  // The height of a capital letter and of a line, in shares of the font size.
   static constexpr float CapitalHeight = 0.72f;
   static constexpr float LineHeight = 1.2f;
-  // What so many lines need; the last one has no gap below it.
+  // The height of so many lines; the last one has no gap below it.
   static constexpr float HeightOf(std::size_t lines) { return float(lines) * LineHeight - 0.2f; }
 
  private:
@@ -58,5 +58,5 @@ class Fonts {
   std::vector<std::unique_ptr<Font>> _fonts;
   std::vector<int> _ofWeight[2];
   std::map<std::string, GlyphLine, std::less<>> _lines[2];
-  std::size_t _bytes[2] = {};  // that they take
+  std::size_t _bytes[2] = {};  // memory that these lines take
 };

@@ -19,7 +19,8 @@ GLuint compile(GLenum kind, std::initializer_list<const char*> parts) {
   throw std::runtime_error(std::string("a shader can't be compiled: ") + problem);
 }
 
-// Colours are copied much faster into a window that keeps them in the same order.
+// Makes a picture for drawing. It keeps its colours in the order of the window, into which they are copied much faster
+// then.
 GLuint newPicture(int width, int height) {
   GLuint picture = 0;
   glGenTextures(1, &picture);
@@ -44,7 +45,7 @@ Shader::Shader(Parts vertex, Parts fragment) : _program(glCreateProgram()) {
   if (!done) throw std::runtime_error("a shader can't be linked");
 }
 
-// Each is asked for many times in a frame.
+// The place of a value in the program. It is remembered, as each value is set many times in a frame.
 GLint Shader::at(const char* name) const {
   const auto known = std::ranges::find(_places, name, &std::pair<const char*, GLint>::first);
   if (known != _places.end()) return known->second;

@@ -32,10 +32,10 @@ class Shader {
  private:
   GLint at(const char* name) const;
   GLuint _program;
-  mutable std::vector<std::pair<const char*, GLint>> _places;  // by the names as they stand in the code
+  mutable std::vector<std::pair<const char*, GLint>> _places;  // by their names; these are literals of the code
 };
 
-// Pictures that are drawn into: a colour for each pixel, and a depth if the world is painted there. Slanting edges are
+// A picture that is drawn into: a colour for each pixel, and a depth if the world is painted there. Slanting edges are
 // smooth when a pixel has several samples.
 class DrawTarget {
  public:
@@ -51,17 +51,17 @@ class DrawTarget {
   bool Has(int width, int height, int samples = 0) const {
     return width == _width && height == _height && samples == _samples;
   }
-  // It is shown in its own size or stretched. To look between its points takes twice as long.
+  // Says whether the picture will be shown in another size. To mix neighbouring points for that takes twice as long.
   void ShowStretched(bool isStretched) const;
-  // What is drawn into now.
+  // The target that is being drawn into.
   static GLuint Current();
-  void Use() const;     // from here on, with nothing in it that could hide anything
-  void GoOn() const;    // with what is in it
+  void Use() const;     // draws into this picture from now on; nothing in it hides anything
+  void GoOn() const;    // draws on, over what the picture has
   void Finish() const;  // makes one colour of the samples of each pixel
-  // Colours, and depths if both have them. A window has its first row at the top, so what it gets must have been drawn
-  // upside down: then whole rows are copied, in a fiftieth of the time.
+  // Copies the colours, and the depths if both have them. A window has its first row at the top, so its picture must
+  // have been drawn upside down: then whole rows are copied, in a fiftieth of the time.
   void CopyTo(GLuint frame) const;
-  // Only the depths of some parts.
+  // Copies only the depths of some parts.
   struct Part {
     int Left, Low, Right, High;
   };
@@ -70,5 +70,5 @@ class DrawTarget {
  private:
   int _width, _height, _samples;
   GLuint _frame = 0, _color = 0, _depth = 0;
-  GLuint _sampledFrame = 0, _sampledColor = 0;  // what is drawn into, if there are several
+  GLuint _sampledFrame = 0, _sampledColor = 0;  // what is drawn into when a pixel has several samples
 };

@@ -15,23 +15,24 @@
 
 namespace {
 
-const Vector3 ShadowFalls{-Sun.x / Sun.y, 0, -Sun.z / Sun.y};  // on the ground, for a height of 1
+// Where the shadow of a point falls on the ground, for a height of 1.
+const Vector3 ShadowFalls{-Sun.x / Sun.y, 0, -Sun.z / Sun.y};
 
-// The ground below a point, whatever else stands there.
+// Finds the ground below a point. Other things that stand there are passed over.
 bool groundBelow(Vector3 point, const SceneObject& thing, RaycastHit& ground) {
   RaycastHit hits[6];
   const int count = Physics::Raycast(point + Vector3{0, 0.1f, 0}, -Vector3::Up(), 100, ~0U, hits);
   for (int i = 0; i < count; ++i) {
     const SceneObject& hit = hits[i].Collider->Component->Object();
     if (&hit == &thing || (hit.Parent() != nullptr && hit.Parent() == thing.Parent())) continue;
-    if (!hit.Get<MeshRenderer>()) continue;  // only there for fingers
+    if (!hit.Get<MeshRenderer>()) continue;  // a collider that is only there for touches
     ground = hits[i];
     return true;
   }
   return false;
 }
 
-// An ellipse on the ground, dark in its middle; "firm" says how much of it.
+// Adds an ellipse on the ground, dark in its middle; `firm` says how much of it is.
 void addShade(std::vector<PlainVertex>& triangles, const RaycastHit& ground, Vector3 along, Vector3 across, float dark,
               float firm = 0.6f) {
   constexpr int sides = 16;
@@ -58,7 +59,7 @@ void addShade(std::vector<PlainVertex>& triangles, const RaycastHit& ground, Vec
   }
 }
 
-// That of a cloth, as the wind bends it; see SurfaceVertex.
+// Adds the shade of the flag's cloth, as the wind bends it; see SurfaceVertex.
 void addShadeOfFlag(std::vector<PlainVertex>& triangles, const RaycastHit& ground, const WorldThing& flag, float dark) {
   constexpr int strips = 8;
   const auto [fall, speed] = flag.Cloth;

@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr int Side = 32;  // of a tile, in pixels
+constexpr int Side = 32;  // side of a tile, in pixels
 
-// Spreads every bit, so that what follows can't undo what came before.
+// Adds a value to a checksum, and spreads every bit: no later value can undo an earlier one.
 std::uint64_t mix(std::uint64_t sum, std::uint64_t value) {
   sum = (sum ^ value) * 0x9E3779B97F4A7C15U;
   return sum ^ sum >> 32;
@@ -29,11 +29,11 @@ std::uint64_t sumOf(const Mark& mark) {
   return mix(sum, std::hash<const void*>()(mark.View));
 }
 
-// The corners of what may be painted of it.
+// The corners of the area on which a mark may be painted.
 std::pair<Vector2, Vector2> reachOf(const Mark& mark, Vector2 screen) {
   Vector2 low, high = screen;
   if (!mark.IsHole) {
-    // Signs may stand out of their line.
+    // Parts of letters may stand out of their line.
     const float more = mark.Kind == Mark::Sort::Text ? mark.Up.Magnitude() : mark.Blur + 2;
     const Vector2 half{std::abs(mark.Right.x) + std::abs(mark.Up.x) + more,
                        std::abs(mark.Right.y) + std::abs(mark.Up.y) + more};
@@ -55,7 +55,8 @@ void KeptScreen::count(const Marks& marks, Vector2 screen) {
     _rows = (height + Side - 1) / Side;
     _tiles.assign(std::size_t(_columns * _rows), {});
     _picture->GoOn();
-    glClearDepthf(0);  // before all that the world has
+    // This depth is nearer than everything in the world.
+    glClearDepthf(0);
     glClear(GL_DEPTH_BUFFER_BIT);
     glClearDepthf(1);
   }
@@ -86,10 +87,10 @@ void KeptScreen::count(const Marks& marks, Vector2 screen) {
   }
 }
 
-// All such tiles in few rectangles.
+// Covers all tiles of a kind with few rectangles.
 std::vector<KeptScreen::Block> KeptScreen::blocksOf(bool (*isWanted)(const Tile&)) const {
   std::vector<Block> blocks;
-  std::size_t above = 0;  // the first block of the row before
+  std::size_t above = 0;  // index of the first block in the row before
   for (int row = 0; row < _rows; ++row) {
     const std::size_t first = blocks.size();
     const auto wants = [&](int column) { return isWanted(_tiles[std::size_t(row * _columns + column)]); };
@@ -117,7 +118,7 @@ void KeptScreen::drawBlock(const Block& block, const Marks& marks, Vector2 scree
     const auto [from, to] = reachOf(mark, screen);
     if (from.x >= high.x || from.y >= high.y || to.x <= low.x || to.y <= low.y) continue;
     Mark& cut = part.emplace_back(mark);
-    // Whole pixels, or there would be gaps between the blocks.
+    // The blocks begin at whole pixels, or there would be gaps between them.
     const Vector2 size = mark.ClipHigh - mark.ClipLow;
     const float x = std::floor(mark.ClipLow.x), y = std::floor(mark.ClipLow.y);
     cut.ClipLow = {std::max(x, low.x), std::max(y, low.y)};
@@ -127,7 +128,7 @@ void KeptScreen::drawBlock(const Block& block, const Marks& marks, Vector2 scree
 }
 
 void KeptScreen::Look(const Marks& marks, Vector2 screen, const Views& views) {
-  count(marks, screen);  // may begin a new picture
+  count(marks, screen);  // may begin a new picture, when the screen has changed its size
   const std::vector<Block> fresh =
       blocksOf([](const Tile& tile) { return tile.Now != 0 && tile.Now == tile.Before && tile.Now != tile.Kept; });
   if (!fresh.empty()) _picture->GoOn();
@@ -144,9 +145,10 @@ void KeptScreen::Look(const Marks& marks, Vector2 screen, const Views& views) {
   }
 }
 
-// The picture's depths are before all of the world everywhere, so any part of that size will do.
+// Everywhere in the kept picture the depth is nearer than the world, so any part of that size can be copied.
 void KeptScreen::HideWorld(float scale) const {
-  const int rim = scale < 1 ? 2 : 0;  // when the world is stretched, what is seen mixes with what lies beside it
+  // When the world is stretched, the pixels beside a visible one are mixed into it: they must be painted, too.
+  const int rim = scale < 1 ? 2 : 0;
   const auto scaled = [&](int place, int most) { return int(float(std::min(place, most)) * scale); };
   std::vector<DrawTarget::Part> parts;
   for (const auto& [left, low, right, high] : blocksOf([](const Tile& tile) { return tile.IsSolid; })) {

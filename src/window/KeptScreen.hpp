@@ -8,7 +8,7 @@
 #include "window/Paster.hpp"
 #include "window/QuadBatch.hpp"
 
-// For those who draw without a graphics chip: keeps what the marks look like, tile by tile, and draws only those again
+// Saves work when there is no graphics chip: keeps what the marks look like, tile by tile, and draws only those again
 // on which something changes.
 class KeptScreen {
  public:
@@ -16,18 +16,18 @@ class KeptScreen {
 
   using Views = std::map<const Texture*, GLuint>;
 
-  // First of all: finds out what has changed, and keeps a picture of what has come to rest.
+  // Called before anything else: finds out what has changed, and keeps a picture of the tiles that have come to rest.
   void Look(const Marks& marks, Vector2 screen, const Views& views);
-  // Keeps the world from being painted where it will be hidden. Each of its sides is so much of the screen's.
+  // Keeps the world from being painted where it will be hidden. `scale` is its size, as a part of the screen's.
   void HideWorld(float scale) const;
-  // Upside down for a window; see DrawTarget.
+  // Draws the marks, upside down for a window; see DrawTarget.
   void Draw(const Marks& marks, Vector2 screen, const Views& views, bool isUpsideDown = false);
 
  private:
   struct Tile {
-    std::uint64_t Now = 0, Before = 0;  // all that lies on it in this frame and in the last one; 0 for nothing
-    std::uint64_t Kept = 0;             // and what its picture shows
-    bool IsSolid = false;               // nothing of the world is seen there
+    std::uint64_t Now = 0, Before = 0;  // checksum of what lies on the tile now and in the last frame; 0 for nothing
+    std::uint64_t Kept = 0;             // checksum of what the kept picture shows
+    bool IsSolid = false;               // nothing of the world is seen behind the tile
     bool IsKept() const { return Now != 0 && Now == Kept; }
   };
   struct Block {

@@ -28,7 +28,8 @@ const Colors& colors() {
 }  // namespace
 
 Color NamedColor(std::string_view name) {
-  Color color{1, 0, 1, 1};  // nobody can overlook a missing one
+  // Pink, so that nobody can overlook a missing colour.
+  Color color{1, 0, 1, 1};
   const auto found = colors().find(name);
   if (found == colors().end() || !ReadMember(found->second, color)) Log::Error("no colour " + std::string(name));
   return color;
@@ -39,7 +40,7 @@ Color ColorOf(std::string_view word) {
   return ReadMember(word, color) ? color : NamedColor(word);
 }
 
-// "Go" and "home" are words of goHomeButton; "go" is none of CategoryToggle.
+// Whether a name has this word in it: "Go" and "home" are words of goHomeButton; "go" is none of CategoryToggle.
 static bool hasWord(std::string_view name, std::string_view word) {
   const auto isLower = [](char c) { return c >= 'a' && c <= 'z'; };
   const auto isLetter = [&](char c) { return isLower(c) || (c >= 'A' && c <= 'Z'); };

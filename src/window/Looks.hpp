@@ -25,7 +25,7 @@ class LookTable {
     for (const Member& member : MembersOf(look)) set(member, *entry);
     return true;
   }
-  // Null when it says nothing.
+  // The entry for a name; null when the table says nothing.
   const Outline* Find(std::string_view name) const;
 
  private:
@@ -65,9 +65,9 @@ class Looks {
   mutable std::map<std::string, Entry, std::less<>> _known;
 };
 
-// A colour by its meaning: "ink", "grass".
+// A colour by the name of its meaning: "ink", "grass".
 Color NamedColor(std::string_view name);
-// The same, or one that is written out: "#14263B".
+// A colour by that name, or by its digits: "#14263B".
 Color ColorOf(std::string_view word);
 
 // Whether a name follows a pattern; case doesn't count.

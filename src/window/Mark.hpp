@@ -8,29 +8,29 @@
 
 struct Texture;
 
-// One thing to be drawn on the screen, in pixels from its lower left corner. A screen is a plain list of these, from
-// back to front.
+// One thing to be drawn on the screen, in pixels from the screen's lower left corner. A screen is a plain list of
+// these, from back to front.
 struct Mark {
   enum class Sort : std::uint8_t {
-    Box,   // with round corners and a gradient; blurred it is a shadow
+    Box,   // has round corners and a gradient; a blurred one is a shadow
     Text,  // one line in one colour, as high as the font
-    View,  // what a camera has drawn
+    View,  // a picture that a camera has drawn
   };
 
   Sort Kind = Sort::Box;
-  Vector2 Middle, Right, Up;  // the ways from its middle to its right and its upper edge
-  Vector2 ClipLow, ClipHigh;  // nothing of it is seen outside
+  Vector2 Middle, Right, Up;  // the ways from the middle of the mark to its right and its upper edge
+  Vector2 ClipLow, ClipHigh;  // nothing of the mark is seen outside of these corners
   Color Top{1, 1, 1, 1}, Bottom{1, 1, 1, 1};
   float Radius = 0;
   float Blur = 0;
-  bool IsHole = false;  // a box: everything around it is painted instead
+  bool IsHole = false;  // for a box: everything around it is painted instead
   std::string Text;
-  Color Signs{1, 1, 1, 1};  // on those of its signs that have colours of their own
+  Color Signs{1, 1, 1, 1};  // tints signs that have colours of their own
   Fonts::Weight Weight = Fonts::Weight::Text;
-  bool IsCut = false;  // a text for which there was no room
+  bool IsCut = false;  // a text that had no room is cut off
   const ::Texture* View = nullptr;
   Vector2 UvLow, UvHigh{1, 1};
-  int Object = 0;  // the number of the object that it shows
+  int Object = 0;  // number of the object that the mark shows
 
   friend bool operator==(const Mark&, const Mark&) = default;
 };

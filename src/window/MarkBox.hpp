@@ -23,7 +23,7 @@ inline Box BoxOf(const Mark& mark, float height = 1) {
   return {mark.Middle - reach, mark.Middle + reach};
 }
 
-// Something that one can see or write on, and no shadow.
+// Whether a mark is something on which one can write; a shadow isn't.
 inline bool IsSheet(const Mark& mark) {
   return mark.Kind == Mark::Sort::Box && mark.Blur <= 0 && !mark.IsHole && mark.Top.a > 0.02f;
 }

@@ -54,7 +54,8 @@ GLuint Noise::Clouds() const {
 
 GLuint Noise::Waves() const { return sizesOf(_heights[0]); }
 
-// Each blade is darker or lighter than the ground, the more the nearer to its tip.
+// The first version of the hills with blades of grass on it. Each blade is darker or lighter than the ground, the more
+// the nearer to its tip.
 GLuint Noise::Grass() const {
   std::vector<std::uint8_t> points = _heights[0];
   Random random(11);
@@ -77,8 +78,8 @@ GLuint Noise::Grass() const {
   return sizesOf(std::move(points));
 }
 
-// Who draws without a graphics chip pays for each point that a look takes into account. So there are four for each one
-// of the noise, and a look takes the nearest.
+// Makes the picture of all sizes. Without a graphics chip each point that a look takes into account costs time. So
+// there are four points for each one of the noise, and a look takes the nearest.
 GLuint Noise::sizesOf(std::vector<std::uint8_t> points) {
   constexpr int high = 2 * Side, wide = 2 * high;
   std::vector<std::uint8_t> pixels(std::size_t(wide * high));
@@ -86,7 +87,7 @@ GLuint Noise::sizesOf(std::vector<std::uint8_t> points) {
     const auto at = [&](int x, int y) { return int(points[std::size_t(y % side * side + x % side)]); };
     for (int y = 0; y < 2 * side; ++y) {
       for (int x = 0; x < 2 * side; ++x) {
-        // A quarter or three quarters of the way to the next point.
+        // The points lie a quarter or three quarters of the way to the next one of the noise.
         const int u = x % 2 * 2 + 1, v = y % 2 * 2 + 1, left = x / 2, low = y / 2;
         const int below = at(left, low) * (4 - u) + at(left + 1, low) * u;
         const int above = at(left, low + 1) * (4 - u) + at(left + 1, low + 1) * u;

@@ -5,15 +5,15 @@
 
 #include "window/Gl.hpp"
 
-// Gentle hills without an edge, in two versions, for what is uneven: grass, waves, clouds.
+// A picture of gentle hills that repeats without a seam, in two versions, for uneven things: grass, waves, clouds.
 class Noise {
  public:
   Noise();
 
-  // Where the hills are high.
+  // Clouds stand where the hills are high.
   GLuint Clouds() const;
-  // The first version, and the same with blades on it; each in nine sizes side by side, of which each is half as large
-  // as the one before.
+  // Pictures of the first version, without and with blades of grass; each in nine sizes side by side, of which each is
+  // half as large as the one before.
   GLuint Waves() const;
   GLuint Grass() const;
 

@@ -8,18 +8,18 @@
 // fifth of the time where nothing has a depth, and only with a shader as plain as `CopyShader`.
 class Paster {
  public:
-  // Shows a picture as it is, at `uv`.
+  // A shader that shows a picture as it is, at `uv`.
   static const char* const CopyShader;
 
   struct Part {
-    Vector2 Low, High;  // of the whole, which reaches from 0 to 1
+    Vector2 Low, High;  // corners in the whole picture, which reaches from 0 to 1
   };
 
   Paster();
   ~Paster();
   Paster(const Paster&) = delete;
 
-  // Upside down for a window; see DrawTarget.
+  // Draws the parts, upside down for a window; see DrawTarget.
   void Put(GLuint picture, const std::vector<Part>& parts, bool isUpsideDown) const;
 
  private:

@@ -5,7 +5,7 @@
 #include "engine/ui/Texture.hpp"
 #include "window/Gl.hpp"
 
-// Pictures that came as files, on the graphics side, for as long as somebody shows them.
+// Keeps pictures that came as files on the graphics side, for as long as they are shown.
 class Photos {
  public:
   ~Photos();
@@ -15,7 +15,7 @@ class Photos {
   bool Has(const Texture& texture) const { return _all.contains(&texture); }
   void Add(const Texture& texture, GLuint picture);
   GLuint Of(const Texture& texture) const;
-  // Those that weren't asked for since the last call go. A new texture may stand where an old one was.
+  // Drops pictures that weren't asked for since the last call. A new texture may stand in memory where an old one was.
   void ForgetUnused();
 
  private:

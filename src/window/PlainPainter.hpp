@@ -18,7 +18,7 @@ class PlainPainter {
   PlainPainter(const PlainPainter&) = delete;
 
   void Draw(const std::vector<PlainVertex>& vertices, GLenum sort, const Matrix& toClip) const;
-  // For shapes of others: places are all that it needs.
+  // The shader, for other shapes of which only the places are known.
   const Shader& Program() const { return _plain; }
 
  private:

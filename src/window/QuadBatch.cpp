@@ -32,8 +32,8 @@ void main() {
   gl_Position = vec4((place / screen * 2.0 - 1.0) * vec2(1.0, up), 0.0, 1.0);
 })";
 
-// Software draws simple shaders in another way, which takes a.rgb * a.a for a * a: so all that is left to them is to
-// multiply whole colours.
+// Draws one colour. Without a graphics chip, simple shaders are drawn in another way, which takes a.rgb * a.a for a *
+// a: so a simple shader may do no more than multiply whole colours.
 constexpr const char* FlatShader = R"(#version 300 es
 precision mediump float;
 in vec4 tint;
@@ -55,7 +55,8 @@ void main() {
   result = tint * inside;
 })";
 
-// Not with a highp sampler: software would draw it in another way, and take faded colours for others.
+// Draws a picture. The sampler must not be highp: without a graphics chip the shader would then be drawn in another
+// way, which takes faded colours for others.
 constexpr const char* PictureShader = R"(#version 300 es
 precision highp float;
 in vec2 uv;
@@ -130,7 +131,7 @@ void QuadBatch::HideBehind(const Marks& marks, Vector2 screen) {
   glDepthRangef(0, 1);
 }
 
-// As addFace draws it.
+// The parts that hide everything behind a mark, in the shape in which addFace draws them.
 std::vector<QuadBatch::Solid> QuadBatch::SolidPartsOf(const Mark& mark) {
   const bool isLevel = mark.Right.y == 0 && mark.Up.x == 0;
   const Vector2 rim = Vector2{std::abs(mark.Right.x), std::abs(mark.Up.y)} - Vector2{1, 1};
@@ -140,7 +141,8 @@ std::vector<QuadBatch::Solid> QuadBatch::SolidPartsOf(const Mark& mark) {
   return {{mark.Middle - wide, mark.Middle + wide}, {mark.Middle - high, mark.Middle + high}};
 }
 
-// A whole picture that comes or goes. Software needs a quarter of the time if the blending makes it so faint.
+// Whether a mark is a whole picture that comes or goes. Without a graphics chip that takes a quarter of the time if the
+// blending makes the picture faint, and not the shader.
 static bool isFading(const Mark& mark) {
   const Color faint{1, 1, 1, mark.Top.a};
   return mark.View != nullptr && mark.View->IsOpaque && mark.Top == faint && mark.Bottom == faint;
@@ -187,8 +189,8 @@ void QuadBatch::add(const Mark& mark) {
   addBox(mark);
 }
 
-// Only its corners and a thin rim need to know how round it is. A shadow is nothing but a rim: what casts it lies over
-// the rest.
+// Draws a box. Only its corners and a thin rim need the shader that knows how round it is. A shadow is nothing but a
+// rim: what casts it lies over the rest.
 void QuadBatch::addBox(const Mark& mark) {
   if (mark.IsHole) return addHole(mark);
   const bool isShadow = mark.Blur > 0;
@@ -209,13 +211,14 @@ void QuadBatch::addBox(const Mark& mark) {
   if (!isShadow) addFace(mark);
 }
 
-// Only its edge needs to know how round it is, too. There is nothing inside, and one colour outside.
+// Draws everything around a hole. Here, too, only the edge needs the shader that knows how round it is. Nothing is
+// drawn inside, and one colour outside.
 void QuadBatch::addHole(const Mark& mark) {
   const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
   const Vector2 edge = half + Vector2{2, 2};
   const Vector2 all{std::max(mark.ClipHigh.x - mark.Middle.x, mark.Middle.x - mark.ClipLow.x),
                     std::max(mark.ClipHigh.y - mark.Middle.y, mark.Middle.y - mark.ClipLow.y)};
-  const float corner = mark.Radius * 0.3f + 2;  // cuts off so much of the empty rectangle
+  const float corner = mark.Radius * 0.3f + 2;  // the round corner takes so much of the empty rectangle
   const Vector2 empty{std::max(half.x - corner, 0.0f), std::max(half.y - corner, 0.0f)};
   const auto addRing = [&](const Shader& with, Vector2 inner, Vector2 outer) {
     addQuad(with, mark, {-outer.x, inner.y}, outer);
@@ -227,7 +230,7 @@ void QuadBatch::addHole(const Mark& mark) {
   addRing(_round, empty, edge);
 }
 
-// What is solid of a box.
+// Draws the solid part of a box.
 void QuadBatch::addFace(const Mark& mark) {
   const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
   const Vector2 rim = half - Vector2{1, 1}, inner = rim - Vector2{mark.Radius, mark.Radius};
@@ -263,12 +266,12 @@ void QuadBatch::addText(const Mark& mark) {
   const bool isLevel = std::abs(mark.Up.x) < 0.01f;
   const float start = -mark.Right.Magnitude();
   float base = -size * Fonts::CapitalHeight / 2;
-  // A level line stands on whole pixels, or it would look soft.
+  // A level line stands on whole pixels, or its letters would look soft.
   if (isLevel) base = std::round(mark.Middle.y + base) - mark.Middle.y;
   Mark colored = mark;
   colored.Top = colored.Bottom = mark.Signs;
   const auto& line = _fonts.Line(mark.Text, mark.Weight);
-  // A card that turns over squeezes what is written on it. Otherwise its letters are as wide as they are.
+  // Letters are squeezed on a card that turns over. Otherwise they are as wide as they are.
   const float share = line.Width > 0 ? 2 * mark.Right.Magnitude() / (line.Width * size) : 1;
   const float squeeze = share < 0.97f ? share : 1;
   for (const Glyph& glyph : line.Glyphs) {
@@ -285,7 +288,8 @@ void QuadBatch::addText(const Mark& mark) {
   }
 }
 
-// The edge of a sign blends with what lies beside it, so nothing may be left there of earlier ones.
+// Empties the picture of signs. The edge of a sign blends with what lies beside it, so nothing may be left there of
+// earlier ones.
 void QuadBatch::emptySigns() {
   const std::vector<std::uint32_t> nothing(std::size_t(SignsSize) * SignsSize);
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, SignsSize, SignsSize, GL_RGBA, GL_UNSIGNED_BYTE, nothing.data());
@@ -305,7 +309,8 @@ bool QuadBatch::reserve(int width, int height) {
   return true;
 }
 
-// Nobody sees a moving sign that is drawn an eighth too coarsely, or too finely by half.
+// A sign of nearly this size that is there already. On a moving text nobody sees when it is an eighth too coarse, or
+// too fine by half.
 const QuadBatch::Cell* QuadBatch::likeCellOf(const Glyph& glyph, int size) const {
   const auto next = _cells.lower_bound({glyph.Font, glyph.Number, size - size / 8});
   return next != _cells.end() && next->first <= std::tuple{glyph.Font, glyph.Number, 2 * size} ? &next->second
@@ -320,7 +325,7 @@ const QuadBatch::Cell* QuadBatch::cellOf(const Glyph& glyph, int size) {
   if (alike != nullptr) return alike;
   const GlyphPicture picture = _fonts.Draw(glyph, size);
   if (!reserve(picture.Width, picture.Height)) {
-    // What is waiting still needs the old signs.
+    // Quads that still wait to be drawn need the old signs.
     flush();
     emptySigns();
     if (!reserve(picture.Width, picture.Height)) return nullptr;

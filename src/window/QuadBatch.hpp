@@ -13,33 +13,33 @@ class QuadBatch {
   explicit QuadBatch(Fonts& fonts);
   ~QuadBatch();
 
-  // Keeps the world from being drawn where one of these will hide it. Comes before it, after the depth was cleared.
+  // Keeps the world from being drawn where one of these marks will hide it. Call it first, with the depth cleared.
   void HideBehind(const Marks& marks, Vector2 screen);
-  // Of a mark that hides all behind it: a cross of two rectangles. None of others.
+  // A part of a mark that hides all behind it. Such a mark has two rectangles, which form a cross; others have none.
   struct Solid {
     Vector2 Low, High;
   };
   static std::vector<Solid> SolidPartsOf(const Mark& mark);
-  // `views` has the pictures of the cameras. Upside down for a window; see DrawTarget.
+  // Draws the marks, upside down for a window; see DrawTarget. `views` has the pictures of the cameras.
   void Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views,
             bool isUpsideDown = false);
-  // While this is set, what is drawn will change again: signs of nearly the right size will do, if there are any.
+  // While this is set, the picture will soon change again: signs of nearly the right size will do, if there are any.
   bool IsPassing = false;
 
  private:
   struct Vertex {
-    Vector2 Place, At, Half, Shape, Uv;  // shape: radius and blur
+    Vector2 Place, At, Half, Shape, Uv;  // Shape holds the radius and the blur
     Color Tint;
   };
   // Quads that are drawn in the same way.
   struct Run {
     const Shader* With;
-    bool Covers;  // nothing shines through
+    bool Covers;  // whether nothing shines through
     std::size_t Start;
   };
   struct Cell {
     int X, Y, Width, Height, Left, Top;
-    float Scale;  // for a text that is one pixel high
+    float Scale;  // size for a text that is one pixel high
     bool IsColored;
   };
 
@@ -63,5 +63,5 @@ class QuadBatch {
   std::vector<Vertex> _vertices;
   std::vector<Run> _runs;
   std::map<std::tuple<int, unsigned, int>, Cell> _cells;
-  int _x = 0, _y = 0, _lineHeight = 0;  // where the next sign goes
+  int _x = 0, _y = 0, _lineHeight = 0;  // where the next sign goes in the picture of signs
 };

@@ -12,8 +12,9 @@
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 
-// Without a graphics chip the driver paints with a thread for each processor. Of two, the system often leaves one idle
-// while both threads wait for the other, and that takes a tenth of a frame's time.
+// Gives each painting thread a processor of its own. Without a graphics chip the driver paints with a thread for each
+// processor. Of two, the system often leaves one idle while both threads wait for the other, and that takes a tenth of
+// a frame's time.
 static void spreadPainters() {
   cpu_set_t allowed;
   if (::sched_getaffinity(0, sizeof allowed, &allowed) != 0 || CPU_COUNT(&allowed) > 2) return;
@@ -30,7 +31,8 @@ static void spreadPainters() {
   }
 }
 
-// Pictures as large as the screen come and go. To give their memory back and get it anew costs several frames' time.
+// Keeps memory that was given back. Pictures as large as the screen come and go, and to get their memory anew costs
+// several frames' time.
 static void keepMemory() {
   ::mallopt(M_MMAP_THRESHOLD, 32 << 20);
   ::mallopt(M_TRIM_THRESHOLD, 256 << 20);
@@ -51,7 +53,7 @@ bool Renderer::isLive() {
   });
 }
 
-// A phone's battery: a screen that stands still isn't drawn again.
+// Whether the screen looks as in the last frame. Then it isn't drawn again, which saves a phone's battery.
 bool Renderer::isAsBefore(const Marks& marks) {
   const Vector2 size = Canvas::ScreenSize();
   const bool hasMoved = isLive();
@@ -89,7 +91,8 @@ void Renderer::paintViews(bool onlyAsked) {
   }
 }
 
-// Smooth edges cost a graphics chip nearly nothing. Without one the time is only there for a picture that is kept.
+// How many samples a pixel gets for smooth edges. They cost a graphics chip nearly nothing. Without one there is only
+// time for them in a picture that is saved.
 int Renderer::samples() const {
   static const std::string chip = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   const bool isSoftware = chip.find("llvmpipe") != chip.npos || chip.find("softpipe") != chip.npos;
@@ -98,7 +101,8 @@ int Renderer::samples() const {
 
 void Renderer::begin(const DrawTarget* still) { still != nullptr ? still->Use() : _window.Begin(); }
 
-// A moving world may be painted more coarsely than one that rests, and new memory takes time: so some are kept.
+// The picture into which the world is painted before it is shown. A few sizes are kept: a moving world may be painted
+// more coarsely than one that rests, and new memory takes time.
 const DrawTarget& Renderer::inBetween(Vector2 size) {
   constexpr std::size_t most = 3;
   const int width = int(size.x), height = int(size.y);
@@ -151,7 +155,7 @@ static bool isOverAll(const Mark& mark, Vector2 screen) {
   return isPlain && isLevel && isAround(low, high) && isAround(mark.ClipLow, mark.ClipHigh);
 }
 
-// What covers the whole screen, if anything does: nothing behind it is seen.
+// The last mark that covers the whole screen, if there is one: nothing behind it is seen.
 static Marks::const_iterator lastCover(const Marks& marks, Vector2 screen) {
   const auto found = std::find_if(marks.rbegin(), marks.rend(), [&](const Mark& mark) {
     const bool isSolid = mark.Kind == Mark::Sort::Box || (mark.View != nullptr && mark.View->IsStill);
@@ -178,7 +182,7 @@ void Renderer::paintAll(const Marks& marks, Vector2 screen, const DrawTarget* st
 
 // --- Without a graphics chip
 
-// While the camera moves, there may be too little time for every pixel of the world.
+// Paints the world, more coarsely while the camera moves: there may be too little time for every pixel.
 void Renderer::paintWorldSlowly(const Ref<Camera>& eye, Vector2 screen) {
   _isEyeMoving = eye && !_world.IsAtRest(*eye, screen);
   const float scale = std::min(Host<Display>().RenderScale, _isEyeMoving ? _fineness.Scale() : 1.0f);
@@ -201,15 +205,16 @@ void Renderer::paintWorldSlowly(const Ref<Camera>& eye, Vector2 screen) {
   _paster.Put(world.Texture(), {{{0, 0}, {1, 1}}}, !_window.IsOffScreen());
 }
 
-// What comes or goes over the whole screen. All that lies below it would have to be drawn anew for each frame, if it
-// were kept together with it.
+// The mark over the whole screen that is just fading in or out. If all that lies below it were kept together with it,
+// everything would have to be drawn anew for each frame.
 Marks::const_iterator Renderer::changingVeil(const Marks& marks, Vector2 screen) {
   const auto veil = std::ranges::find_if(marks, [&](const Mark& mark) { return isOverAll(mark, screen); });
   const float strength = veil == marks.end() ? 0 : veil->Top.a;
   return std::exchange(_veil, strength) != strength ? veil : marks.end();
 }
 
-// Everything comes together where nothing has a depth: flat things are drawn much faster there than in the window.
+// Draws a frame. All parts are put together in a picture without depths: flat things are drawn much faster there than
+// in the window.
 void Renderer::paintSlowly(const Marks& marks, Vector2 screen) {
   const int width = int(screen.x), height = int(screen.y);
   if (!_frame || !_frame->Has(width, height)) _frame = std::make_unique<DrawTarget>(width, height, 0, false);
@@ -236,7 +241,8 @@ void Renderer::paintSlowly(const Marks& marks, Vector2 screen) {
 
 // --- Every frame
 
-// A window doesn't keep what it has shown.
+// A picture of the screen as it is shown. Without a kept frame the screen is drawn again, as a window doesn't keep what
+// it has shown.
 GLuint Renderer::takeStill(Vector2 screen) {
   DrawTarget still(int(screen.x), int(screen.y), 0, false);
   if (samples() == 0 && _frame && _frame->Has(still.Width(), still.Height())) {
@@ -270,7 +276,7 @@ static bool isStill(const Mark& mark) {
   return mark.Kind == Mark::Sort::View && mark.View != nullptr && mark.View->IsStill;
 }
 
-// A still must be taken while what it shows is there.
+// Whether this frame needn't be drawn. A still picture must be taken while the things that it shows are there.
 bool Renderer::canWait(const Marks& marks) const {
   constexpr std::chrono::milliseconds pause{33};
   const auto isNew = [&](const Mark& mark) { return isStill(mark) && !_photos.Has(*mark.View); };
@@ -278,7 +284,7 @@ bool Renderer::canWait(const Marks& marks) const {
          std::ranges::none_of(marks, isNew);
 }
 
-// The first time that something is drawn takes long. A frame that has nothing to do is there for one such thing.
+// Draws one thing that wasn't drawn yet, in a frame that has nothing else to do: the first time takes long.
 void Renderer::practise() {
   if (_hasPractised) return;
   const Vector2 size{8, 8};
@@ -322,7 +328,8 @@ void Renderer::draw() {
   _drawn = std::chrono::steady_clock::now();
 }
 
-// What fills nearly all of an object says what is seen: the tabs of the lobby share a frame.
+// The object that says which screen is seen: the one that fills nearly all of its parent. The tabs of the lobby share a
+// frame, so the parent's name isn't enough.
 static const SceneObject& shownOn(const SceneObject& object) {
   const Vector2 screen = Canvas::ScreenSize();
   const auto fills = [&](const SceneObject& child) {

@@ -23,27 +23,27 @@ class Renderer {
  public:
   explicit Renderer(Window& window);
 
-  bool DrawsOnlyPictures = false;  // where nobody looks: no frame but those that are saved
-  bool IsInHurry = false;          // the game has more to do than to be looked at: some frames aren't drawn
-  bool MayRest = false;            // the world is only there to look nice
+  bool DrawsOnlyPictures = false;  // set where nobody looks: only frames that are saved are drawn
+  bool IsInHurry = false;          // set when the game needs the time: some frames aren't drawn
+  bool MayRest = false;            // set when the world is only there to look nice, and may stand still
 
   // Saves a picture of the next frame that is drawn.
   void SaveNext(std::filesystem::path file) { _saveAs = std::move(file); }
 
   // The screens as they were drawn last.
   const Marks& Shown() const { return _shown; }
-  // What is wrong with them now; see there.
+  // What is wrong with the screens now; see FaultsOf.
   std::vector<std::string> Faults(bool isMatch) { return FaultsOf(_screens.Paint(), isMatch); }
-  // Which they are, by their names.
+  // The names of the screens that are shown.
   static std::string Screen();
 
  private:
   void draw();
-  void paintViews(bool onlyAsked = false);  // or also what is filmed all the time
+  void paintViews(bool onlyAsked = false);  // otherwise also those that are filmed all the time
   int samples() const;
   bool canWait(const Marks& marks) const;
   void practise();
-  // Into the window, if not into a still.
+  // Begins to draw into the window, or into a still picture if there is one.
   void begin(const DrawTarget* still);
   const DrawTarget& inBetween(Vector2 size);
   GLuint takeStill(Vector2 screen);
@@ -52,9 +52,9 @@ class Renderer {
   Marks::const_iterator changingVeil(const Marks& marks, Vector2 screen);
   void paintWorldSlowly(const Ref<Camera>& eye, Vector2 screen);
   void takeGlow(const DrawTarget& world);
-  // Screens, and the world that they stand before.
+  // Draws the screens, and the world before which they stand.
   void paintAll(const Marks& marks, Vector2 screen, const DrawTarget* still);
-  // What the marks show that has pixels of its own.
+  // Makes the pictures ready that the marks show.
   void takePhotos(const Marks& marks, Vector2 screen);
   void paintWorld(const Camera& eye, Vector2 screen, const DrawTarget* still);
   bool isLive();
@@ -70,19 +70,19 @@ class Renderer {
   QuadBatch _quads{_fonts};
   KeptScreen _kept{_quads};
   Paster _paster;
-  std::unique_ptr<DrawTarget> _frame;  // as it was shown last, without a graphics chip
+  std::unique_ptr<DrawTarget> _frame;  // the last frame, kept when there is no graphics chip
   Fineness _fineness;
   bool _isEyeMoving = false;
   Matrix _shownFrom;
-  float _veil = 0;  // how strong the one over the last frame was
+  float _veil = 0;  // how strong the mark over the last frame was
   WorldPainter _world;
-  std::unique_ptr<Bloom> _bloom;                     // once something is to shine
-  std::vector<std::unique_ptr<DrawTarget>> _worlds;  // the last one first
+  std::unique_ptr<Bloom> _bloom;                     // made when something shines for the first time
+  std::vector<std::unique_ptr<DrawTarget>> _worlds;  // the picture that was used last comes first
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
   std::map<const Texture*, GLuint> _views;
-  std::map<int, int> _renders;  // how often a camera was asked for a picture, by its object
+  std::map<int, int> _renders;  // how often each camera was asked for a picture, by its object
   Photos _photos;
-  const Texture _inBetween;  // the world, when more or less is wanted of it than the screen has pixels
+  const Texture _inBetween;  // the world, when it is painted with more or fewer pixels than the screen has
   bool _hasDrawn = false, _hasPractised = false;
   Marks _shown;
   std::chrono::steady_clock::time_point _drawn;

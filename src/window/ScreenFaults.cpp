@@ -21,12 +21,12 @@
 
 namespace {
 
-// In units of a canvas that is 540 wide on a phone.
+// The sizes below are in units of a canvas that is 540 wide on a phone.
 constexpr float SmallestText = 16.9f;
-// Touches count up to 10 beside it, so that a thumb has 54.
+// A touch up to 10 beside a button still counts, so that a thumb has 54.
 constexpr float SmallestButton = 33.5f, LargestGap = 230;
 constexpr float LeastContrast = 3.45f;
-constexpr std::array Across{0.1f, 0.5f, 0.9f};  // where something is looked at, from its left end
+constexpr std::array Across{0.1f, 0.5f, 0.9f};  // where a thing is looked at, from its left end to its right
 
 Box seenOf(const Mark& mark, float height = 1) { return BoxOf(mark, height).And({mark.ClipLow, mark.ClipHigh}); }
 
@@ -36,7 +36,7 @@ bool isWritten(const Mark& mark) {
   return isThere && std::ranges::any_of(mark.Text, isLetter);
 }
 
-// "GOLD_CHEST", "goldChest" and "{0}" were meant for the program.
+// Whether a text was meant for the program: "GOLD_CHEST", "goldChest" or "{0}".
 bool isRaw(std::string_view text) {
   if (text.find('{') != text.npos || text.find("[0") != text.npos) return true;
   for (std::size_t i = 1; i + 1 < text.size(); ++i) {
@@ -69,12 +69,14 @@ class Critic {
     for (const Ref<SceneObject>& popup : Layout::Popups()) {
       if (popup && popup->IsActive()) _popup = popup.Get();
     }
-    // Behind a popup, or what else darkens the screen, nothing is read.
+    // Nothing is read behind a popup, or behind another sheet that darkens the screen: _front is the first mark that
+    // counts.
     for (std::size_t i = 0; i < marks.size(); ++i) {
       if (IsSheet(marks[i]) && marks[i].Top.a > 0.45f && BoxOf(marks[i]).Area() > 0.98f * _screen.x * _screen.y) {
         _front = i;
       }
-      if (marks[i].IsHole && marks[i].Top.a > 0.45f) _front = i;  // around what is to be touched
+      // A hole darkens everything around the thing that is to be touched.
+      if (marks[i].IsHole && marks[i].Top.a > 0.45f) _front = i;
     }
   }
 
@@ -106,11 +108,11 @@ class Critic {
     _faults.push_back(what + "  " + path + "  \"" + Printable(mark.Text) + "\"" + more);
   }
 
-  // Of a text that is written several times, for its shade and outline, the last one counts.
+  // Finds the texts that can be read. A text is drawn several times for its shade and outline; the last one counts.
   void findTexts() {
     for (std::size_t i = _front; i < _marks.size(); ++i) {
       const Mark& mark = _marks[i];
-      if (!isWritten(mark) || !seenOf(mark, 0.7f).Has(mark.Middle)) continue;  // it may have scrolled away
+      if (!isWritten(mark) || !seenOf(mark, 0.7f).Has(mark.Middle)) continue;  // the text may have scrolled away
       const auto isSame = [&](const Mark& other) {
         return other.Object == mark.Object && other.Text == mark.Text &&
                Distance(other.Middle, mark.Middle) < 0.3f * mark.Up.Magnitude();
@@ -120,7 +122,7 @@ class Critic {
       if (!isRim && !isHidden(i)) _texts.push_back(i);
     }
   }
-  // All of it; one that sticks out is a fault.
+  // Whether a text is covered as a whole. One that sticks out is a fault.
   bool isHidden(std::size_t index) const {
     const Box text = seenOf(_marks[index], 0.7f);
     return std::ranges::all_of(Across, [&](float share) {
@@ -131,7 +133,7 @@ class Critic {
     });
   }
 
-  // On a card that looks in from the side.
+  // Whether a mark is on a card that looks in from the side.
   bool isPeeking(const Mark& mark) const {
     const auto found = _objects.find(mark.Object);
     for (const SceneObject* one = found == _objects.end() ? nullptr : found->second; one != nullptr;
@@ -145,15 +147,15 @@ class Critic {
     return false;
   }
 
-  // A board that somebody has opened over the course.
+  // Whether a mark is on a board that somebody has opened over the course.
   bool isOpened(const Mark& mark) const {
-    constexpr float least = 0.09f;  // of the screen
+    constexpr float least = 0.09f;  // a part of the screen
     const int board = boardOf(mark);
     return std::any_of(_marks.begin(), _marks.end(), [&](const Mark& other) {
       return other.Object == board && IsSheet(other) && BoxOf(other).Area() > least * _screen.x * _screen.y;
     });
   }
-  // The outermost panel on which something stands; 0 for none.
+  // The number of the outermost panel on which a mark stands; 0 for none.
   int boardOf(const Mark& mark) const {
     const auto found = _objects.find(mark.Object);
     int board = 0;
@@ -167,7 +169,7 @@ class Critic {
     return board;
   }
 
-  // A menu that unfolds, a bubble, a notice: it may lie over others for a while.
+  // Whether a mark is on something that may lie over others for a while: a menu that unfolds, a bubble, a notice.
   bool comesAndGoes(const Mark& mark) const {
     if (_isMatch) return isOpened(mark);
     const auto found = _objects.find(mark.Object);
@@ -214,7 +216,7 @@ class Critic {
     }
   }
 
-  // The same letters all around it, in a colour that is far from its own.
+  // Whether a text has an outline: the same letters all around it, in a colour that is far from its own.
   bool hasRim(std::size_t index) const {
     constexpr int sides = 6;
     const Mark& mark = _marks[index];
@@ -227,7 +229,8 @@ class Critic {
     return around >= sides;
   }
 
-  // The course may have any colour; where it shines through, it counts as bright.
+  // Looks whether a text can be told from its ground. The course may have any colour; where it shines through, it
+  // counts as bright.
   void judgeContrast(std::size_t index) {
     const Mark& mark = _marks[index];
     Color ground{0.6f, 0.8f, 0.75f, 0};
@@ -258,9 +261,9 @@ class Critic {
       add("overlap", one, " \"" + Printable(other.Text) + '"');
   }
 
-  // Two that have nothing to do with each other, and yet one is partly behind the other.
+  // Finds panels that have nothing to do with each other, when one is partly behind the other.
   void judgePanels() {
-    constexpr float least = 0.04f;  // of the smaller one
+    constexpr float least = 0.04f;  // a part of the smaller panel
     std::vector<std::pair<const Mark*, int>> panels;
     for (std::size_t i = _front; i < _marks.size(); ++i) {
       const Mark& mark = _marks[i];
@@ -275,7 +278,8 @@ class Critic {
         if (panels[i].second == panels[j].second || isOpened(*panels[i].first) || isOpened(*panels[j].first)) continue;
         const Box a = seenOf(*panels[i].first), b = seenOf(*panels[j].first);
         const float share = a.And(b).Area() / std::max(std::min(a.Area(), b.Area()), 1.0f);
-        if (share < least || share > 0.98f) continue;  // or it stands on the other one
+        // A panel that is covered nearly as a whole stands on the other one.
+        if (share < least || share > 0.98f) continue;
         _faults.push_back("crossed  " + ShortPath(_objects[panels[i].second]) + "  by " +
                           ShortPath(_objects[panels[j].second]));
       }
@@ -305,8 +309,8 @@ class Critic {
     if (count > 1) _faults.push_back("greens" + greens);
   }
 
-  // One button that takes the taps on a third of another one. What can't be touched at all lies behind something,
-  // unless both are in one list.
+  // Finds buttons of which another one takes the taps on at least a third. A button that can't be touched at all lies
+  // behind something, which is no fault unless both are in one list.
   void judgeReach(const Control& control) {
     if (_popup != nullptr && !control.Object().IsBelow(*_popup)) return;
     const auto corners = control.Rect().Corners();
@@ -334,22 +338,22 @@ class Critic {
     const auto corners = one.Rect().Corners();
     const Vector3 middle = Lerp(corners[0], corners[2], 0.5f);
     return std::ranges::all_of(corners, [&](const Vector3& corner) {
-      return other.Rect().Contains(Lerp(corner, middle, Across[0]));  // it may stick out a little
+      return other.Rect().Contains(Lerp(corner, middle, Across[0]));  // the button may stick out a little
     });
   }
-  // Lists go on beyond their edge, and that of the screen.
+  // Whether a place of a button can be seen. Lists go on beyond their own edge, and beyond that of the screen.
   bool isInSight(const Control& control, const Vector3& place) const {
     const Ref<ScrollView> list = control.Object().Above<ScrollView>();
     const bool isOnScreen = 2 * std::abs(place.x) < _screen.x && 2 * std::abs(place.y) < _screen.y;
     return isOnScreen && (!list || list->Rect().Contains(place));
   }
 
-  // The highest stripe of a popup with nothing in it.
+  // Finds popups that are mostly empty, by the highest stripe with nothing in it.
   void judgeRoom(const SceneObject& popup) {
     const auto corners = RectTransform::Of(const_cast<SceneObject&>(popup)).Corners();
     const Vector2 half = _screen * 0.5f;
     const Box card{Vector2{corners[0].x, corners[0].y} + half, Vector2{corners[2].x, corners[2].y} + half};
-    if (card.High.x - card.Low.x > _screen.x - 2) return;  // it isn't a card
+    if (card.High.x - card.Low.x > _screen.x - 2) return;  // a popup as wide as the screen is no card
     std::vector<std::pair<float, float>> used;
     for (std::size_t i = _front + 1; i < _marks.size(); ++i) {
       const Box seen = seenOf(_marks[i]);

@@ -28,11 +28,11 @@
 
 namespace {
 
-// In units of a canvas that is 540 wide on a phone.
+// The sizes below are in units of a canvas that is 540 wide on a phone.
 constexpr float CardRadius = 24, ButtonRadius = 20, ButtonEdge = 6, TextOfButton = 24, SmallText = 17;
 constexpr float SizeOfTitle = 38;
-constexpr float SmallestShare = 0.45f;  // of its size that a text shrinks to before it is cut off
-constexpr Color NoChoice{1, 1, 1, 1};   // what a graphic has that nobody has given a colour
+constexpr float SmallestShare = 0.45f;  // a text shrinks to this part of its size before it is cut off
+constexpr Color NoChoice{1, 1, 1, 1};   // the colour of a graphic to which nobody has given one
 
 bool isClear(Color color) { return color.a <= 0.003f; }
 Color faded(Color color, float opacity) { return {color.r, color.g, color.b, color.a * opacity}; }
@@ -55,7 +55,7 @@ Marks ScreenPainter::Paint() {
   };
   paintCanvases(false);
   for (const SceneObject* popup : popups) {
-    // What is behind the one in front is dimmed once, however much it is.
+    // Everything behind the popup in front is dimmed once, however many there are.
     if (popup == popups.back()) box({{}, screen}, 0, faded(NamedColor("night"), 0.62f), {{}, {{}, screen}});
     paintPopup(*popup);
   }
@@ -69,7 +69,7 @@ Marks ScreenPainter::PaintAlone(const SceneObject& root, Vector2 size) {
   return std::move(_marks);
 }
 
-// Where the children of an object's parent are, if `ground` is that of the parent.
+// The place of an object's children, when `ground` is that of its parent.
 ScreenPainter::Ground ScreenPainter::below(const SceneObject& object, Ground ground) {
   const Vector3 at = object.LocalPosition(), scale = object.LocalScale();
   const Vector3 x = object.LocalRotation() * Vector3{scale.x, 0, 0},
@@ -80,7 +80,7 @@ ScreenPainter::Ground ScreenPainter::below(const SceneObject& object, Ground gro
 }
 
 ScreenPainter::Ground ScreenPainter::clipped(Ground ground, const Area& area) {
-  // What is turned is clipped to the upright box around it.
+  // An area that is turned is clipped to the upright box around it.
   const Vector2 middle = ground.Place.At(area.Middle()), half = area.Size() * 0.5f;
   const Vector2 right = ground.Place.X * half.x, up = ground.Place.Y * half.y;
   const Vector2 reach{std::abs(right.x) + std::abs(up.x), std::abs(right.y) + std::abs(up.y)};
@@ -90,7 +90,7 @@ ScreenPainter::Ground ScreenPainter::clipped(Ground ground, const Area& area) {
   return ground;
 }
 
-// Far above or below what is seen of its list; what sticks out of a row is still drawn.
+// Whether a thing is far above or below the visible part of its list. Things that stick out of a row are still drawn.
 bool ScreenPainter::isBeyond(const Area& area, const Ground& ground) {
   constexpr float margin = 80;
   const float room = margin * ground.Place.Scale(), low = ground.Place.At(area.Low).y,
@@ -112,7 +112,7 @@ void ScreenPainter::paint(const SceneObject& object, Ground ground) {
     if (rect->IsOnScreen()) paintSelf(object, area, ground);
   }
   if (const Ref<Image> image = object.Get<Image>(); image && image->IsEnabled() && !image->Shown()) {
-    // A coloured sheet, for instance one that hides the screen for a moment.
+    // An image without a picture is a coloured sheet, for instance one that hides the screen for a moment.
     const Color color = image->Color;
     const bool isSheet = image->Rect().HasRoom() ? false : !(color == NoChoice) && !isClear(color);
     if (isSheet) box(area, 0, color, ground);
@@ -120,7 +120,7 @@ void ScreenPainter::paint(const SceneObject& object, Ground ground) {
   const Ref<ScrollView> list = object.Get<ScrollView>();
   if (list && list->Rect().IsOnScreen()) {
     ground = clipped(ground, area);
-    ground.UntilRows = 2;  // in its content
+    ground.UntilRows = 2;  // the rows of the list lie two levels below, in its content
   }
   if (const Ref<PageScroller> pages = object.Get<PageScroller>(); pages && pages->IsMoving()) {
     ground = clipped(ground, area);
@@ -139,7 +139,7 @@ void ScreenPainter::paintPopup(const SceneObject& object) {
   for (auto one = above.rbegin(); one != above.rend(); ++one) ground = below(**one, ground);
   const Ref<RectTransform> rect = object.Get<RectTransform>();
   const Vector2 size = rect->Size(), low{-size.x * rect->Pivot().x, -size.y * rect->Pivot().y};
-  const bool fillsScreen = size.x * ground.Place.Scale() >= screen.x - 1;  // once it has grown
+  const bool fillsScreen = size.x * ground.Place.Scale() >= screen.x - 1;  // as soon as the popup has grown
   ground = below(object, ground);
   if (!fillsScreen) paintCard({low, low + size}, ground, CardRadius);
   if (object.Get<Overflow>()) ground = clipped(ground, {low, low + size});
@@ -157,7 +157,7 @@ Mark& ScreenPainter::box(const Area& area, float radius, Color color, const Grou
   mark.ClipLow = ground.Clip.Low;
   mark.ClipHigh = ground.Clip.High;
   mark.Top = mark.Bottom = faded(color, ground.Opacity);
-  // What fills the screen is a sheet, and hides its corners, too.
+  // A box that fills the screen is a sheet, and covers the corners of the screen, too.
   const Vector2 screen = Canvas::ScreenSize();
   const bool isSheet = 2 * mark.Right.x >= screen.x - 1 && 2 * mark.Up.y >= screen.y - 1;
   mark.Radius = isSheet ? 0 : std::min({radius, half.x, half.y}) * ground.Place.Scale();
@@ -200,7 +200,8 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
     ground.Opacity *= 0.4f + 0.6f * Math::Clamp01(effect->Strength);
   }
   if (Layout::IsCard(object)) paintCard(area, ground, CardRadius * 0.8f);
-  const Label* text = nullptr;  // lies over the panel of its object
+  // The object's own text, which is drawn after its panel.
+  const Label* text = nullptr;
   for (const auto& component : object.Components()) {
     const auto* widget = dynamic_cast<const Widget*>(component.get());
     if (widget == nullptr || !widget->IsEnabled()) continue;
@@ -241,7 +242,8 @@ static bool isMarkedOff(const Control& control) {
   return role && role->IsOff;
 }
 
-// A tab that is open can't be pressed, and it alone of its row, but for those that are marked as off.
+// Whether a tab is the open one: it can't be pressed, and it is the only such tab of its row, apart from those that are
+// marked as off.
 static bool isOpen(const Control& tab) {
   const auto rests = [](const Control& one) { return !one.IsInteractable() && !isMarkedOff(one); };
   if (!rests(tab) || tab.Object().Parent() == nullptr) return false;
@@ -252,7 +254,7 @@ static bool isOpen(const Control& tab) {
          }) == 1;
 }
 
-// A price always looks the same, in money, gems or gold.
+// Whether a button shows a price, in money, gems or gold. Prices always look the same.
 static bool hasPrice(const Control& control) {
   const auto isPrice = [](const Ref<Label>& label) {
     const std::string& text = label->Text();
@@ -267,7 +269,7 @@ static bool hasPrice(const Control& control) {
          std::ranges::any_of(control.Object().All<Image>(), isMoney);
 }
 
-// What a player would pay or get for it.
+// Whether a button shows what the player would pay or get.
 static bool saysWhat(const Control& control) {
   const auto hasNumber = [](const Ref<Label>& label) {
     return std::ranges::any_of(label->Text(), [](char c) { return c >= '0' && c <= '9'; });
@@ -277,7 +279,7 @@ static bool saysWhat(const Control& control) {
          std::ranges::any_of(control.Object().All<Image>(), isThing);
 }
 
-// In each row of a list.
+// Whether a button is in each row of a list.
 static bool isOneOfMany(const Control& control) {
   const auto baseOf = [](const SceneObject& object) { return object.Name().substr(0, object.Name().find('[')); };
   constexpr int near = 3;
@@ -291,7 +293,7 @@ static bool isOneOfMany(const Control& control) {
   return false;
 }
 
-// By its role, and not by the letters in its name, where somebody has said it.
+// The look of a button. It goes by the role that the button was given, if any, or else by its name.
 const ButtonLook& ScreenPainter::ownLookOf(const Control& control) const {
   const Ref<ButtonRole> role = control.Object().Get<ButtonRole>();
   return _buttons.Of(role && !role->Role.empty() ? role->Role : control.Name());
@@ -312,9 +314,10 @@ const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
 void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {
   const Ref<Image> own = control.Object().Get<Image>();
   if (own && _panels.Find(own->Shown().Name)) {
-    constexpr float page = 300;  // a card as high would take half of the screen with it, at each swipe
+    // A card as high as this would darken half of the screen at each swipe.
+    constexpr float page = 300;
     if (area.Size().y < page && Touches::Holds(control)) ground.Opacity *= 0.7f;
-    return;  // the panel is its face
+    return;  // the panel is the face of the button
   }
   if (Layout::IsCross(control.Object())) return paintCross(area, ground);
   const bool isDown = Touches::Holds(control);
@@ -339,10 +342,10 @@ void ScreenPainter::paintPress(const Control& control, const Area& area, Ground&
   ground.IsLight = !(look.text == NoChoice);
   ground.IsButton = true;
   ground.Text = look.text;
-  // What stands on it is in the middle of its face.
+  // The contents of the button are in the middle of its face.
   ground.Place.Origin += ground.Place.Y * (ButtonEdge / 2);
   const auto says = [toggle](const SceneObject& object) {
-    for (const Ref<Label>& label : object.All<Label>(toggle != nullptr)) {  // the mark of one that is off is hidden
+    for (const Ref<Label>& label : object.All<Label>(toggle != nullptr)) {  // a toggle that is off hides its mark
       if (!label->Text().empty()) return true;
     }
     for (const Ref<Image>& image : object.All<Image>()) {
@@ -355,19 +358,19 @@ void ScreenPainter::paintPress(const Control& control, const Area& area, Ground&
             {area.Low + Vector2{8, 0}, area.High - Vector2{8, 0}}, look.text, ground, !ground.IsLight);
 }
 
-// Closes its popup. It is never what a player looks for first.
+// Draws the cross that closes a popup. It is plain, as a player never looks for it first.
 void ScreenPainter::paintCross(const Area& area, Ground& ground) {
   paintPanel(_panels.Of("soft"), NoChoice, area, ground);
   paintText("✕", 22, Fonts::Weight::Text, area, NamedColor("ink"), ground, false);
 }
 
-// Around a place that waits to be filled.
+// Draws the outline of a place that waits to be filled.
 void ScreenPainter::paintRim(const Area& area, Color color, const Ground& ground) {
   box(area, ButtonRadius, color, ground);
   box(area.Grown(-3), ButtonRadius - 3, {1, 1, 1, 1}, ground);
 }
 
-// What is being written stands at the end. Of a text that would get too small to be read, the beginning goes.
+// The end of a text that is being written. When all of it would get too small to be read, the beginning is left out.
 std::string ScreenPainter::endOfText(const std::string& text, Vector2 room) const {
   const auto from = [&text](std::size_t at) {
     while (at < text.size() && (text[at] & 0xC0) == 0x80) ++at;
@@ -405,7 +408,7 @@ void ScreenPainter::paintSlider(const Slider& slider, const Area& area, const Gr
   const float share = Math::InverseLerp(slider.Min(), slider.Max(), slider.Value());
   const float middle = area.Middle().y, knob = std::min(area.Size().y * 0.5f, 22.0f);
   paintGauge({{area.Low.x + knob, middle - 7}, {area.High.x - knob, middle + 7}}, share, ground);
-  if (!slider.IsInteractable()) return;  // it only shows how far something is
+  if (!slider.IsInteractable()) return;  // a slider without a knob only shows how far something is
   const Vector2 at{Math::Lerp(area.Low.x + knob, area.High.x - knob, share), middle};
   const Area round{at - Vector2{knob, knob}, at + Vector2{knob, knob}};
   box(round, knob, {0.03f, 0.09f, 0.16f, 0.35f}, ground).Blur = 6 * ground.Place.Scale();
@@ -430,7 +433,7 @@ void ScreenPainter::paintGauge(const Area& area, float share, const Ground& grou
   bar.Bottom = faded(NamedColor("gold-edge"), ground.Opacity);
 }
 
-// A gauge that lies on another one: only its filled part, in the colour of its picture.
+// Draws a gauge that lies on another one: only its filled part, in the colour of its picture.
 void ScreenPainter::paintLayer(const Image& image, const Area& area, const Ground& ground) {
   if (image.Fill() <= 0) return;
   const PictureLook& look = _pictures.Of(image.Shown().Name);
@@ -440,7 +443,7 @@ void ScreenPainter::paintLayer(const Image& image, const Area& area, const Groun
   box({area.Low, {area.Low.x + end, area.High.y}}, radius, color, ground);
 }
 
-// Fills from the top to the right.
+// Draws a ring that fills from the top to the right.
 void ScreenPainter::paintRing(Vector2 middle, float radius, float share, Color color, const Ground& ground) {
   constexpr int dots = 40;
   const float dot = radius * 0.08f;
@@ -494,7 +497,7 @@ void ScreenPainter::paintPicture(const std::string& name, const Area& area, Colo
                      {tint.r, tint.g, tint.b, 1});
   }
   if (_pictures.Find(name) != nullptr) return;
-  // Nobody has said yet what it looks like.
+  // A picture without a look is drawn as a plain box with its name.
   const Color quiet = ground.IsLight ? NamedColor("mist") : Color{1, 1, 1, 0.16f};
   box(area, std::min(CardRadius / 2, least / 2), quiet, ground);
   paintText(name, std::min(SmallText, least * 0.3f), Fonts::Weight::Text, area.Grown(-3),
@@ -519,7 +522,7 @@ void ScreenPainter::paintDrawing(const std::vector<Stroke>& strokes, const Area&
 
 void ScreenPainter::paintRim(const Label& label, float size, Fonts::Weight weight, const Area& area,
                              const Ground& ground, float align) {
-  constexpr float widest = 0.12f;  // of the size, for a thickness of 1
+  constexpr float widest = 0.12f;  // a part of the size, for a thickness of 1
   const Ptr<Material>& material = label.SharedMaterial();
   if (!material) return;
   const auto write = [&](Vector2 away, const char* color) {
@@ -537,7 +540,8 @@ void ScreenPainter::paintRim(const Label& label, float size, Fonts::Weight weigh
   }
 }
 
-// Gradients are mixed for the night. On a card they are darker, or gold and silver would be lost on it.
+// The colour for letters. Gradients are made for a dark ground. On a card they are darker, or gold and silver would be
+// lost on it.
 static Color inkOf(Color color, bool isOnCard) {
   constexpr float lightest = 0.18f;
   const float light = 0.21f * color.r * color.r + 0.72f * color.g * color.g + 0.07f * color.b * color.b;
@@ -546,7 +550,7 @@ static Color inkOf(Color color, bool isOnCard) {
   return {color.r * share, color.g * share, color.b * share, color.a};
 }
 
-// "{[0]} gold to be won", until the server has said how much.
+// Whether a text still waits for its value, such as "{[0]} gold to be won" before the server has said how much.
 static bool waitsForValue(const Label& label) {
   const std::string& text = label.Text();
   return !label.Term().empty() && (text.find("{[") != text.npos || text.find("{0}") != text.npos);
@@ -560,7 +564,8 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
   constexpr Color red{1, 0, 0, 1}, darkRed{0.62f, 0.1f, 0.07f, 1}, lightRed{1, 0.45f, 0.4f, 1};
   constexpr Color green{0, 1, 0, 1}, darkGreen{0, 0.5f, 0.08f, 1}, lightGreen{0.45f, 0.9f, 0.45f, 1};
-  // A price that is too high, or a clan that has risen, can be read everywhere.
+  // Red and green, as for a price that is too high or a clan that has risen, are changed so that they can be read on
+  // every ground.
   if (color == red) color = ground.IsLight ? darkRed : lightRed;
   if (color == green) color = ground.IsLight ? darkGreen : lightGreen;
   color.a *= label.Color.a;
@@ -585,7 +590,7 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   }
 }
 
-// What a button says is read at a glance: a bit smaller is better than in two lines.
+// The size for the text of a button, which is read at a glance: one line that is a bit smaller is better than two.
 float ScreenPainter::sizeForOneLine(std::string_view text, float size, Fonts::Weight weight, float width) const {
   constexpr float least = 0.7f;
   const std::vector<TextLine> lines = BreakText(_fonts, text, weight, 1000, 2);
@@ -593,16 +598,18 @@ float ScreenPainter::sizeForOneLine(std::string_view text, float size, Fonts::We
   return fitting >= std::max(size * least, SmallText) ? std::min(size, fitting) : size;
 }
 
-// The title of a row is a text like others; its label says how large.
+// The look of a label. The title of a row is a text like others; the label's font size tells them apart.
 const TextLook& ScreenPainter::lookOf(const Label& label) const {
   constexpr float leastTitle = 23;
   const TextLook& look = _texts.Of(label.Name());
   return look.title && look.size > 0 && label.FontSize < leastTitle ? _texts.Of("text") : look;
 }
 
-// Four sizes are enough: for captions, texts, titles and moments. What has no room for that shrinks.
+// The size of a text. Four sizes are enough: for captions, texts, titles and moments. A text that has no room at its
+// size shrinks.
 float ScreenPainter::sizeOf(const TextLook& look, const Label& label) {
-  constexpr std::pair<float, float> sizes[] = {{20.5f, 18}, {31, 24}, {54, 40}};  // up to which one it is which
+  // The largest wanted size for each, and the size that it gets.
+  constexpr std::pair<float, float> sizes[] = {{20.5f, 18}, {31, 24}, {54, 40}};
   const float wanted = look.size > 0 ? look.size : label.FontSize;
   for (const auto& [most, size] : sizes) {
     if (wanted <= most) return size;
@@ -614,16 +621,16 @@ float ScreenPainter::sizeOf(const TextLook& look, const Label& label) {
 bool ScreenPainter::isOnNothing(const Area& area, const Ground& ground) const {
   const Vector2 at = ground.Place.At(area.Middle());
   const bool isSeen = Box{ground.Clip.Low, ground.Clip.High}.Has(at);
-  if (!isSeen) return false;  // as on a menu that has moved off the screen
+  if (!isSeen) return false;  // the menu may have moved off the screen
   return std::none_of(_marks.rbegin(), _marks.rend(), [&](const Mark& mark) {
     const Vector2 away = at - mark.Middle;
     const bool isSolid = mark.Kind != Mark::Sort::Text && mark.Blur <= 0 && mark.Top.a > 0.3f;
-    const bool isThere = Box{mark.ClipLow, mark.ClipHigh}.Has(at);  // and not scrolled away
+    const bool isThere = Box{mark.ClipLow, mark.ClipHigh}.Has(at);  // whether the mark is there, and not scrolled away
     return isSolid && isThere && std::abs(away.x) <= mark.Right.Magnitude() && std::abs(away.y) <= mark.Up.Magnitude();
   });
 }
 
-// White letters would be lost on clouds and trees.
+// Draws a dark plate behind a text on the course: white letters would be lost on clouds and trees.
 void ScreenPainter::paintTextGround(const std::vector<TextLine>& lines, float size, const Area& area, float opacity,
                                     float align, const Ground& ground) {
   float widest = 0;
@@ -634,14 +641,14 @@ void ScreenPainter::paintTextGround(const std::vector<TextLine>& lines, float si
       faded(NamedColor("night"), 0.62f * opacity), ground);
 }
 
-// Shrinks until it fits its area.
+// Draws a text, which shrinks until it fits its area.
 void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
                               const Ground& ground, bool isShaded, float align, Color signs, Backing backing) {
   const Vector2 room = area.Size();
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
   bool isCut = false;
-  // Nobody wants to read less than a small text.
+  // The text shrinks in steps, one of which is the size of a small text: nobody wants to read less.
   const auto smaller = [](float from) { return from > SmallText ? std::max(from * 0.93f, SmallText) : from * 0.93f; };
   for (;; size = smaller(size)) {
     const auto most = 2 + std::size_t(std::max(room.y, 0.0f) / (Fonts::LineHeight * size));
@@ -689,7 +696,8 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
 
 void ScreenPainter::paintSparks(const ParticleSystem& system, const Ground& ground) {
   const float strength = system.Loops ? Host<Breeze>().Strength() : 1;
-  const float grown = system.Object().LocalScale().x;  // what is stamped onto the screen doesn't blow up its sparks
+  // The picture may shrink as it is stamped onto the screen; that doesn't make its sparks larger.
+  const float grown = system.Object().LocalScale().x;
   if (strength <= 0 || grown <= 0) return;
   const std::string& picture = _sprays.LookOf(system).picture;
   for (Spark& spark : _sprays.Of(system)) {
@@ -739,14 +747,14 @@ bool ScreenPainter::IsFirstChoice(const Control& control) const {
 
 static bool covers(const Mark& mark, Vector2 point) {
   const float right = mark.Right.Magnitude(), up = mark.Up.Magnitude();
-  if (right <= 0 || up <= 0 || mark.Blur > 0) return false;  // a shadow isn't the thing
+  if (right <= 0 || up <= 0 || mark.Blur > 0) return false;  // a shadow isn't the thing itself
   const Vector2 way = point - mark.Middle;
   const Vector2 over{std::abs(Dot(way, mark.Right)) / right - right + mark.Radius,
                      std::abs(Dot(way, mark.Up)) / up - up + mark.Radius};
   return Vector2{std::max(over.x, 0.0f), std::max(over.y, 0.0f)}.Magnitude() <= mark.Radius;
 }
 
-// Draws the picture by itself to see what is there.
+// How opaque an image is at a point. Draws the picture by itself to find that out.
 float ScreenPainter::AlphaAt(const Image& image, Vector2 point) {
   const Vector2 size = image.Rect().Size(), pivot = image.Rect().Pivot();
   const Area area{{-size.x * pivot.x, -size.y * pivot.y}, {size.x * (1 - pivot.x), size.y * (1 - pivot.y)}};

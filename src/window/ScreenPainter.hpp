@@ -15,7 +15,7 @@
 #include "window/Spray.hpp"
 #include "window/TextBlock.hpp"
 
-// What stands for a sprite; content/resources/Look/pictures.txt tells what the members mean.
+// What is drawn for a sprite; content/resources/Look/pictures.txt tells what the members mean.
 struct PictureLook {
   std::string sign;
   ::Color color{0, 0, 0, 0};
@@ -25,13 +25,13 @@ struct PictureLook {
   FIELDS(sign, color, round, ink, title)
 };
 
-// What other things stand on, by the name of its sprite; content/resources/Look/panels.txt tells what the members mean.
+// The look of a panel, by the name of its sprite; content/resources/Look/panels.txt tells what the members mean.
 struct PanelLook {
   ::Color color{0, 0, 0, 0};
   ::Color text{1, 1, 1, 1};
   float radius = 0;
   bool shadow = false;
-  bool around = false;  // it is the hole in what covers the rest of the screen
+  bool around = false;  // the panel is a hole in something that covers the rest of the screen
   FIELDS(color, text, radius, shadow, around)
 };
 
@@ -42,10 +42,10 @@ struct ButtonLook {
 };
 
 struct TextLook {
-  float size = 0;  // 0: as large as the label says
+  float size = 0;  // 0 takes the size of the label
   bool title = false;
-  ::Color color{0, 0, 0, 0};  // on a card
-  float align = -1;           // below 0: as the label says
+  ::Color color{0, 0, 0, 0};  // the colour on a card
+  float align = -1;           // below 0 takes the alignment of the label
   FIELDS(size, title, color, align)
 };
 
@@ -55,7 +55,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   explicit ScreenPainter(Fonts& fonts) : _fonts(fonts) {}
 
   Marks Paint();
-  // What stands below one object, for a picture of its own of that size.
+  // Draws only one object with everything below it, for a picture of that size.
   Marks PaintAlone(const SceneObject& root, Vector2 size);
 
   float WidthOf(const Label& label, std::string_view text) const override;
@@ -65,7 +65,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   float AlphaAt(const Image& image, Vector2 point) override;
 
  private:
-  // Where the units of an object are on the screen.
+  // Places an object's units on the screen.
   struct Spot {
     Vector2 Origin, X{1, 0}, Y{0, 1};
     Vector2 At(Vector2 point) const { return Origin + X * point.x + Y * point.y; }
@@ -79,13 +79,13 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   };
   // What makes a text readable on the course.
   enum class Backing : std::uint8_t { None, Plate, Rim };
-  // What a thing stands on.
+  // What is known of the ground on which a thing is drawn.
   struct Ground {
     Spot Place;
     Area Clip;
     bool IsLight = false;
     bool IsButton = false;
-    int UntilRows = 0;  // of a list; 0 elsewhere
+    int UntilRows = 0;  // levels down to the rows of a list; 0 elsewhere
     Color Text{1, 1, 1, 1};
     float Opacity = 1;
   };
@@ -108,11 +108,11 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   void paintRing(Vector2 middle, float radius, float share, Color color, const Ground& ground);
   void paintGauge(const Area& area, float share, const Ground& ground);
   void paintImage(const Image& image, const Area& area, const Ground& ground);
-  // The light around its strokes that an image's material asks for.
+  // Draws light around the strokes of an image, if its material asks for it.
   void paintGlow(const Image& image, const Area& area, const Ground& ground);
   void paintPicture(const std::string& name, const Area& area, Color tint, const Ground& ground);
   void paintDrawing(const std::vector<Stroke>& strokes, const Area& area, Color tint, const Ground& ground);
-  // The outline and the drop shadow that a label's material asks for.
+  // Draws the outline and the drop shadow of a text, if the label's material asks for them.
   void paintRim(const Label& label, float size, Fonts::Weight weight, const Area& area, const Ground& ground,
                 float align);
   void paintLabel(const Label& label, const Area& area, const Ground& ground);

@@ -15,17 +15,17 @@
 
 namespace {
 
-// In units of a canvas that is 540 wide on a phone.
-// Small ones, usual ones, what most players do next, and the way into a match.
+// Heights of buttons, in units of a canvas that is 540 wide on a phone: small ones, usual ones, for what most players
+// do next, and for the way into a match.
 constexpr float ButtonHeights[] = {54, 60, 72, 90};
 constexpr float LeastGreen = 72, LeastGap = 3.5f, Beside = 40, ToEdge = 11.5f;
-constexpr float RowHeights[] = {60, 76, 92, 146}, RowGap = 8;  // the last ones have buttons below each other
+constexpr float RowHeights[] = {60, 76, 92, 146}, RowGap = 8;  // the highest rows have buttons below each other
 constexpr float HighestPopup = 880, CrossSize = 54, ToCross = 12, BadgeHeight = 26;
 constexpr float Tolerance = 1.5f;
 
 bool isAbout(float is, float should) { return std::abs(is - should) < Tolerance; }
 
-// What a player would pay or get for it.
+// Whether a button shows what the player would pay or get.
 bool saysWhat(const SceneObject& button) {
   const auto isThing = [](const Ref<Image>& image) { return bool(image->Shown()); };
   const auto hasNumber = [](const Ref<Label>& label) {
@@ -48,7 +48,7 @@ class Ruler {
     for (const Face& face : _faces) {
       judge(face);
       for (const Face& other : _faces) {
-        // What scrolls may pass below a bar.
+        // A button that scrolls may pass below one on a bar.
         const bool isBeside = face.Button->Above<ScrollView>() == other.Button->Above<ScrollView>();
         if (&other != &face && isBeside) judge(face, other);
       }
@@ -108,7 +108,7 @@ class Ruler {
 
   void judge(const Face& one, const Face& other) {
     const Box both = one.Area.And(other.Area);
-    const Vector2 gap = (both.Low - both.High) / _unit;  // below 0 where they share a column or a row
+    const Vector2 gap = (both.Low - both.High) / _unit;  // below 0 where both share a column or a row
     const bool isRow = -gap.y * _unit > 0.5f * one.Area.Size().y;
     const bool isColumn = gap.x < 0 && gap.y > -20;
     if ((isRow && gap.x < LeastGap) || (isColumn && gap.y < LeastGap)) add("no gap", *one.Button, other.Button);
@@ -155,7 +155,7 @@ class Ruler {
     }
     const auto isOnCard = [&](const Face& face) { return face.Button->IsBelow(*_card); };
     const auto answers = std::ranges::count_if(_faces, isOnCard);
-    if (crosses.empty() && answers < 2) return;  // a notice, or covered while the server is asked
+    if (crosses.empty() && answers < 2) return;  // the popup is a notice, or covered while the server is asked
     if (crosses.size() != 1) return add("crosses", *_card, float(crosses.size()));
     const Box cross = areaOf(*crosses[0]);
     const Vector2 away = (card.High - cross.High) / _unit, size = cross.Size() / _unit;

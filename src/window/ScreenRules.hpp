@@ -18,5 +18,5 @@ class SceneObject;
 // Only what lies before the mark `front` counts, and the popup that is open.
 std::vector<std::string> BrokenRules(const Marks& marks, std::size_t front, const SceneObject* popup);
 
-// An object, with the nearest things that it stands on.
+// The name of an object behind those of the nearest things on which it stands.
 std::string ShortPath(const SceneObject* object);

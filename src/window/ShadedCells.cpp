@@ -6,10 +6,10 @@
 namespace {
 
 struct Range {
-  int First, Last;  // none if the last is before the first
+  int First, Last;  // the range is empty when Last is before First
 };
 
-// The cells between the outermost of three places from -1 to 1, and a little more: shadows have soft edges.
+// The cells between the outermost of three places from -1 to 1, and a little more, as shadows have soft edges.
 Range cellsAround(float a, float b, float c, int side) {
   constexpr float edge = 0.1f;
   const auto cellOf = [&](float place) { return std::floor((place + 1) * 0.5f * float(side)); };

@@ -5,13 +5,13 @@
 
 #include "window/Matrix.hpp"
 
-// Where a shadow may fall, as the sun sees it: a grid over the picture of all shadows.
+// Tells where a shadow may fall, as the sun sees it: a grid over the picture of all shadows.
 class ShadedCells {
  public:
   using Triangle = std::array<Vector3, 3>;
 
   void Clear() { _cells.reset(); }
-  // Corners as the sun sees them.
+  // Adds a triangle that casts a shadow, with its corners as the sun sees them.
   void Add(const Triangle& casting);
   bool Reach(const Triangle& triangle) const;
 

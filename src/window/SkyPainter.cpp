@@ -14,9 +14,9 @@
 
 namespace {
 
-constexpr int Columns = 128;  // all around
+constexpr int Columns = 128;  // corners all around the dome
 
-// Of the dome's rows of corners. The clouds lie in a plane, so there are more of them where they seem flat.
+// The heights of the dome's rows of corners. The clouds lie in a plane, so there are more rows where they seem flat.
 std::vector<float> makeHeights() {
   std::vector<float> heights{-1, -0.6f, -0.4f, -0.25f, -0.1f, 0, 0.02f, 0.045f};
   constexpr int rows = 32;
@@ -37,7 +37,7 @@ struct Range {
   int First, End;
 };
 
-// The columns in sight; all of them around one of the poles.
+// The columns in sight; all of them when the view has one of the poles in it.
 Range columnsOf(const WorldView& view) {
   const Vector3 pole = view.Turn.Inverse() * Vector3::Up();
   const auto isIn = [&](float way, float aside, float half) {
@@ -58,7 +58,7 @@ Range columnsOf(const WorldView& view) {
   return {int(std::floor(middle + first)), int(std::ceil(middle + end))};
 }
 
-// How many rows the ground hides. It hides what would be seen where its lowest point is.
+// How many rows the ground hides. At its lowest point it hides everything that would be seen behind it.
 int hiddenRows(const WorldView& view, const Box& ground, const Range& columns) {
   const auto isHidden = [&](int row) {
     const float height = heights()[std::size_t(row)], wide = std::sqrt(1 - height * height);
@@ -100,7 +100,7 @@ void SkyPainter::Paint(const WorldView& view, const Box& ground) const {
   _sky.Set("haze", Haze);
   _sky.Set("time", Host<Breeze>().Seconds());
   _sky.Set("column", 2 * Math::Pi / Columns);
-  constexpr float usual = 20;  // metres above the ground
+  constexpr float usual = 20;  // the eye's usual height, in metres above the ground
   _sky.Set("eyeHeight", ground.IsUsable() ? std::max(view.Eye.y - ground.Low.y, 1.0f) : usual);
   _sky.Set("fogEnd", Host<Display>().FogEnd * Host<Display>().FogFactor);
   _sky.Set("firstColumn", columns.First);
@@ -108,7 +108,7 @@ void SkyPainter::Paint(const WorldView& view, const Box& ground) const {
   _sky.SetMatrix("toClip", view.ToClip.Data());
   glDisable(GL_CULL_FACE);
   glBindVertexArray(_layout);
-  glDepthMask(GL_FALSE);  // there is nothing behind it
+  glDepthMask(GL_FALSE);  // the sky needs no depth, as nothing is behind it
   glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 2 * (columns.End - columns.First + 1), rows - hidden);
   glDepthMask(GL_TRUE);
 }
@@ -125,7 +125,7 @@ void SkyPainter::PaintBackdrop(Vector2 size) const {
   paintHills(size.x / size.y);
 }
 
-// Three rows of hills, the nearest one last, with trees on the two behind. The screen is two units high.
+// Paints three rows of hills, the nearest one last, with trees on the two behind. The screen is two units high.
 void SkyPainter::paintHills(float halfWidth) const {
   struct Row {
     float Height, Swell, Wave;

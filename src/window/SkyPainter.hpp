@@ -12,9 +12,9 @@ class SkyPainter {
   ~SkyPainter();
   SkyPainter(const SkyPainter&) = delete;
 
-  // What this ground, which has no gaps, leaves to be seen of it.
+  // Paints the part of the sky that this ground, which has no gaps, doesn't hide.
   void Paint(const WorldView& view, const Box& ground) const;
-  // With hills, for screens that stand before nothing.
+  // Paints a sky with hills, for screens that stand before no world.
   void PaintBackdrop(Vector2 size) const;
 
  private:

@@ -13,9 +13,10 @@
 
 // --- The mix
 
-// Music takes a while to be worked out, so it begins a moment later instead of holding up the game.
+// The samples of a sound. Music takes a while to be worked out, so it begins a moment later instead of holding up the
+// game.
 Mixer::Samples Mixer::samplesOf(const AudioClip& clip) {
-  constexpr float longest = 2;  // seconds that are worked out at once
+  constexpr float longest = 2;  // seconds; longer sounds are worked out on another thread
   Samples& known = _rendered[clip.Name];
   if (known.valid() || !clip.Plan) return known;
   const bool isLong = clip.Plan->Length() > longest;
@@ -40,7 +41,7 @@ void Mixer::Play(const AudioSource& source) {
   follow(voice, _isHeard);
   voice.Volume = voice.Wanted;
   const std::scoped_lock lock(_lock);
-  // The same sound twice at once is only a louder one.
+  // The same sound twice at once would only be a louder one, so the second isn't played.
   constexpr double atOnce = 0.03 * Rate;
   const auto isSame = [&](const Voice& other) {
     return other.Source != nullptr && other.Source->Clip.Name == source.Clip.Name && other.Place < atOnce &&
@@ -70,7 +71,7 @@ void Mixer::Follow(bool isHeard) {
   }
 }
 
-// False when the voice has ended.
+// Adds a voice to the mix. False when the voice has ended.
 bool Mixer::mix(Voice& voice, std::span<float> samples) {
   constexpr float step = 1 / (0.01f * Rate);
   if (voice.Sound.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return voice.Source != nullptr;
@@ -96,7 +97,7 @@ void Mixer::Mix(std::span<float> samples) {
     const std::scoped_lock lock(_lock);
     std::erase_if(_voices, [&](Voice& voice) { return !mix(voice, samples); });
   }
-  // Many sounds at once grow dense instead of breaking off at the limit.
+  // Curbs the sum, so that many sounds at once grow dense instead of breaking off at the limit.
   for (float& sample : samples) sample = std::tanh(sample);
 }
 
@@ -104,7 +105,8 @@ void Mixer::Mix(std::span<float> samples) {
 
 namespace {
 
-// Without one the sound library tries them all and fills the terminal with its complaints.
+// Whether there is a sound card. Without one the sound library tries all kinds and fills the terminal with its
+// complaints.
 bool hasSoundCard() {
   namespace fs = std::filesystem;
   const auto isSet = [](const char* name) { return std::getenv(name) != nullptr; };

@@ -10,27 +10,27 @@
 #include "engine/host/Host.hpp"
 #include "engine/shows/Audio.hpp"
 
-// Adds up what the game plays. The game plays on its own thread, the sound card fetches the mix on another.
+// Mixes the sounds that the game plays. The game plays on its own thread, the sound card fetches the mix on another.
 class Mixer : public AudioDevice {
  public:
   static constexpr int Rate = 44100;
 
   void Play(const AudioSource& source) override;
   void Stop(const AudioSource& source) override;
-  // Volumes and pitches may change while a sound plays: to be called in every frame. What isn't heard goes on in
-  // silence.
+  // Takes over volumes and pitches, which may change while a sound plays; called in every frame. Sounds that aren't
+  // heard go on in silence.
   void Follow(bool isHeard = true);
 
-  // The next piece of the mix, from -1 to 1.
+  // Makes the next piece of the mix, from -1 to 1.
   void Mix(std::span<float> samples);
 
  private:
   using Samples = std::shared_future<std::vector<float>>;
   struct Voice {
-    const AudioSource* Source = nullptr;  // empty once it has been stopped
+    const AudioSource* Source = nullptr;  // null once the source has been stopped
     Samples Sound;
     double Place = 0;
-    double* Left = nullptr;  // where it will go on
+    double* Left = nullptr;  // keeps the place from which the sound will go on
     float Pitch = 1;
     float Volume = 0;  // moves to the wanted one within a moment, since a jump can be heard
     float Wanted = 0;
@@ -41,9 +41,9 @@ class Mixer : public AudioDevice {
   static void follow(Voice& voice, bool isHeard = true);
   static bool mix(Voice& voice, std::span<float> samples);
 
-  std::map<std::string, Samples> _rendered;  // by clip
-  std::map<std::string, double> _left;       // where each was when it last stopped: music goes on from there
-  std::mutex _lock;                          // for the voices
+  std::map<std::string, Samples> _rendered;  // by the clip's name
+  std::map<std::string, double> _left;       // where each clip was when it last stopped: music goes on from there
+  std::mutex _lock;                          // guards the voices
   std::vector<Voice> _voices;
   bool _isHeard = true;
 };

@@ -4,7 +4,8 @@
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
 
-// By the name of the effect that it is a part of, or by its own where it is all of one.
+// The look of a particle system. It goes by the name of the effect of which the system is a part, or by the system's
+// own name.
 const SprayLook& Sprays::LookOf(const ParticleSystem& system) const {
   const SceneObject* effect = system.Object().Parent();
   const SprayLook* const look = effect != nullptr ? _looks.Find(effect->Name()) : nullptr;

@@ -8,7 +8,7 @@
 #include "engine/shows/ParticleSystem.hpp"
 #include "window/Looks.hpp"
 
-// What a particle system throws out; content/resources/Look/particles.txt tells what the members mean.
+// The look of what a particle system throws out; content/resources/Look/particles.txt tells what the members mean.
 struct SprayLook {
   ::Color color{1, 1, 1, 1};
   int count = 0;
@@ -28,7 +28,7 @@ struct Spark {
 class Sprays {
  public:
   const SprayLook& LookOf(const ParticleSystem& system) const;
-  // Those in the air now: the same ones at each moment after a start.
+  // The sparks that are in the air now. At the same moment after a start they are always the same.
   std::vector<Spark> Of(const ParticleSystem& system) const;
 
  private:

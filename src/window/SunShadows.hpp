@@ -5,20 +5,20 @@
 #include "window/PlainPainter.hpp"
 #include "window/WorldModel.hpp"
 
-// The shadows of what stands still, in a picture as the sun sees it.
+// The shadows of things that stand still, in a picture as the sun sees it.
 class SunShadows {
  public:
   explicit SunShadows(const PlainPainter& plain);
   ~SunShadows();
   SunShadows(const SunShadows&) = delete;
 
-  // True when others stand there than the last time.
+  // Makes the picture of the shadows. True when other things stand there than the last time.
   bool Cast(const std::vector<WorldThing>& things);
 
-  std::size_t Number() const { return _of; }  // another one for other shadows
+  std::size_t Number() const { return _of; }  // changes with the shadows
   GLuint Picture() const { return _picture; }
   const Matrix& ToPicture() const { return _toPicture; }
-  const ShadedCells& Cells() const { return _cells; }  // that they reach
+  const ShadedCells& Cells() const { return _cells; }  // the cells that the shadows reach
 
  private:
   void draw(const std::vector<WorldThing>& things, const Bounds& around);

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float PictureWidth = 1.25f;
 
-// Takes what stands between < and >, and says how the rest looks.
+// Reads a tag, the text between < and >, and keeps how the rest of the text looks.
 class TagReader {
  public:
   TextPiece Style;
@@ -22,7 +22,7 @@ class TagReader {
     const std::string_view name = tag.substr(0, std::min(equals, tag.find(' ')));
     const std::string_view value = equals == tag.npos ? "" : unquoted(tag.substr(equals + 1));
     if (EqualIgnoringCase(name, "sprite")) {
-      constexpr std::string_view ofAtlas = "name=";  // <sprite="atlas" name="picture">
+      constexpr std::string_view ofAtlas = "name=";  // as in <sprite="atlas" name="picture">
       const std::size_t picture = tag.find(ofAtlas);
       return std::string(picture == tag.npos ? value : unquoted(tag.substr(picture + ofAtlas.size())));
     }
@@ -52,7 +52,7 @@ class TagReader {
   }
 };
 
-// The beginning of a text, if possible without half a character at its end.
+// The beginning of a text with at most so many bytes, if possible without half a character at its end.
 std::string_view startOf(std::string_view text, std::size_t most) {
   if (text.size() <= most) return text;
   std::size_t end = most;
@@ -60,7 +60,7 @@ std::string_view startOf(std::string_view text, std::size_t most) {
   return text.substr(0, end > 0 ? end : most);
 }
 
-// The sign of a unit stays with its number.
+// The end of a word. The sign of a unit stays with its number.
 std::size_t endOfWord(std::string_view text, std::size_t word) {
   const std::size_t end = std::min(text.find(' ', word), text.size());
   if (end == 0 || end == text.size() || text[end - 1] < '0' || text[end - 1] > '9') return end;
@@ -78,7 +78,8 @@ class Breaker {
       piece.Width = PictureWidth * piece.Scale;
       return put(std::move(piece));
     }
-    // Word by word, each with the blanks before it. No more of one is looked at than some lines can hold.
+    // The text is put word by word, each with the blanks before it. Of one word no more is looked at than some lines
+    // can hold.
     const std::size_t longest = 32 + std::size_t(8 * std::clamp(_width, 0.0f, 100.0f));
     const std::string text = std::exchange(piece.Text, {});
     bool goesOn = false;
@@ -180,7 +181,7 @@ std::vector<TextLine> BreakText(Fonts& fonts, std::string_view text, Fonts::Weig
     }
     const std::size_t close = text.front() == '<' ? text.find('>') : 0;
     if (close == text.npos) {
-      add(text, false);  // not a tag
+      add(text, false);  // a sign without its end is no tag
       break;
     }
     bool breaks = text.front() == '\n';

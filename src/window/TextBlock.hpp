@@ -10,7 +10,7 @@
 
 // A stretch of a line that looks alike. Widths and sizes are in shares of the font size.
 struct TextPiece {
-  std::string Text;  // of a picture: its name
+  std::string Text;  // for a picture its name
   bool IsPicture = false;
   bool IsBold = false;
   Maybe<::Color> Color;
@@ -21,7 +21,7 @@ struct TextPiece {
 struct TextLine {
   std::vector<TextPiece> Pieces;
   float Width = 0;
-  bool EndsInWord = false;  // which no line could hold
+  bool EndsInWord = false;  // the piece ends in a word that no line could hold
 };
 
 // A text in lines that are no longer than `width`, with what its tags say: <color=#ffee2e>, <size=150%>, <b>, <br>,

@@ -22,13 +22,13 @@ namespace {
 
 void setHints(bool offScreen) {
   if (offScreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C ends the program at once
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger would count twice
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // lets Ctrl+C end the program at once
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // otherwise a finger would count twice
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the world is painted elsewhere
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the world is painted into another picture
 }
 
 }  // namespace
@@ -53,7 +53,8 @@ Window::Window(int width, int height, bool offScreen) : _width(width), _height(h
   if (_context == nullptr) fail("OpenGL ES 3 is missing");
   SDL_SetWindowMinimumSize(_window, 320, 320);
   SDL_StopTextInput();
-  // The surface of an off-screen window can't be read everywhere, nor change its size.
+  // Off-screen everything is drawn into a picture: the surface of such a window can't be read everywhere, nor change
+  // its size.
   if (offScreen) _target = std::make_unique<DrawTarget>(width, height, 0, false);
   measure();
   describeDevice();
@@ -95,7 +96,7 @@ void Window::Turn(int width, int height) {
 
 bool Window::IsMinimised() const { return (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED) != 0; }
 
-// From the window's units, counted from its upper left corner, to the game's.
+// A point of the window in the game's units. The window counts from its upper left corner.
 Vector2 Window::pointOf(float x, float y) const {
   int width = 1, height = 1;
   SDL_GetWindowSize(_window, &width, &height);
@@ -172,7 +173,8 @@ void Window::takeKey(const SDL_KeyboardEvent& event) {
   if (field && key == SDLK_v && (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0) return paste(*field);
   if (key == SDLK_RETURN && event.repeat == 0) return Keys::Press(Key::Return);
   const bool isBack = key == SDLK_ESCAPE || key == SDLK_AC_BACK;
-  if (isBack && event.repeat == 0) Keys::Press(Key::Back);  // held down it would leave one screen after the other
+  // A key that is held down would leave one screen after the other.
+  if (isBack && event.repeat == 0) Keys::Press(Key::Back);
 }
 
 void Window::paste(InputField& field) {

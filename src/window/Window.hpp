@@ -24,7 +24,7 @@ class Window {
 
   // Whether this machine has a display.
   static bool HasDisplay();
-  // For other programs to paste. False when the system has no place for it.
+  // Puts a text where other programs can paste it from. False when the system has no place for it.
   static bool CopyText(const std::string& text);
   bool IsOffScreen() const { return bool(_target); }
   bool IsClosed() const { return _closed; }
@@ -35,16 +35,16 @@ class Window {
   // Hands over what has happened since the last frame: touches, keys, writing, a new size, a pause.
   void TakeEvents();
 
-  // Gives it another shape, as if the player had turned the device.
+  // Gives the window another shape, as if the player had turned the device.
   void Turn(int width, int height);
 
-  // Whether the system has lost what was drawn last. Asking makes it forget.
+  // Whether the system has lost what was drawn last. The answer is true once.
   bool IsStale() { return std::exchange(_isStale, false); }
 
-  // Everything is drawn between these two.
+  // A frame is drawn between these two.
   void Begin();
   void Show();
-  // What was drawn, as a PNG. Before Show.
+  // Saves the frame as a PNG. Only works before Show.
   void Save(const std::filesystem::path& file) const;
 
  private:
@@ -60,7 +60,7 @@ class Window {
 
   SDL_Window* _window = nullptr;
   void* _context = nullptr;
-  std::unique_ptr<DrawTarget> _target;  // off-screen
+  std::unique_ptr<DrawTarget> _target;  // what is drawn into off-screen
   int _width = 0, _height = 0;          // in pixels
   bool _closed = false;
   bool _paused = false;

@@ -10,10 +10,10 @@ static Bounds boundsOf(const Box& box) { return box.IsUsable() ? Bounds::FromMin
 
 WorldModel::Order WorldModel::Sort(const Mesh& mesh, const std::vector<std::vector<int>>& drawn,
                                    const ShadedCells& shaded, const Matrix& toShadow) {
-  constexpr float side = 16;  // of a piece, in metres
+  constexpr float side = 16;  // side of a piece, in metres
   constexpr float sway = 0.5f;
   struct Triangle {
-    std::uint64_t Place;  // in the sun before in the shade, then row by row
+    std::uint64_t Place;  // orders triangles in the sun before those in the shade, and then row by row
     std::size_t First;
   };
   const auto rowOf = [](float place) { return std::uint64_t(std::clamp(place / side + 4096, 0.0f, 8191.0f)); };
@@ -53,7 +53,7 @@ WorldModel::WorldModel(Ptr<const Mesh> mesh) : Kept(std::move(mesh)) {
   };
   Box around;
   std::vector<Vertex> vertices;
-  std::map<std::array<float, 6>, int> known;  // the fewer there are, the less there is to work out
+  std::map<std::array<float, 6>, int> known;  // finds equal corners: the fewer there are, the less there is to work out
   for (std::size_t i = 0; i < Kept->Vertices.size(); ++i) {
     const Vector3 at = Kept->Vertices[i], normal = i < Kept->Normals.size() ? Kept->Normals[i] : Vector3::Up();
     around.Add(at);
@@ -114,7 +114,8 @@ void WorldModel::Draw(std::size_t part) const {
 }
 
 void WorldModel::Draw(std::size_t part, bool inShade, const Frustum& seen) const {
-  constexpr int few = 90;  // corners that cost less than another call
+  // To draw so many corners too many costs less than another call.
+  constexpr int few = 90;
   const auto& [pieces, sunny] = _parts[part];
   int first = 0, end = 0;
   for (std::size_t i = inShade ? sunny : 0; i < (inShade ? pieces.size() : sunny); ++i) {

@@ -20,8 +20,8 @@
 
 namespace {
 
-constexpr int FramesOfSky = 10;  // the clouds drift
-constexpr int FramesKept = 120;  // of a mesh that nothing shows any more
+constexpr int FramesOfSky = 10;  // a kept sky is painted anew after so many, as the clouds drift
+constexpr int FramesKept = 120;  // a mesh that nothing shows any more is kept for so many
 
 std::string constant(const std::string& name, Vector3 value) {
   const auto [x, y, z] = value;
@@ -72,7 +72,7 @@ bool WorldPainter::canUpload() const {
   return _uploaded == 0 || (!isLate && !isFull);
 }
 
-// None for one that has to wait.
+// The mesh on the graphics chip; none for one that has to wait for a later frame.
 WorldModel* WorldPainter::modelOf(const Ptr<const Mesh>& mesh) {
   const auto known = _models.find(mesh.Get());
   if (known == _models.end() && !canUpload()) return nullptr;
@@ -111,7 +111,7 @@ WorldPainter::Things WorldPainter::collect(const Camera& camera) {
         const float away = Distance(eye, ToVector(place.Origin));
         if (away > camera.FarClip) continue;
         const float larger = std::max(away / look.growsFrom, 1.0f);
-        // A pole would be thinner than a pixel.
+        // Things like a pole would be thinner than a pixel from afar, so they are drawn wider.
         const Vector3 extents = model.Around.Extents;
         const float thin = std::max(extents.x, extents.z);
         const float wider = thin < 0.05f ? std::max(larger, away * 0.7f / (_pixels * thin)) : larger;
@@ -131,7 +131,7 @@ WorldPainter::Things WorldPainter::collect(const Camera& camera) {
 
 // --- The ground
 
-// Works out, on the side, how coarse the ground may be, once all of it is there. True when that is done.
+// Works out on another thread how coarse the ground may be, once all of it is there. True when that is done.
 bool WorldPainter::thinGround(const Things& things) {
   if (_thinning.valid()) {
     if (_thinning.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
@@ -159,9 +159,10 @@ void WorldPainter::takeLaid() {
 }
 
 // Chooses the triangles of the ground for an eye that has moved on. Most of them lie in the sun, and needn't look for
-// shadows. That takes longer than a frame has time: until it is done on the side, the ground stays as it is.
+// shadows. The choice takes longer than a frame has time, so another thread makes it, and until then the ground stays
+// as it is.
 void WorldPainter::layGround(const Things& things, const Camera& camera) {
-  constexpr float step = 6;  // metres, too few to be seen
+  constexpr float step = 6;  // metres; the eye sees no difference after so few
   const bool isBusy = _laying.valid() && _laying.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
   if (_laying.valid() && !isBusy) takeLaid();
   const Vector3 eye = camera.Object().Position();
@@ -202,7 +203,7 @@ void WorldPainter::paintShades(const Things& things, const Matrix& toClip) {
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
   glDepthMask(GL_FALSE);
-  // Seen from the side, too, the ground mustn't hide them.
+  // The ground mustn't hide the shades that lie on it, also when they are seen from the side.
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(-1, -1);
   _plain.Draw(triangles, GL_TRIANGLES, toClip);
@@ -210,14 +211,16 @@ void WorldPainter::paintShades(const Things& things, const Matrix& toClip) {
   glDepthMask(GL_TRUE);
 }
 
-// What the material of a trail adds to a point of it: "_Power" turns it red, "_Ani_Value" lets lights run along it.
+// The colour of a point of a trail, with what the trail's material adds: "_Power" turns it red, "_Ani_Value" lets
+// lights run along it.
 static Color glowing(const TrailRenderer& trail, std::size_t point) {
   const Color color = trail.Points[point].Color;
   if (trail.Materials.empty()) return color;
   const float power = trail.Materials.front()->Float("_Power"), pace = trail.Materials.front()->Float("_Ani_Value");
   const Color seen = power > 0 ? Lerp(color, {1, 0.15f, 0.1f, color.a}, power) : color;
   if (pace <= 0) return seen;
-  constexpr float apart = 40, length = 0.25f;  // in points, and of the way to the next one
+  // Points between two lights, and the part of that way over which a light fades.
+  constexpr float apart = 40, length = 0.25f;
   const float behind = Math::Repeat(float(Time::Game().TotalSeconds()) * pace * 0.5f - float(point) / apart, 1);
   return Lerp(seen, {1, 1, 1, color.a}, std::max(1 - behind / length, 0.0f) * 0.8f);
 }
@@ -239,14 +242,14 @@ void WorldPainter::paintTrails(const Camera& camera, const Matrix& toClip) {
       if (points[i].IsBreak) finish();
       const Vector3 at = points[i].Position;
       const Vector3 way = points[std::min(i + 1, points.size() - 1)].Position - points[i > 0 ? i - 1 : 0].Position;
-      // Thin, but never thinner than the eye can see, and never a wall before it.
+      // The line is thin, but never thinner than the eye can see, and never a wall right before it.
       const float away = Distance(eye, at);
       const float share = points.size() > 1 ? float(i) / float(points.size() - 1) : 0;
       const float thick = points[i].Thickness * trail->Thickness * (profile.Keys.empty() ? 1 : profile.Evaluate(share));
       const float width = std::clamp(thick, away * 0.003f, away * 0.06f) * 0.5f;
       const Vector3 across = Cross(way, eye - at);
       const Vector3 side = across.Normalized() * width;
-      constexpr float fully = 0.35f;  // the sine of the angle to the sight from which on all of the colour is seen
+      constexpr float fully = 0.35f;  // sine of the angle to the line of sight at which a trail has its full colour
       const float turned = across.Magnitude() / std::max(way.Magnitude() * away, 1e-6f);
       Color color = glowing(*trail, i);
       if (isNamed) color = {surface.r, surface.g, surface.b, color.a};
@@ -304,7 +307,7 @@ void WorldPainter::paintThings(const Things& things, const WorldView& view) {
   glActiveTexture(GL_TEXTURE0);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
-  // The water hides its bed, also where they meet.
+  // The water hides its bed, also where both meet.
   glPolygonOffset(-1, -1);
   const auto isSeen = [&](const WorldThing& thing) {
     return view.Mask == ~0U || (view.Mask >> thing.Object->Layer() & 1) != 0;
@@ -329,7 +332,7 @@ void WorldPainter::paintThings(const Things& things, const WorldView& view) {
   if (!shining.empty()) paintThrough(shining, view, lamp);
 }
 
-// Half of them, whatever stands before them.
+// Paints these things half transparent over whatever stands before them.
 void WorldPainter::paintThrough(const Things& things, const WorldView& view, const Lamp& lamp) const {
   glEnable(GL_BLEND);
   glBlendColor(0, 0, 0, 0.5f);
@@ -375,9 +378,10 @@ void WorldPainter::paint(const Things& things, const Surface& surface, bool inSh
     shader.Set("sway", look.flutters ? 2.0f : look.sways ? 1.0f : 0.0f);
     shader.Set("sheer", look.sheer);
     shader.Set("lamp", thing.LiesFlat() ? Vector3{} : lamp.Light);
-    shader.Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
+    shader.Set("relief", isGround ? 2.2f : 1.0f);  // otherwise gentle slopes would be hard to see
     shader.SetMatrix("toWorld", toWorld.Data());
-    // The distant ground may be drawn a pixel too high, and mustn't hide the lines on it: so it moves away a little.
+    // The distant ground may be drawn a pixel too high, and mustn't hide the lines that lie on it: so it moves away a
+    // little.
     glDepthRangef(thing.LiesFlat() ? 2 / _groundPixels : from, 1);
     thing.Shape->Draw(thing.Part, inShade, Frustum(view.ToClip * toWorld));
   }
@@ -404,7 +408,7 @@ WorldPainter::Things WorldPainter::begin(const Camera& camera, Vector2 size) {
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   if (!camera.Only && _shadows.Cast(things)) _stillThings = 0;
-  if (!camera.Target) layGround(things, camera);  // it serves for small pictures beside the screen, too
+  if (!camera.Target) layGround(things, camera);  // small pictures beside the screen use the same ground
   return things;
 }
 
@@ -423,7 +427,8 @@ void WorldPainter::finish(const Things& things, const Camera& camera, Vector2 si
 
 void WorldPainter::paintLines(const Things& things, const Camera& camera, Vector2 size) {
   const WorldView view(camera, size);
-  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);  // stays opaque
+  // Keeps the picture itself opaque.
+  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   if (!camera.DrawsOver) paintShades(things, view.ToClip);
   glEnable(GL_BLEND);
   glDepthMask(GL_FALSE);
@@ -498,7 +503,8 @@ void WorldPainter::LookIntoWater(const Camera& camera, const DrawTarget& depths)
 
 // --- Without a graphics chip
 
-// An eye that pauses in one frame is still on its way, and to keep a picture costs more than to paint one.
+// Frames that the camera must rest before a picture of the world is kept. An eye that pauses in one frame is still on
+// its way, and to keep a picture costs more than to paint one.
 static constexpr int Pause = 3;
 
 bool WorldPainter::IsAtRest(const Camera& camera, Vector2 screen) {
@@ -531,7 +537,7 @@ void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::fu
   finish(things, camera, size);
 }
 
-// False if there is nothing in it yet.
+// Draws into the kept picture from now on. False if there is nothing in it yet.
 bool WorldPainter::useStill(Vector2 size) {
   const int width = int(size.x), height = int(size.y);
   if (!_still || !_still->Has(width, height)) {

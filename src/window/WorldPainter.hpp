@@ -32,30 +32,30 @@ class WorldPainter {
   // The camera that draws the screen, if there is a world to be seen.
   static Ref<Camera> Eye();
 
-  // Into what is drawn into now, which is that large.
+  // Paints the world into the target that is in use, which has this size.
   void Paint(const Camera& camera, Vector2 size);
-  // Only what stands right before the camera, on nothing.
+  // Paints only the things right before the camera, on nothing.
   void PaintAlone(const Camera& camera, Vector2 size);
-  // Whether this camera has stood still for a while. To be asked once in every frame.
+  // Whether this camera has stood still for a while. Must be asked once in every frame.
   bool IsAtRest(const Camera& camera, Vector2 screen);
-  // The same without a graphics chip: what stands still isn't painted again for every frame. `hide` keeps the rest from
-  // being drawn where nobody will see it.
+  // Paints the world without a graphics chip: things that stand still aren't painted again for every frame. `hide`
+  // keeps the others from being drawn where nobody will see them.
   void PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide);
-  bool AreTreesCalm = false;  // they stand still with the camera, where painting them takes too long
-  // From now on the bed shines through where the water is shallow. The camera sees only the bed; how far away that is
-  // goes into the picture in sixty-fourths of a metre: red counts 256 of them, green one.
+  bool AreTreesCalm = false;  // trees stand still with the camera, when painting them takes too long
+  // Lets the bed shine through where the water is shallow, from now on. The camera sees only the bed. Its distance goes
+  // into the picture in sixty-fourths of a metre: red counts 256 of them, green one.
   void LookIntoWater(const Camera& camera, const DrawTarget& depths);
   void LookOnWater() { _bed = 0; }
-  // Sky and hills, for screens that stand before nothing. `slowly` as above.
+  // Paints sky and hills, for screens that stand before no world. `slowly` is for drawing without a graphics chip.
   void PaintSky(Vector2 size, bool slowly);
-  // Gets everything ready for a camera whose picture is hidden as yet.
+  // Gets everything ready for a camera whose picture is still hidden.
   void GetReady(const Camera& camera, Vector2 size);
-  // Paints something for the first time, in each call something else. False when nothing is left.
+  // Paints something for the first time, another thing in each call. False when nothing is left.
   bool Practise();
 
  private:
   using Things = std::vector<WorldThing>;
-  // How something is painted where no shadow falls, and where one may. Built when there is something of it.
+  // The shaders for a kind of surface: for where no shadow falls, and for where one may. Each is built when needed.
   struct Surface {
     const char* Source;
     const char* More = "";
@@ -64,9 +64,9 @@ class WorldPainter {
     const Shader& In(bool shade) const;
   };
   struct Lamp {
-    Vector3 Light, Way;  // the way to it
+    Vector3 Light, Way;  // its colour, and the way to the lamp
   };
-  // The triangles of a surface, worked out on the side.
+  // The triangles of a surface, worked out on another thread.
   struct Laid {
     Ptr<const Mesh> Of;
     std::size_t SortedFor;
@@ -112,21 +112,21 @@ class WorldPainter {
   SunShadows _shadows{_plain};
   std::map<const Mesh*, std::unique_ptr<WorldModel>> _models;
   GLuint _waves, _grass;
-  // The ground as it is drawn for an eye that is about there.
+  // The ground as it is drawn for an eye near this place.
   Ptr<const FarGround> _farGround = Ptr<const FarGround>::Make();
   std::future<Ptr<const FarGround>> _thinning;
   std::future<std::vector<Laid>> _laying;
   Vector3 _groundFrom;
-  float _groundPixels = 1000;  // of one metre at the distance 1
-  float _pixels = 1000;        // the same in what is painted now
-  // The ground and the sky as a camera sees them that stands still.
+  float _groundPixels = 1000;  // pixels of one metre at the distance 1, when the ground was chosen
+  float _pixels = 1000;        // the same for the picture that is being painted
+  // A kept picture of the ground and the sky, for a camera that stands still.
   std::unique_ptr<DrawTarget> _still;
   Matrix _stillFrom;
   int _framesAtRest = 0;
-  std::size_t _stillThings = 0;        // how many are painted, and 1; 0 for an old picture
-  std::unique_ptr<WorldModel> _point;  // for practice
+  std::size_t _stillThings = 0;  // one more than the number of things that are painted in it; 0 for an old picture
+  std::unique_ptr<WorldModel> _point;  // only there to be drawn for the first time; see Practise
   int _practised = 0;
   int _frame = 0;
-  std::size_t _uploaded = 0;                         // bytes of meshes in this frame
-  std::chrono::steady_clock::duration _uploading{};  // and how long that took
+  std::size_t _uploaded = 0;                         // bytes of meshes that went to the chip in this frame
+  std::chrono::steady_clock::duration _uploading{};  // how long that took
 };

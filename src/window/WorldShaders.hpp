@@ -1,10 +1,10 @@
 #pragma once
 
-// The programs of the painter of the world.
+// The shaders for the world.
 namespace WorldShaders {
 
-// A surface under the sun, through the haze. What changes slowly is worked out for each corner only: who draws without
-// a graphics chip pays for every sum at every point.
+// A surface under the sun, through the haze. Values that change slowly are worked out for each corner only: without a
+// graphics chip every sum at every point costs time.
 inline constexpr const char* SurfaceVertex = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
@@ -55,13 +55,13 @@ void main() {
 inline constexpr const char* CornerInTheSun = R"(
 void lightCorner() {})";
 
-// For what is small and has many corners.
+// Looks up the shadow at each corner. For things that are small and have many corners.
 inline constexpr const char* CornerInTheShade = R"(
 uniform mediump sampler2DShadow shadow;
 void lightCorner() { inSun = mix(inShade, inSun, texture(shadow, inShadow)); })";
 
-// Between what never changes and the light with one of the surfaces. Without a graphics chip a look into a picture
-// costs as much as a hundred sums, and each uniform as much as ten.
+// The main part of a surface's shader; one of the kinds of water and one of the kinds of light come with it. Without a
+// graphics chip a look into a picture costs as much as a hundred sums, and each uniform as much as ten.
 inline constexpr const char* SurfaceFragment = R"(
 precision highp float;
 precision highp int;
@@ -112,7 +112,7 @@ vec3 surface() { return ground(shade + 0.5 * (mown(along.x, sharp.x) + mown(alon
 inline constexpr const char* DeepWater = R"(
 vec3 water() { return shade; })";
 
-// The nearer its bed is, the more of that is seen.
+// The colour of clear water: the nearer the bed is, the more of it is seen.
 inline constexpr const char* ClearWater = R"(
 uniform sampler2D bed;
 uniform vec3 eye;
@@ -133,7 +133,7 @@ vec3 surface() {
   return (mix(water() * (0.9 + 0.25 * wave.x), Haze, edge * edge * edge * 0.75) + shine * shine) * (0.5 * (light().y + inSun.y));
 })";
 
-// How far away something is, in two colours.
+// Writes the distance of each point, in two colours.
 inline constexpr const char* DepthVertex = R"(#version 300 es
 layout(location = 0) in vec3 place;
 uniform mat4 toWorld, toClip;
@@ -154,7 +154,7 @@ void main() {
   result = vec4(high / 255.0, (parts - high * 256.0) / 255.0, 0.0, 1.0);
 })";
 
-// A strip for each row of the dome.
+// The sky: each row of the dome is a strip.
 inline constexpr const char* SkyVertex = R"(#version 300 es
 uniform mat4 toClip;
 uniform vec3 sun, haze;
@@ -184,7 +184,7 @@ in vec3 color;
 out vec4 result;
 void main() { result = vec4(color, 1.0); })";
 
-// One colour for each corner: shades, trails.
+// Things with one colour for each corner: shades, trails.
 inline constexpr const char* PlainVertex = R"(#version 300 es
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec4 shade;

@@ -30,12 +30,14 @@ struct Servers {
   FIELDS(Common, Game, Log)
 };
 
-// An account's id is a secret, also of this server.
+// The key under which an account is kept. Its id is a secret, also of this server, so only a digest of it is stored.
 std::string keyOf(const std::string& accountId) { return "account " + Hash128::Of(AsBytes(accountId)).Text(); }
-// Its name is written by whoever has paid.
+// The key under which a paid order is noted. An order's name comes from the buyer, so it gets a prefix and can't stand
+// for another key.
 std::string keyOfOrder(const std::string& order) { return "order " + order; }
 std::string termsOf(std::int64_t suid) { return "terms of " + std::to_string(suid); }
-// When its player has deleted it, in seconds since 1970. For some days he can have it back.
+// The key under which the time is noted when a player has deleted his account, in seconds since 1970. For some days he
+// can have it back.
 std::string leavingOf(std::int64_t suid) { return "leaving of " + std::to_string(suid); }
 constexpr std::int32_t LeavingTime = 7 * 24 * 3600;
 
@@ -120,7 +122,7 @@ void AccountServer::answerAccounts() {
   });
 }
 
-// Whoever comes with an account that isn't known here keeps it.
+// Signs a player in. An account that isn't known here becomes a new one.
 Ptr<ProtocolRes> AccountServer::signIn(std::string accountId) {
   if (accountId == Norvik::ProjectSettings().accountIdToCreate) accountId = RandomHex();
   const std::string key = keyOf(accountId);
@@ -145,7 +147,7 @@ Ptr<ProtocolRes> AccountServer::signIn(std::string accountId) {
   return answer;
 }
 
-// A text, or the address of a page.
+// The terms in two languages: each as a text, or as the address of a page.
 using TermsTexts = std::array<std::pair<const char*, const char*>, 2>;
 constexpr TermsTexts AllTerms{{
     {"Terms of service",
@@ -183,7 +185,7 @@ void AccountServer::answerTerms() {
   });
 }
 
-// Each order counts once, however often its receipt comes.
+// Checks receipts. Each order counts once, however often its receipt comes.
 void AccountServer::answerReceipts() {
   _server.On<ConsumeGoogleReceiptReq>([this](const ConsumeGoogleReceiptReq& request, std::int64_t suid) {
     const auto answer = Ptr<ConsumeGoogleReceiptRes>::Make();

@@ -11,8 +11,8 @@
 #include "engine/host/Preferences.hpp"
 #include "peers/WebServer.hpp"
 
-// The common server of this machine, with the gate before it: it knows the way to the other servers, takes everybody
-// in, and remembers who he is. Accounts are kept in a file, if there is one.
+// The common server of this machine, with the gate before it: knows the way to the other servers, takes everybody in,
+// and recognises them the next time. Accounts are kept in a file, if there is one.
 class AccountServer {
  public:
   // What the gate says of the service and its servers.
@@ -20,9 +20,9 @@ class AccountServer {
     std::string GameUrl;
     std::string PatchUrl;
     std::string LogUrl;
-    Maybe<std::string> Maintenance;  // what players are told while there is some
-    // A product of the store was paid for: the game server may hand out the goods. It hears of an order again when
-    // the program has ended meanwhile. Runs on the server's thread.
+    Maybe<std::string> Maintenance;  // what players are told during maintenance
+    // Called when a product of the store was paid for: the game server may hand out the goods. It hears of an order
+    // again when the program has ended meanwhile. Runs on the server's thread.
     std::function<void(std::int64_t suid, const std::string& productId, const std::string& order)> Paid;
   };
 
@@ -31,9 +31,9 @@ class AccountServer {
   std::string GateUrl() const { return _server.Url() + "Gate"; }
   std::string Url() const { return _server.Url(); }
   void Announce(Service service);
-  // Whether this login was given to this player since the server runs.
+  // Whether the server has given this login to this player since it runs.
   bool IsSignedIn(std::int64_t suid, std::uint32_t hash) const;
-  // For a test that wants other answers.
+  // The server itself, for a test that wants other answers.
   CommonServer& Server() { return _server; }
 
  private:
@@ -45,10 +45,10 @@ class AccountServer {
   void answerReceipts();
   void answerRest();
 
-  mutable std::mutex _lock;  // for the service and the logins
+  mutable std::mutex _lock;  // guards the service and the logins
   Service _service;
   std::set<std::pair<std::int64_t, std::uint32_t>> _logins;
-  std::atomic<bool> _speaksGerman = false;  // the player who came last
+  std::atomic<bool> _speaksGerman = false;  // the language of the player who came last
   Preferences _accounts;
   CommonServer _server;  // last: its thread uses everything above
 };

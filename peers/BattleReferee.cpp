@@ -13,26 +13,26 @@
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 
-// From the first shot of a hole to its end, and on to the next one.
+// The referee's work from the first shot of a hole to its end, and on to the next one.
 
 using namespace PinewickRTNetClass;
 using namespace PinewickCommon;
 
 namespace {
 
-constexpr int MostOverPar = 3;           // where all play at once
-constexpr int OverParWhenGivenUp = 4;    // what a hole without the ball in the cup counts
-constexpr int MostTimeOvers = 2;         // against the clock
-constexpr float WithoutShot = 999;       // metres from the pin, of who has let his turn pass
+constexpr int MostOverPar = 3;           // in modes where all play at once
+constexpr int OverParWhenGivenUp = 4;    // counted for a hole without the ball in the cup
+constexpr int MostTimeOvers = 2;         // in matches against the clock
+constexpr float WithoutShot = 999;       // metres from the pin, for a player who has let his turn pass
 constexpr float LongestFlight = 60'000;  // ms
-constexpr double Thinking = 0.5;         // seconds, of a computer
-constexpr double SecondsOfGrace = 2;     // for what is still on its way
-constexpr double SlowDevice = 10;        // seconds until it has shown a flight that is over elsewhere
-constexpr double LastLook = 1.5;         // seconds, at the ball that has ended the hole
-constexpr double TimeToRead = 2;         // seconds, while everybody is told that a turn was lost
-constexpr double GoldFlight = 5;         // seconds, while everybody sees who pays whom
-constexpr double LongestDraw = 8.5;      // seconds, until both have seen the hole and who tees off
-constexpr int MostStrokeFees = 4;        // that anybody has to bring, and can lose
+constexpr double Thinking = 0.5;         // seconds that a computer takes
+constexpr double SecondsOfGrace = 2;     // seconds, for packets that are still on their way
+constexpr double SlowDevice = 10;        // seconds that a slow device needs to show a flight that is over elsewhere
+constexpr double LastLook = 1.5;         // seconds to look at the ball that has ended the hole
+constexpr double TimeToRead = 2;         // seconds in which everybody reads that a turn was lost
+constexpr double GoldFlight = 5;         // seconds in which everybody sees who pays whom
+constexpr double LongestDraw = 8.5;      // seconds until both players have seen the hole and who tees off
+constexpr int MostStrokeFees = 4;        // so many of these fees each player has to bring, and can lose
 
 double secondsSince(std::chrono::steady_clock::time_point time) {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - time).count();
@@ -48,14 +48,14 @@ ParResult parResult(const int shots, const int par) {
   return over <= Number(ParResult::TRIPLE_BOGEY) ? ParResult(over) : ParResult::NOT_COMPLETE;
 }
 
-// As the game server does it for the players. A golfer has won all of his on this tour.
+// Adds the trophies of a match, as the game server does for players. A golfer has won all of his on this tour.
 void countTrophies(ZRGameResult& golfer) {
   golfer.UserTourTrophy = golfer.UserTotalTrophy;
   golfer.MaxTrophy = std::numeric_limits<std::int32_t>::max();
   golfer.UserTotalTrophy = std::max(golfer.UserTotalTrophy + golfer.RewardTrophy, 0);
 }
 
-// Elsewhere nobody sees one: a stroke that it took would be lost without a word.
+// Whether players see a clock for each shot. Where they don't, a stroke that it took would be lost without a word.
 bool hasShotClock(ZRGameMode mode) { return !IsFreeForAll(mode) && mode != ZRGameMode::CHALLENGE; }
 
 }  // namespace
@@ -73,7 +73,7 @@ void BattleRoom::begin() {
     seat.MoveTime = 0;
     seat.Known = {};
   }
-  // The draw decides who begins.
+  // The order in which the players tee off. In some modes a draw decides it.
   std::vector<Seat*> turns;
   for (Seat& seat : _seats) turns.push_back(&seat);
   if (IsSelectTurnMode(_info.byGameMode))
@@ -85,11 +85,11 @@ void BattleRoom::begin() {
     }
     countdown.TurnInfo->TurnType = _info.byPlayMode;
   });
-  if (IsPractice(_info.byGameMode) || winByDefault()) return;  // who practises is his own referee
+  if (IsPractice(_info.byGameMode) || winByDefault()) return;  // a player in practice is his own referee
   const auto first = std::ranges::find(turns, false, &Seat::IsDone);
   if (IsSelectTurnMode(_info.byGameMode) && !isNearPin()) {
     return later(TimeSpan::FromSeconds(LongestDraw / _world.Pace), [this, seat = *first] {
-      if (!winByDefault()) setUp(*seat);  // the other may have left meanwhile
+      if (!winByDefault()) setUp(*seat);  // the other player may have left meanwhile
     });
   }
   if (_isTurnByTurn) return setUp(**first);
@@ -123,14 +123,14 @@ void BattleRoom::setUp(Seat& seat) {
   for (BattleRoom::Packet* const old :
        {&seat.Known.ack_setup_shot, &seat.Known.takeshot_complete, &seat.Known.camera_enter, &seat.Known.camera_sync,
         &seat.Known.aim_update_sync, &seat.Known.drag_begin_sync, &seat.Known.drag_sync}) {
-    *old = nullptr;  // of the shot before
+    *old = nullptr;  // belongs to the shot before
   }
   seat.Known.CurrentShotCount = seat.Shots + 1;
   seat.Known.PlayState = GolfPlayState::SETUP_SHOT;
   if (seat.IsHere) return _post(seat.Player.UserUID, setup);
   const bool isWaitedFor = std::ranges::all_of(_seats, [](const Seat& one) { return !one.IsHere || one.IsDone; });
   if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup, isWaitedFor);
-  // The others hear of a turn from the player who takes it.
+  // The other players hear of a turn from the player who takes it.
   const auto taken = Ptr<AckSetupShot>::Make();
   taken->UID = setup->UID;
   taken->CurrentCount = setup->CurrentCount;
@@ -156,7 +156,7 @@ std::int32_t BattleRoom::Seat::Bag() const {
 
 bool BattleRoom::isFlying(const Seat& seat) { return seat.IsShooting && seat.Known.takeshot_complete; }
 
-// The player's device knows where the ball will end, and can't celebrate before the referee agrees.
+// Passes a shot on. The player's device knows where the ball will end, and can't celebrate before the referee agrees.
 void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
   if (!seat.IsShooting || isFlying(seat) || !shot->Data) return;
   passOn(seat.Player.UserUID, shot);
@@ -171,7 +171,7 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
                    {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z), seat.Ball()});
   }
   if (!shot->Data->holeIn) return;
-  seat.Known.last_position = shot->Data;  // nobody comes back before it has dropped
+  seat.Known.last_position = shot->Data;  // players who come back do so after the ball has dropped
   seat.IsHoled = true;
   ++seat.Shots;
   finish(seat, PlayCompleteType::HOLE_COMPLETE);
@@ -179,17 +179,17 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
 
 void BattleRoom::rest(Seat& seat, const Ptr<NtBallFlightSync>& ball) {
   if (!isFlying(seat)) return;
-  if (seat.IsHoled && !isFollowed()) passOn(seat.Player.UserUID, seat.Known.play_complete);  // it has dropped
+  if (seat.IsHoled && !isFollowed()) passOn(seat.Player.UserUID, seat.Known.play_complete);  // the ball has dropped
   passOn(0, ball);  // also to the player, whose shot counts only now
   const auto swing = seat.Known.takeshot_complete.As<NtTakeShotComplete>()->Data;
   seat.Known.last_position = swing;
   if (!seat.IsDone) seat.Known.PlayState = GolfPlayState::PAR_COMPLETE;
   const Vector3 rest = swing->shotType == SHOT_TYPE::OB ? swing->srcPos : ball->BallPosition;
-  seat.Distance = seat.IsHoled ? 0 : ::Distance(rest, _rules.Pin);  // as the players' devices tell it
+  seat.Distance = seat.IsHoled ? 0 : ::Distance(rest, _rules.Pin);  // measured as the players' devices do it
   next(seat);
 }
 
-// In place of a player who can't tell any more.
+// Ends the flight of a ball in place of a player whose device can't tell any more.
 void BattleRoom::bringToRest(Seat& seat) {
   const auto shot = seat.Known.takeshot_complete.As<NtTakeShotComplete>();
   const auto ball = Ptr<NtBallFlightSync>::Make();
@@ -212,17 +212,17 @@ void BattleRoom::pass(Seat& seat) {
   if (!_isTurnByTurn) return next(seat);
   seat.IsShooting = false;
   later(TimeSpan::FromSeconds(TimeToRead / _world.Pace), [this, &seat] {
-    if (!winByDefault()) next(seat);  // the other may have left meanwhile
+    if (!winByDefault()) next(seat);  // the other player may have left meanwhile
   });
 }
 
-// After a shot of this seat.
+// Goes on after a shot of this seat.
 void BattleRoom::next(Seat& seat) {
   seat.IsShooting = false;
   if (!seat.IsHoled) ++seat.Shots;
   const int most = _isTurnByTurn ? _rules.MostShots : _rules.Par + MostOverPar;
   if (seat.IsDone) {
-    // in the cup
+    // The ball is in the cup.
   } else if (IsMaxTime(_info.byGameMode) && seat.TimeOvers == MostTimeOvers) {
     finish(seat, PlayCompleteType::FORCE_PLAYEND_OF_TIMEOVER_SHOTCOUNT);
   } else if (isForOneShot() || seat.Shots >= most) {
@@ -245,7 +245,8 @@ void BattleRoom::turnAfter(const Seat& seat) {
   setUp(*following);
 }
 
-// When all have taken this shot, each who is still out pays each who is in the cup, as long as he can pay them all.
+// Collects the fees for strokes when all have taken this shot: each player who is still out pays each one who is in the
+// cup, as long as he can pay them all.
 bool BattleRoom::payStrokes(int turn) {
   if (std::ranges::any_of(_seats, [turn](const Seat& one) { return !one.IsDone && one.Shots < turn; })) return false;
   std::vector<Seat*> winners, losers;
@@ -269,7 +270,7 @@ bool BattleRoom::payStrokes(int turn) {
   return true;
 }
 
-// Who has played as many shots as the one who is in the cup can't draw any more.
+// Ends the hole for players who can't draw any more: they have taken as many shots as one who is in the cup.
 void BattleRoom::finishBeaten() {
   for (const Seat& winner : _seats) {
     for (Seat& other : _seats) {
@@ -280,7 +281,8 @@ void BattleRoom::finishBeaten() {
   }
 }
 
-// Whoever is left alone in a duel, or in the contest for the first place, has won it.
+// Ends the match when a player is left alone in a duel, or in the contest for the first place: he has won it. True when
+// that is so.
 bool BattleRoom::winByDefault() {
   const bool isContest = IsOneVsOne(_info.byGameMode) || (isNearPin() && !IsNearPinChallenge(_info.byGameMode));
   if (!isContest || std::ranges::count_if(_seats, isIn) > 1) return false;
@@ -293,13 +295,13 @@ bool BattleRoom::winByDefault() {
   return true;
 }
 
-// Everybody sees the last ball come to rest before the results.
+// Ends the hole a little later: everybody sees the last ball come to rest before the results.
 void BattleRoom::endSoon() {
   double left = 0;
   for (const Seat& seat : _seats) {
     left = std::max(left, seat.MoveTime / 1000 / _world.Pace - secondsSince(seat.ShotStart));
   }
-  // Two players look at it until their devices have dealt with all that came before the end.
+  // Two players look at the last ball until their devices have dealt with all that came before the end.
   if (!IsOneVsOne(_info.byGameMode)) left += LastLook / _world.Pace;
   later(TimeSpan::FromSeconds(left), [this] { end(); });
 }
@@ -319,14 +321,14 @@ void BattleRoom::finish(Seat& seat, PlayCompleteType why) {
   if (!isToDrop) {
     passOn(0, complete);
   } else if (seat.IsHere) {
-    _post(complete->UID, complete);  // the others hear of it later
+    _post(complete->UID, complete);  // the other players hear of it when the ball drops
   }
   if (seat.IsHoled || isNearPin()) record(seat);
 }
 
-// The neighbours have played every hole before.
+// The records of the hole. The neighbours have played every hole before.
 NtHoleInfo& BattleRoom::records() const {
-  constexpr std::int32_t scores[] = {-1, -1, 0, 0, 1};  // to par
+  constexpr std::int32_t scores[] = {-1, -1, 0, 0, 1};  // scores against par
   NtHoleInfo& hole = (*_world.Records)[isNearPin() ? -_info.HoleNo : _info.HoleNo];
   if (hole.BestPlayers) return hole;
   auto& best = hole.BestPlayers.Emplace();
@@ -342,7 +344,7 @@ NtHoleInfo& BattleRoom::records() const {
   return hole;
 }
 
-// The five best, each player once.
+// Enters a result into the hole's records: the five best, each player once.
 void BattleRoom::record(const Seat& seat) const {
   constexpr std::size_t most = 5;
   NtHoleInfo& hole = records();
@@ -381,7 +383,7 @@ double BattleRoom::limitOf(const Seat& seat) const {
   const double limit = _world.ShotLimit.TotalSeconds() + SecondsOfGrace;
   if (seat.Player.AIFlag) return _golfers.CanPlay() ? limit : Thinking;
   if (seat.IsHere) return hasShotClock(_info.byGameMode) ? limit : std::numeric_limits<double>::max();
-  // Somebody who has been away for as long as a shot may take isn't waited for again.
+  // A player who has been away for as long as a shot may take isn't waited for again.
   return std::clamp(limit - std::chrono::duration<double>(seat.ShotStart - seat.Gone).count(), Thinking, limit);
 }
 
@@ -389,7 +391,7 @@ void BattleRoom::judge() {
   if (_then) return;  // the hole is over
   for (Seat& seat : _seats) {
     if (!seat.IsShooting || secondsSince(seat.ShotStart) < limitOf(seat)) continue;
-    return isFlying(seat) ? bringToRest(seat) : pass(seat);  // that may have ended the hole
+    return isFlying(seat) ? bringToRest(seat) : pass(seat);  // this may have ended the hole
   }
   if (!_isTurnByTurn && secondsSince(_start) > _world.HoleLimit.TotalSeconds() + SecondsOfGrace) {
     for (Seat& seat : _seats) {
@@ -411,7 +413,7 @@ void BattleRoom::tellClocks() const {
                                                       std::int32_t(secondsSince(seat.ShotStart) * 1000), pastTime()};
     });
   }
-  if (_isTurnByTurn || IsMaxTime(_info.byGameMode)) return;  // there each shot has its own clock
+  if (_isTurnByTurn || IsMaxTime(_info.byGameMode)) return;  // in these modes each shot has its own clock
   tellAll<NtRetireLimitCountdown>([&](auto& clock) {
     clock.LimitTimeInfo = RetireLimitTimeInfo{_info.TimeAttackLimitTime, pastTime(), pastTime()};
   });
@@ -429,14 +431,15 @@ void BattleRoom::end() {
   }
   const std::vector<Place> places = ranking();
   if (!_info.ScoreBook) _info.ScoreBook.Emplace();
-  auto& round = _info.ScoreBook->emplace_back().Emplace();  // for the standings on the way to the next one
+  auto& round = _info.ScoreBook->emplace_back().Emplace();  // for the standings on the way to the next hole
   for (const Place& place : places) {
     ZRGameResult& result = *round.emplace_back(resultOf(place));
-    result.ResultEquipItem.Reset();  // a packet has only room for so much, and the standings don't show it
+    // A packet has only room for so much, and the standings don't show what was in the bags.
+    result.ResultEquipItem.Reset();
   }
   if (_info.Round < _rules.Rounds) {
     tellEnd(places, [](auto&) { return false; });
-    // Who plays at his own time has seen the standings all along.
+    // Players who don't take turns have seen the standings all along, so the pause is shorter.
     const TimeSpan pause{_world.Pause.Ticks / (_isTurnByTurn ? 1 : 2)};
     return later(pause, [this] { goOn(_info.byCreateMode); });
   }
@@ -452,10 +455,11 @@ void BattleRoom::end() {
   for (const Place& place : places) {
     if (!isFirst(place)) place.Player->IsHere = false, place.Player->IsOut = true;
   }
-  later({_world.Pause.Ticks * 5 / 2}, [this] { goOn(ZRCreateMode::NEAR_PIN); });  // they think about the stake
+  // Meanwhile the players think about the stake.
+  later({_world.Pause.Ticks * 5 / 2}, [this] { goOn(ZRCreateMode::NEAR_PIN); });
 }
 
-// A hole that was given up counts more strokes than anybody may play on it.
+// Adds the hole to the player's sum. A hole that was given up counts more strokes than anybody may play on it.
 void BattleRoom::count(Seat& seat) const {
   // Among eight a hole costs no more than one over par, if the ball is in.
   const std::int32_t most = IsFreeForAll(_info.byGameMode) ? _rules.Par + 1 : seat.Shots;
@@ -469,9 +473,9 @@ void BattleRoom::count(Seat& seat) const {
 }
 
 std::vector<BattleRoom::Place> BattleRoom::ranking() {
-  // Nobody wins by doing nothing.
+  // A player who does nothing can't win.
   const auto isLast = [](const Seat& seat) { return seat.HasLeft || !seat.HasPlayed; };
-  // The fewer, the better.
+  // The value by which players are ranked: the lower, the better.
   const auto score = [&](const Place& place) {
     const Seat& seat = *place.Player;
     if (isLast(seat)) return std::pair(1e9, 0.0);
@@ -492,7 +496,7 @@ std::vector<BattleRoom::Place> BattleRoom::ranking() {
   return places;
 }
 
-// What everybody may see after the match.
+// The player's clubs and ball, which everybody may see after the match.
 ResultEquipItem BattleRoom::Seat::Equipment() const {
   ResultEquipItem equipment;
   equipment.BallIdx = Ball();
@@ -538,7 +542,7 @@ void BattleRoom::bet(Seat& seat, bool doubles) {
     told.retCode = std::int16_t(seat.Player.bettingRadio);
     told.UID = seat.Player.UserUID;
   });
-  // Nothing is left to think about.
+  // With both answers, or a refusal, the players have nothing left to think about.
   if (!doubles || isStakeDoubled())
     _due = std::min(_due, Clock::now() + std::chrono::milliseconds(std::int64_t(_world.Pause.TotalMilliseconds() / 3)));
 }
@@ -548,13 +552,15 @@ bool BattleRoom::isStakeDoubled() const {
          std::ranges::all_of(_seats, [](const Seat& seat) { return seat.Player.bettingRadio == Doubles; });
 }
 
-// Before a contest near the pin both may put in their stakes again: who comes nearer takes them.
+// What the second stake brings. Before a contest near the pin both players may put in their stakes again: the one who
+// comes nearer takes them.
 std::int32_t BattleRoom::bettingGold(bool hasWon) const {
   if (!isNearPin() || !isStakeDoubled()) return 0;
   return hasWon ? _rules.Stake : -_rules.Stake;
 }
 
-// Going is never cheaper than staying: it costs all that could still be lost, and those who stay share it.
+// Takes the gold of a player who leaves. Going is never cheaper than staying: it costs all that could still be lost,
+// and the others share it.
 void BattleRoom::forfeit(Seat& seat) {
   const auto staying = std::int32_t(std::ranges::count_if(_seats, isIn));
   if (seat.IsDone || staying == 0) return;
@@ -565,7 +571,7 @@ void BattleRoom::forfeit(Seat& seat) {
   seat.Paid += share * staying;
 }
 
-// Whoever gives up has lost, however the others go on.
+// Fixes the result of a player who gives up: he has lost, however the others go on.
 void BattleRoom::settle(Seat& seat) {
   forfeit(seat);
   ZRGameResult result = resultOf({&seat, std::uint8_t(_seats.size())});
@@ -585,7 +591,7 @@ void BattleRoom::tellEnd(const std::vector<Place>& places, std::function<bool(co
     const ZRPlayerInfo& player = place.Player->Player;
     const auto sharing = std::ranges::count(places, place.Rank, &Place::Rank);
     if (!place.Player->Settled && sharing == 1) result.BettingGold = bettingGold(place.Rank == 1);
-    // What two who have tied go on to play for. Nobody has it yet.
+    // Two players who have tied go on to play for this gold. Nobody has it yet.
     if (IsOneVsOne(_info.byGameMode) && !isOver(place)) result.RewardGold = _rules.Stake * std::int32_t(_seats.size());
     if (isOver(place) && !player.AIFlag && !place.Player->Settled && _world.Reward) {
       _world.Reward(result, std::int32_t(_seats.size()), std::int32_t(sharing), _info.HoleNo);
@@ -616,7 +622,7 @@ void BattleRoom::goOn(ZRCreateMode mode) {
     if (seat.IsOut) tellAll<NtLeaveRoomPlayer>([&](auto& out) { out.UID = seat.Player.UserUID; });
   }
   if (isNearPin()) {
-    auto& rivals = _info.GameStartPlayersForNearpin.Emplace();  // who share the prize that they play for
+    auto& rivals = _info.GameStartPlayersForNearpin.Emplace();  // the players who share the prize for which they play
     for (const auto& player : *_info.arrPlayerInfo) rivals.push_back(player->UserUID);
   }
   if (_world.DescribeRoom) _rules = _world.DescribeRoom(_info);

@@ -44,7 +44,7 @@ BattleRoom::BattleRoom(RsGameRoomInfo info, const BattleWorld& world, Post post)
     fillUp(1);
     return;
   }
-  // Somebody who was invited needs his time, however fast the game runs.
+  // The invited player needs his time, however fast the game runs.
   later(_world.Courtesy, [this, fillUp] { fillUp(_world.Invite(_info) ? 1 : _world.Pace); });
 }
 
@@ -88,7 +88,7 @@ void BattleRoom::Enter(ZRPlayerInfo player) {
   const std::int64_t id = player.UserUID;
   if (isAmongFriends()) tellAll<NtEnterRoomPlayer>([&](auto& entered) { entered.playerInfo = player; });
   _info.arrPlayerInfo->push_back(player);
-  if (_seats.empty()) _start = Clock::now();  // of the room, until the first hole begins
+  if (_seats.empty()) _start = Clock::now();  // the room's clock, until the first hole begins
   if (_seats.empty() && _world.DescribeRoom) _rules = _world.DescribeRoom(_info);
   const bool isGolfer = player.AIFlag;
   _seats.push_back({std::move(player), !isGolfer});
@@ -99,13 +99,14 @@ void BattleRoom::Enter(ZRPlayerInfo player) {
   if (_seats.size() == _rules.Players) Start();
 }
 
-// Whoever fills an empty place plays with clubs like those of the first player, so that no tour is too easy for him.
+// Gives a golfer who fills an empty place clubs like those of the first player, so that no tour is too easy for that
+// player.
 void BattleRoom::equip(ZRPlayerInfo& golfer) const {
   if (_world.DescribePlayer) _world.DescribePlayer(golfer);
   if (!_seats.empty()) GiveClubsOf(_seats.front().Player, golfer);
 }
 
-// Those who live on this server alone come by themselves.
+// Seats invited friends who exist only on this server.
 void BattleRoom::seatFriends() {
   for (const std::int64_t id : std::vector(_info.InviteFriends.OrEmpty())) {
     auto golfer = Golfers::Friend(id);
@@ -123,7 +124,8 @@ void BattleRoom::welcome(std::int64_t player) const {
   });
 }
 
-// Among friends everybody is announced, also to himself, and who has opened the room may start.
+// Tells a player who is in a room of friends. He is announced himself, too, and the one who has opened the room may
+// start.
 void BattleRoom::welcomeFriend(std::int64_t player) const {
   for (const Seat& seat : _seats) {
     tell<NtEnterRoomPlayer>(player, [&](auto& entered) { entered.playerInfo = seat.Player; });
@@ -147,7 +149,7 @@ void BattleRoom::Start() {
   _then = {};
   std::vector<std::int64_t> everybody;
   for (const Seat& seat : _seats) everybody.push_back(seat.Player.UserUID);
-  // Whoever looks for strangers can go as long as the match isn't made.
+  // A player who looks for strangers could leave until now; from here on he is in a match.
   for (const Seat& seat : _seats) {
     if (!isAmongFriends() && seat.IsHere) welcome(seat.Player.UserUID);
     if (_world.BeginMatch && !seat.Player.AIFlag) _world.BeginMatch(seat.Player.UserUID, everybody);
@@ -181,7 +183,7 @@ void BattleRoom::loaded(Seat& seat) {
   checkReady();
 }
 
-// Also when somebody goes, whom the others would wait for.
+// Goes on when all players are ready. Also called when one leaves, for whom the others would wait.
 void BattleRoom::checkReady() {
   if (_info.RoomState != ZRGameRoomState::SCENE_LOAD || IsDeserted()) return;
   const bool isLate = std::ranges::any_of(_seats, &Seat::HasLoaded) &&
@@ -198,7 +200,7 @@ void BattleRoom::checkReady() {
 
 // --- What the players send
 
-// The last packet of each kind.
+// Keeps the last packet of each kind, for players who come back.
 static void keep(NtInGamePlayerShotProcess& known, const BattleRoom::Packet& packet) {
   using enum GOLF_DATA_ID;
   switch (packet->mID) {
@@ -255,7 +257,7 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
   Seat* const seat = find(player);
   if (!seat) return;
   if (!isIn(*seat)) {
-    // Whoever has his result already may wait for the word that he can go.
+    // A player who has his result already may wait for the word that he can go.
     if (PacketAs<RqLeaveGameRoom>(packet)) tell<RsLeaveGameRoom>(player, [](auto&) {});
     return;
   }
@@ -275,13 +277,13 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
   if (const auto words = PacketAs<RqRoomChat>(packet)) return chat(player, *words);
   if (const auto answer = PacketAs<RqUserBetting>(packet)) {
     for (Seat& one : _seats) {
-      if (&one == seat || one.Player.AIFlag) bet(one, answer->bBetting);  // golfers agree
+      if (&one == seat || one.Player.AIFlag) bet(one, answer->bBetting);  // golfers do as the player does
     }
     return;
   }
   switch (packet->mID) {
     case CMD_PacketCSRqStartGame:
-      // A friend may have gone while his host pressed it.
+      // A friend may have left while the host pressed the button.
       if (seat == &_seats.front() && _seats.size() > 1) Start();
       return;
     case CMD_PacketCSNtLoadDone:
@@ -295,7 +297,7 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
         state.PingStateAndIngameTimeInfo.Emplace().push_back(PlayerPingStateAndIngameTime{player, 0, 0, pastTime()});
       });
     case CMD_PacketCSRqCancelMatch:
-      // Too late once the match is made: he has paid for it, and the others wait for him.
+      // Nobody can cancel once the match is made: the player has paid for it, and the others wait for him.
       if (!IsWaiting()) return tell<RsCancelMatch>(player, [](auto&) {});
       tell<RsCancelMatch>(player, [](auto& answer) { answer.IsCanceled = true; });
       return leave(*seat);
@@ -331,7 +333,7 @@ void BattleRoom::leave(Seat& seat) {
     _info.arrPlayerInfo->erase(_info.arrPlayerInfo->begin() + place);
     if (_seats.empty()) _info.RoomState = ZRGameRoomState::GAME_END;
     if (!isAmongFriends()) return;
-    if (place == 0) _info.RoomState = ZRGameRoomState::GAME_END;  // they don't stay without their host
+    if (place == 0) _info.RoomState = ZRGameRoomState::GAME_END;  // friends don't stay without their host
     tellFriends();
     return tellAll<NtLeaveRoomPlayer>([&](auto& left) { left.UID = id; });
   }
@@ -342,20 +344,21 @@ void BattleRoom::leave(Seat& seat) {
   });
   seat.IsHere = false;
   seat.HasLeft = true;
-  if (_info.RoomState == ZRGameRoomState::PLAYING && !isNearPin()) count(seat);  // nobody else may end the hole
+  // For others only the end of the hole does that.
+  if (_info.RoomState == ZRGameRoomState::PLAYING && !isNearPin()) count(seat);
   settle(seat);
   if (_world.LeaveMatch) _world.LeaveMatch(id);
   if (std::ranges::none_of(_seats, [](const Seat& one) { return isIn(one) && !one.Player.AIFlag; })) {
     _info.RoomState = ZRGameRoomState::GAME_END;
     return;
   }
-  // Whoever comes back later doesn't meet him any more.
+  // A player who comes back later doesn't meet the one who has left.
   std::erase_if(*_info.arrPlayerInfo, [id](const auto& player) { return player->UserUID == id; });
   (_info.LeavePlayers ? *_info.LeavePlayers : _info.LeavePlayers.Emplace()).push_back(seat.Player);
   checkReady();
   if (_info.RoomState != ZRGameRoomState::PLAYING) return;
   seat.IsDone = true;
-  if (_then) return;  // between two turns, or the hole is over anyway
+  if (_then) return;  // this is between two turns, or the hole is over anyway
   if (!winByDefault() && seat.IsShooting) next(seat);
 }
 
@@ -374,7 +377,7 @@ void BattleRoom::Lose(std::int64_t player) {
   checkReady();
 }
 
-// Nobody has played meanwhile.
+// Moves the clocks on by the time in which nobody was there.
 void BattleRoom::resumeClocks() {
   Clock::time_point last;
   for (const Seat& seat : _seats) last = std::max(last, seat.Gone);

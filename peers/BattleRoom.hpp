@@ -17,8 +17,8 @@ struct NtTakeShotComplete;
 struct RqRoomChat;
 }  // namespace PinewickRTNetClass
 
-// The referee of a match. It seats the players, passes on what they do, says whose shot it is, and counts, from the
-// first hole to the last; when several are first after that, whoever comes nearest to the pin wins. Golfers
+// The referee of a match. The room seats the players, passes on what they do, says whose shot it is, and counts, from
+// the first hole to the last; when several are first after that, the one who comes nearest to the pin wins. Golfers
 // fill the empty places.
 class BattleRoom {
  public:
@@ -34,14 +34,14 @@ class BattleRoom {
   void Enter(PinewickRTNetClass::ZRPlayerInfo player);
   void Start();  // golfers take the empty seats
   void Receive(std::int64_t player, const Packet& packet);
-  // Often, while anybody is there: looks at the clock.
+  // Looks at the clock. Called often while anybody is there.
   void Tick();
 
-  bool HasPlayer(std::int64_t player) const;  // who may come back
+  bool HasPlayer(std::int64_t player) const;  // whether the player is here, or may come back
   bool IsDeserted() const;
-  void Lose(std::int64_t player);  // the connection
+  void Lose(std::int64_t player);  // the player's connection has ended
   void Return(std::int64_t player);
-  void Quit(std::int64_t player);  // for good
+  void Quit(std::int64_t player);  // the player leaves for good
 
  private:
   using Clock = std::chrono::steady_clock;
@@ -49,33 +49,33 @@ class BattleRoom {
   struct Seat {
     PinewickRTNetClass::ZRPlayerInfo Player;
     bool IsHere = true;
-    bool HasLeft = false;       // for good
-    bool IsOut = false;         // has his result, while others play on for the first place
-    bool IsComingBack = false;  // as soon as the next hole begins
-    Clock::time_point Gone;     // when he was lost
+    bool HasLeft = false;       // the player has left for good
+    bool IsOut = false;         // the player has his result, while others play on for the first place
+    bool IsComingBack = false;  // the player comes back as soon as the next hole begins
+    Clock::time_point Gone;     // when the player's connection was lost
     bool HasLoaded = false;
     bool IsWaitingForCountdown = false;
 
     // On this hole
-    bool IsShooting = false;  // it is this player's shot, until the ball rests
+    bool IsShooting = false;  // true from the start of this player's shot until the ball rests
     bool IsDone = false;
-    int Shots = 0;  // taken
+    int Shots = 0;  // shots taken on this hole
     int TimeOvers = 0;
     bool IsHoled = false;
     std::int32_t EndTime = 0;  // ms
-    float Distance = 0;        // of the ball to the pin
+    float Distance = 0;        // from the ball to the pin
     Clock::time_point ShotStart;
-    float MoveTime = 0;  // of the last shot, in ms: how long everybody sees the ball move
-    PinewickRTNetClass::NtInGamePlayerShotProcess Known;  // for players who come back
+    float MoveTime = 0;  // how long everybody sees the ball of the last shot move, in ms
+    PinewickRTNetClass::NtInGamePlayerShotProcess Known;  // told to players who come back
 
     // In the whole match
-    bool HasPlayed = false;                           // a shot of his own
-    Maybe<PinewickRTNetClass::ZRGameResult> Settled;  // of who has given up: what that cost him
+    bool HasPlayed = false;                           // the player has taken a shot of his own
+    Maybe<PinewickRTNetClass::ZRGameResult> Settled;  // the result of a player who has given up
     std::int32_t AllShots = 0, AllOverPar = 0;
     std::int64_t AllTime = 0;        // ms
     std::int32_t Won = 0, Paid = 0;  // gold for strokes
 
-    std::int32_t Ball() const, Bag() const;  // that are played with
+    std::int32_t Ball() const, Bag() const;  // the ball and the bag with which the player plays
     PinewickRTNetClass::ResultEquipItem Equipment() const;
   };
 
@@ -118,7 +118,7 @@ class BattleRoom {
   void setUp(Seat& seat);
   void fly(Seat& seat, const Ptr<PinewickRTNetClass::NtTakeShotComplete>& shot);
   static bool isFlying(const Seat& seat);
-  // Everybody looks at the ball that flies, and at nothing else.
+  // Whether everybody looks at the ball that flies, and at nothing else.
   bool isFollowed() const { return PinewickCommon::IsOneVsOne(_info.byGameMode); }
   void rest(Seat& seat, const Ptr<PinewickRTNetClass::NtBallFlightSync>& ball);
   void bringToRest(Seat& seat);
@@ -146,7 +146,7 @@ class BattleRoom {
   void count(Seat& seat) const;
   std::vector<Place> ranking();
   PinewickRTNetClass::ZRGameResult resultOf(const Place& place) const;
-  enum : std::int32_t { Doubles, DoesNotDouble };  // the codes of an answer
+  enum : std::int32_t { Doubles, DoesNotDouble };  // codes of a player's answer
   void bet(Seat& seat, bool doubles);
   bool isStakeDoubled() const;
   std::int32_t bettingGold(bool hasWon) const;
@@ -168,11 +168,11 @@ class BattleRoom {
   std::vector<Seat> _seats;
   Golfers _golfers;
   Random _weather;
-  std::vector<Wind> _winds;  // of this hole: everybody's first shot, everybody's second one …
+  std::vector<Wind> _winds;  // of this hole: for everybody's first shot, everybody's second one …
   bool _areAllLoaded = false;
   Clock::time_point _firstLoaded;
-  Clock::time_point _start;     // of the hole
-  Clock::time_point _lastTold;  // the clocks
+  Clock::time_point _start;     // start of the hole
+  Clock::time_point _lastTold;  // when the clocks were told last
   Clock::time_point _due;
-  std::function<void()> _then;  // at that time
+  std::function<void()> _then;  // the next step, due at that time
 };

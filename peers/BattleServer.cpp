@@ -19,7 +19,7 @@ BattleServer::BattleServer(World world, std::uint16_t port)
            [this](TcpPeer& peer, ByteView bytes) { receive(peer, bytes); }, [this](TcpPeer& peer) { goAway(peer); }},
           port) {}
 
-// The clock of the rooms goes while somebody is there.
+// Lets the clock of the rooms go while anybody is there.
 void BattleServer::beat(TcpPeer& peer) {
   if (const auto room = _guests[peer.Number].Room) room->Tick();
   peer.After(TimeSpan::FromMilliseconds(20), [this, &peer] { beat(peer); });
@@ -94,7 +94,7 @@ void BattleServer::answer(Guest& guest, const BattleRoom::Packet& packet) {
     wish.ulGameRoomUID = join->roomId;
     return seat(guest, wish);
   }
-  // Also somebody who hasn't got a seat yet waits for the word that he can go.
+  // A player who hasn't got a seat yet waits for this word, too, before he can go.
   if (PacketAs<RqCancelMatch>(packet) && !(guest.Room && guest.Room->HasPlayer(guest.Id))) {
     const auto cancelled = Ptr<RsCancelMatch>::Make();
     cancelled->IsCanceled = true;
@@ -103,7 +103,7 @@ void BattleServer::answer(Guest& guest, const BattleRoom::Packet& packet) {
   if (guest.Room) guest.Room->Receive(guest.Id, packet);
 }
 
-// A player who comes over a new line has lost the old one, whatever that still says, and whenever it ends.
+// Drops the old line of a player who comes over a new one, whatever the old one still says, and whenever it ends.
 void BattleServer::replace(std::int64_t player) {
   for (auto& [number, guest] : _guests) {
     if (guest.Id != player) continue;
@@ -114,8 +114,8 @@ void BattleServer::replace(std::int64_t player) {
 }
 
 void BattleServer::seat(Guest& guest, RsGameRoomInfo wish) {
-  if (IsPractice(wish.byGameMode)) return;  // the client is its own referee there
-  // Whoever looks for a new room won't come back to the old one.
+  if (IsPractice(wish.byGameMode)) return;  // in practice the client is its own referee
+  // A player who looks for a new room won't come back to the old one.
   for (const auto& room : _rooms) room->Quit(guest.Id);
   std::erase_if(_rooms, [](const auto& room) { return room->IsDeserted() && room->IsOver(); });
   const auto fits = [&](const std::shared_ptr<BattleRoom>& room) {

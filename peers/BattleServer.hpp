@@ -11,7 +11,7 @@
 #include "peers/TcpServer.hpp"
 #include "protocol/battle/GolfData.hpp"
 
-// A battle server on this machine: for tests, and for the app when it knows no other. It lets everybody in, seats
+// The battle server of this machine: for tests, and for the app when it knows no other. Lets everybody in, seats
 // players who want the same game together, and has a BattleRoom watch over them.
 class BattleServer {
  public:

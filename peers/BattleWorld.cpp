@@ -26,7 +26,8 @@ struct Tables {
         Fees(ContentTable<golf::TbEntryFee>(content)),
         Clubs(ContentTable<golf::TbClub>(content)) {}
 
-  // In the order in which they are played. Near the pin plays who can reach it: those are the short ones.
+  // The holes that fit a room, in the order in which they are played. Near the pin is played on short holes, which can
+  // be reached from the tee.
   std::vector<Ptr<golf::TbHole>> HolesOf(const RsGameRoomInfo& room) const {
     std::vector<Ptr<golf::TbHole>> found;
     const auto tour = FindRow(Tours, Number(room.byTourType));
@@ -47,7 +48,7 @@ struct Tables {
     rules.Stake = Fees.TryGetValue(Number(room.byTourType), room.byGameMode).ValueOr(0);
     if (const auto mode = FindRow(Modes, Number(room.byGameMode))) {
       rules.Players = std::size_t(std::max(mode->UserMax, 1));
-      // The others go from their first hole to the results.
+      // Other modes have a single hole.
       if (IsAllAtOnce(room.byGameMode)) rules.Rounds = mode->RoundCount;
     }
     if (const auto tour = FindRow(Tours, Number(room.byTourType))) {
@@ -71,7 +72,7 @@ struct Tables {
       missions.push_back(UserInGameMissionResult{.MissionId = mission});
     }
     auto& pars = room.RoundHolePar.Emplace();
-    pars.push_back(0);  // of no round
+    pars.push_back(0);  // the first entry belongs to no round
     for (std::int32_t round = 1; round <= rules.Rounds; ++round) pars.push_back(holeOf(round)->Par);
     pars[1] = rules.Par;
     return rules;

@@ -9,7 +9,7 @@
 #include "peers/TcpServer.hpp"
 #include "protocol/community/Messages.hpp"
 
-// A community server on this machine. Whoever signs in is everybody's friend.
+// The community server of this machine. Everybody who signs in is a friend of all others.
 class CommunityServer {
  public:
   using Message = Ptr<PinewickCommon::Communication::Protocol>;

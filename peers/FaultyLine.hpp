@@ -8,18 +8,18 @@
 
 #include "peers/TcpServer.hpp"
 
-// What is to go wrong with one message on its way to a client.
+// What can go wrong with one message on its way to a client.
 enum class Fault : std::uint8_t { Hold, Late, Lose, Cut, WrongLength, WrongByte, Close };
 
-// Sends messages, and those that were chosen badly.
+// Sends messages, and lets something go wrong with those that a test has chosen.
 class FaultyLine {
  public:
-  // Where a message has the lowest byte of its length.
+  // `lengthAt` is the place in a message where the lowest byte of its length stands.
   explicit FaultyLine(std::size_t lengthAt) : _lengthAt(lengthAt) {}
 
-  // The next message with this id. These two may be called from any thread.
+  // Lets something go wrong with the next message of this id. Spoil and Release may be called from any thread.
   void Spoil(int id, Fault fault);
-  void Release();  // what was held
+  void Release();  // sends the messages that were held back
 
   void Send(TcpPeer& peer, int id, Bytes message);
 

@@ -8,7 +8,7 @@
 
 #include "peers/HttpServer.hpp"
 
-// Hands out files by their paths, as a patch server does. What isn't there is answered with 404. Below `Shared` anybody
+// Hands out files by their paths, as a patch server does. A missing file is answered with 404. Below `Shared` anybody
 // may leave files for others.
 class FileServer {
  public:
@@ -18,7 +18,7 @@ class FileServer {
       : _server([this](const HttpQuestion& question) { return find(question); }, port) {}
 
   void Put(const std::string& path, Bytes file) { Script(path, {.Body = std::move(file)}); }
-  // For a file with which something goes wrong.
+  // Sets the answer for a file with which something is to go wrong.
   void Script(const std::string& path, HttpReply reply);
 
   std::string Url() const { return _server.Url(); }
@@ -28,7 +28,7 @@ class FileServer {
  private:
   HttpReply find(const HttpQuestion& question);
 
-  std::mutex _lock;  // for all below
+  std::mutex _lock;  // guards everything below
   std::map<std::string, HttpReply> _files;
   std::vector<std::string> _asked;
   HttpServer _server;  // last: its thread uses everything above

@@ -11,31 +11,31 @@
 #include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/SwingInfo.hpp"
 
-// What somebody has to know who takes a shot for a player who isn't there.
+// What one has to know to take a shot for a player who isn't there.
 struct GolferTurn {
   std::int32_t HoleNo = 0;
   std::int32_t Tour = 0;
-  Maybe<PinewickRTNetClass::ZRPlayerInfo> Player;  // with his clubs
+  Maybe<PinewickRTNetClass::ZRPlayerInfo> Player;  // the player, with his clubs
   bool IsOnTee = true;
-  Vector3 Ball;  // elsewhere
+  Vector3 Ball;  // where the ball lies, if it isn't on the tee
   std::int32_t WindDirection = 0;
   float WindSpeed = 0;
-  float Clumsiness = 0;    // 0 for the best, 1 for a beginner, and more for who lets him win
-  std::uint64_t Luck = 0;  // another number, another miss
+  float Clumsiness = 0;    // 0 for the best, 1 for a beginner, and more to let the opponent win
+  std::uint64_t Luck = 0;  // another number leads to another miss
 
   FIELDS(HoleNo, Tour, Player, IsOnTee, Ball, WindDirection, WindSpeed, Clumsiness, Luck)
 };
 
-// The shot, flown to its end.
+// A shot, flown to its end.
 struct GolferStroke {
-  Ptr<PinewickRTNetClass::SwingInfo> Aim;  // what he wanted
+  Ptr<PinewickRTNetClass::SwingInfo> Aim;  // the shot that the golfer has intended
   Ptr<PinewickRTNetClass::SwingInfo> Swing;
-  float Power = 0;  // 1 is full
-  float Arrow = 0;  // degrees off the middle
+  float Power = 0;  // 1 is full power
+  float Arrow = 0;  // degrees between the arrow and the middle
   float Seconds = 0;
 
   FIELDS(Aim, Swing, Power, Arrow, Seconds)
 };
 
-// Thinking takes a moment; the answer may also be an error.
+// Brings the stroke for a turn. Thinking takes a moment, and may also end in an error.
 using AskGolfer = std::function<std::future<GolferStroke>(const GolferTurn&)>;

@@ -14,9 +14,10 @@ using namespace PinewickRTNetClass;
 
 namespace {
 
-constexpr float PullLength = 0.6f;  // m, at full power
-constexpr float PuttLength = 0.9f;  // the same for a putt; there half of the way gives a quarter of the power
-constexpr float AfterRest = 1;      // seconds, until a ball that isn't in the cup is taken for still
+constexpr float PullLength = 0.6f;  // metres that the ball is drawn back for full power
+// The same for a putt. There half of the way gives a quarter of the power.
+constexpr float PuttLength = 0.9f;
+constexpr float AfterRest = 1;  // seconds until a ball outside the cup is known to lie still
 
 std::chrono::steady_clock::duration seconds(float count) {
   return std::chrono::duration_cast<std::chrono::steady_clock::duration>(std::chrono::duration<float>(count));
@@ -47,7 +48,7 @@ ZRPlayerInfo Golfers::Invite(std::uint8_t seat, std::int32_t trophies) const {
 
 Maybe<ZRPlayerInfo> Golfers::Friend(std::int64_t player) {
   const Neighbour* const neighbour = Neighbour::Find(player);
-  if (neighbour == nullptr || neighbour->PlayState != 1) return {};  // or plays with others
+  if (neighbour == nullptr || neighbour->PlayState != 1) return {};  // the friend isn't there, or plays with others
   return playerOf(*neighbour);
 }
 
@@ -68,7 +69,7 @@ void Golfers::TakeTurn(const ZRPlayerInfo& player, const NtSetupShot& setup, boo
   golfer.Patience = isWaitedFor ? 0.4f : _calm;
   golfer.Start = Clock::now();
   golfer.Moves.clear();
-  // The farther the tour, the better the company. Nobody wants to begin with a last place.
+  // On later tours golfers play better. They hold back for a beginner: nobody wants to begin with a last place.
   const float clumsiness =
       0.75f - 0.5f * std::min(float(_tour) / bestTour, 1.0f) + _luck.Range(-0.2f, 0.2f) + 0.5f * _mercy;
   golfer.Thought = _ask({_hole, _tour, player, golfer.IsOnTee, golfer.Ball, std::int32_t(setup.WindDirection),
@@ -82,12 +83,12 @@ void Golfers::Tick(const Send& send) {
     try {
       plan(player, golfer, golfer.Thought.get());
     } catch (const std::exception&) {
-      // Whoever has no idea lets the clock decide.
+      // A golfer who has no stroke lets the clock end his turn.
     }
   }
   std::int64_t player = 0;
   Packet packet;
-  while (next(player, packet)) send(player, packet);  // which may begin another turn, or another hole
+  while (next(player, packet)) send(player, packet);  // a packet may begin another turn, or another hole
 }
 
 bool Golfers::next(std::int64_t& player, Packet& packet) {
@@ -102,7 +103,7 @@ bool Golfers::next(std::int64_t& player, Packet& packet) {
   return false;
 }
 
-// Everything that the others see of a shot, each move at its time.
+// Plans the packets from which the others see the shot, each at its time.
 void Golfers::plan(std::int64_t player, Golfer& golfer, const GolferStroke& stroke) {
   if (!stroke.Swing || !stroke.Aim) return;
   float time = 0;  // seconds since the turn began
@@ -174,14 +175,14 @@ void Golfers::plan(std::int64_t player, Golfer& golfer, const GolferStroke& stro
   const auto shot = Ptr<NtTakeShotComplete>::Make();
   shot->Data = stroke.Swing;
   shot->MaxMoveTime = (stroke.Seconds + AfterRest + 0.5f) * 1000;
-  patience = 1;  // a ball flies as long as it flies
+  patience = 1;  // the flight itself takes its real time
   at(0, shot);
   const auto rest = Ptr<NtBallFlightSync>::Make();
   rest->BallPosition = swing.resultPos;
   rest->IsCompletion = true;
   rest->IsHoleCupCompletion = swing.holeIn;
   at(stroke.Seconds + (swing.holeIn ? 0 : AfterRest), rest);
-  if (swing.shotType != SHOT_TYPE::SHOT) return;  // a lost ball is played again from where it was
+  if (swing.shotType != SHOT_TYPE::SHOT) return;  // after a lost ball the next shot is played from the same place
   golfer.IsOnTee = false;
   golfer.Ball = swing.resultPos;
 }

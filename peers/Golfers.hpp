@@ -17,28 +17,28 @@ struct NtSetupShot;
 struct RsGameRoomInfo;
 }  // namespace PinewickRTNetClass
 
-// Those who play for the empty places of a room. They look, aim, draw back and let go in the rhythm of people, and the
-// room hears of it as it hears of every player's shots.
+// Play for the empty places of a room. They look, aim, draw back and let go in the rhythm of people, and the room hears
+// of their shots as of every player's.
 class Golfers {
  public:
   using Packet = Ptr<PinewickRTNetClass::GolfDataBase>;
   using Send = std::function<void(std::int64_t player, const Packet& packet)>;
 
-  // `pace` times as fast as life. Without anybody to ask they let their turns pass.
+  // The golfers play `pace` times as fast as life. Without `ask` they let their turns pass.
   Golfers(AskGolfer ask, float pace, std::uint64_t room) : _ask(std::move(ask)), _pace(pace), _luck(room) {}
 
   bool CanPlay() const { return bool(_ask); }
-  // Somebody with a name, a face and a country, and about as many trophies; another one for each seat.
+  // Makes a golfer for a seat, with a name, a face and a country, and about as many trophies; another one for each.
   PinewickRTNetClass::ZRPlayerInfo Invite(std::uint8_t seat, std::int32_t trophies) const;
-  // A friend of whom the game server says that he is there. None for anybody else.
+  // Makes a golfer of a friend who exists only on the game server, and is there according to it. None for anybody else.
   static Maybe<PinewickRTNetClass::ZRPlayerInfo> Friend(std::int64_t player);
 
-  // `mercy` is 1 for those who have never played, and 0 for everybody else.
+  // `mercy` is 1 for a player who has never played, and 0 for all others.
   void BeginHole(const PinewickRTNetClass::RsGameRoomInfo& room, float mercy);
-  // Who is waited for thinks less.
+  // Begins a golfer's turn. He thinks less when he is waited for.
   void TakeTurn(const PinewickRTNetClass::ZRPlayerInfo& player, const PinewickRTNetClass::NtSetupShot& setup,
                 bool isWaitedFor);
-  // Often: sends what is due by now.
+  // Sends the packets that are due by now. Called often.
   void Tick(const Send& send);
 
  private:
@@ -51,8 +51,8 @@ class Golfers {
   struct Golfer {
     bool IsOnTee = true;
     Vector3 Ball;
-    std::uint8_t Shot = 0;  // from 1
-    float Patience = 1;     // how long he takes over a stroke
+    std::uint8_t Shot = 0;  // number of the shot, from 1
+    float Patience = 1;     // how long the golfer takes for a stroke
     Clock::time_point Start;
     std::future<GolferStroke> Thought;
     std::deque<Move> Moves;
@@ -66,7 +66,7 @@ class Golfers {
   Random _luck;
   std::int32_t _hole = 0, _tour = 0;
   float _mercy = 0;
-  float _calm = 1;  // how many times as long they take where nobody waits for them
+  float _calm = 1;  // how many times as long golfers take when nobody waits for them
   Clock::time_point _holeStart;
   std::map<std::int64_t, Golfer> _golfers;
 };

@@ -22,7 +22,7 @@ std::string header(std::string_view head, std::string_view name) {
   return "";
 }
 
-// Whether a browser has sent it: for a page, or to a name that only leads here.
+// Whether a browser has sent the request: for a page, or to a name that only leads to this machine.
 bool isFromBrowser(std::string_view head) {
   const std::string host = header(head, "Host");
   const std::string_view name = std::string_view(host).substr(0, host.find(':'));
@@ -30,7 +30,8 @@ bool isFromBrowser(std::string_view head) {
          !header(head, "Referer").empty() || !header(head, "Sec-Fetch-Site").empty();
 }
 
-// Without waiting for the body. Its head stays, so that nothing behind it passes for the next request.
+// Whether the request is refused at once, without waiting for its body. The head stays unread, so that nothing behind
+// it passes for the next request.
 bool isRefused(std::string& unread) {
   const std::size_t end = unread.find("\r\n\r\n");
   if (end == std::string::npos || !isFromBrowser(std::string_view(unread).substr(0, end))) return false;

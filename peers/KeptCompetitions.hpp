@@ -8,7 +8,7 @@
 #include "protocol/game/ChallengeRecords.hpp"
 #include "protocol/game/NearpinRecords.hpp"
 
-// A milestone of stars whose reward the player has taken; of the free ones the shop item is 0.
+// A number of stars whose reward the player has taken; for a free reward the shop item is 0.
 struct KeptStarReward {
   std::int32_t ShopItem = 0;
   std::int32_t Stars = 0;
@@ -18,25 +18,25 @@ struct KeptStarReward {
 
 // A season of tournaments as the player has played it.
 struct KeptTournament {
-  std::int32_t Season = 0;  // 0: he has joined none
+  std::int32_t Season = 0;  // 0 when the player has joined none
   std::uint8_t Grade = 0;
-  std::uint8_t Round = 0;     // of the preliminary, which he joined last
-  std::uint8_t PreGrade = 0;  // of the pre-season
+  std::uint8_t Round = 0;     // the round of the preliminary that the player joined last
+  std::uint8_t PreGrade = 0;  // grade in the pre-season
   std::vector<PinewickCommon::TournamentRoundResult> Results, PreResults;
-  std::vector<std::int32_t> Resets{0, 0, 0, 0};  // by step
+  std::vector<std::int32_t> Resets{0, 0, 0, 0};  // how often each step was played again
   std::int32_t Stars = 0;
   std::vector<KeptStarReward> StarRewards;
-  std::vector<std::int32_t> Bought;  // shop items with more rewards for stars
+  std::vector<std::int32_t> Bought;  // shop items that bring more rewards for stars
   bool IsRewarded = false, IsPreRewarded = false;
-  std::int32_t Match = 0;  // the stage, from 0, in which his running match has begun
+  std::int32_t Match = 0;  // the stage in which the player's running match has begun, from 0
   FIELDS(Season, Grade, PreGrade, Round, Results, PreResults, Resets, Stars, StarRewards, Bought, IsRewarded,
          IsPreRewarded, Match)
 };
 
-// How a season of tournaments has ended for him.
+// How a season of tournaments has ended for the player.
 struct KeptPastTournament {
   PinewickCommon::TournamentHistory End;
-  std::int32_t BestScore = 0;  // of a step
+  std::int32_t BestScore = 0;  // best score of a step
   FIELDS(End, BestScore)
 };
 
@@ -44,9 +44,9 @@ struct KeptLeague {
   std::int32_t Season = 0;
   std::int32_t Grade = 1, MaxGrade = 1;
   std::int64_t Gold = 0;  // won in this season
-  std::int32_t Seen = 0;  // the rank that he was shown last
+  std::int32_t Seen = 0;  // the rank that the player was shown last
   std::int32_t RankBeforeMatch = 0;
-  std::int32_t LastSeason = 0, LastGrade = 0;  // what the others still see of him, when they end it later
+  std::int32_t LastSeason = 0, LastGrade = 0;  // the last season, as the others still see it when they end it later
   std::int64_t LastGold = 0;
   FIELDS(Season, Grade, MaxGrade, Gold, Seen, RankBeforeMatch, LastSeason, LastGrade, LastGold)
 };
@@ -54,9 +54,9 @@ struct KeptLeague {
 struct KeptChallenge {
   std::int32_t Season = 1;
   std::vector<PinewickGame::ChallengeStage> Stages;
-  std::int32_t Match = 0;  // the stage that he plays, or played last
+  std::int32_t Match = 0;  // the stage of the challenge that the player plays, or played last
   std::int32_t Retries = 0;
-  std::int64_t FreeTry = 0;  // the next one, in seconds since 1970
+  std::int64_t FreeTry = 0;  // when the next free try comes, in seconds since 1970
   FIELDS(Season, Stages, Match, Retries, FreeTry)
 };
 
@@ -66,18 +66,18 @@ struct KeptNearpinShot {
   std::uint8_t Day = 0;
   float Yards = 0;
   float Seconds = 0;
-  std::vector<std::int32_t> Rewards;  // rows of the table
+  std::vector<std::int32_t> Rewards;  // rows of the table of rewards
   FIELDS(Level, Day, Yards, Seconds, Rewards)
 };
 
 struct KeptNearpin {
-  std::int32_t Week = 0;                          // counted since the servers began; 0 for none
-  std::int32_t Season = 0;                        // its courses, which come again after some weeks
-  PinewickGame::NearpinChallengeParameter Match;  // that he plays, or played last
+  std::int32_t Week = 0;                          // number of the week, counted since the servers began; 0 for none
+  std::int32_t Season = 0;                        // says which courses are played; they come again after some weeks
+  PinewickGame::NearpinChallengeParameter Match;  // the match that the player plays, or played last
   std::vector<KeptNearpinShot> Shots;
   std::int32_t Plays = 0;
   std::vector<std::int32_t> PlayRewards;
-  std::int64_t Day = 0;  // since 1970, of the free tries
+  std::int64_t Day = 0;  // the day to which the free tries belong, since 1970
   std::int32_t UsedFreeTries = 0;
   bool IsRewarded = false;
   FIELDS(Week, Season, Match, Shots, Plays, PlayRewards, Day, UsedFreeTries, IsRewarded)
@@ -85,9 +85,9 @@ struct KeptNearpin {
 
 // What the player does in tournaments, leagues and challenges.
 struct KeptCompetitions {
-  std::int64_t Begun = 0;  // in seconds since 1970. All play by the calendar of who came first
+  std::int64_t Begun = 0;  // start of the calendar, in seconds since 1970: that of the first player, for all
   KeptTournament Tournament, LastTournament;
-  std::vector<KeptPastTournament> PastTournaments;  // before those
+  std::vector<KeptPastTournament> PastTournaments;  // seasons before the last one
   KeptLeague League;
   KeptChallenge Challenge;
   KeptNearpin Nearpin, LastNearpin;

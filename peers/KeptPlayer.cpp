@@ -29,7 +29,8 @@ static void save(const Record& record, const std::filesystem::path& file) {
 
 KeptPlayer KeptPlayer::Load(const std::filesystem::path& file) {
   auto player = load<KeptPlayer>(file);
-  constexpr std::int32_t ballsOfAWeek = 1502, asItWas = 1501;  // which is a pass now
+  // An old file has this package under a number that is now a pass.
+  constexpr std::int32_t ballsOfAWeek = 1502, asItWas = 1501;
   for (KeptSubscription& kept : player.Subscriptions) {
     if (kept.Item == asItWas) kept.Item = ballsOfAWeek;
   }
@@ -49,11 +50,11 @@ void KeptPlayer::TurnBack(std::int64_t seconds) {
     for (KeptPurchases& one : *list) times.push_back(&one.Until);
   }
   for (std::int64_t* const time : times) {
-    if (*time > seconds) *time -= seconds;  // 0 for none
+    if (*time > seconds) *time -= seconds;  // 0 stands for no time, and stays
   }
 }
 
-// The entry whose member has this value; a new one at the end when there is none.
+// Finds the entry whose member has this value, or adds a new one at the end.
 template <class Entry, class Key>
 static Entry& entryOf(std::vector<Entry>& list, Key Entry::*member, Key value) {
   const auto found = std::ranges::find(list, value, member);

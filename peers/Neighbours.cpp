@@ -27,11 +27,12 @@ const std::vector<Neighbour>& Neighbour::Rivals() {
       "Vera",  "Viktor", "Wanda",  "Yara",  "Zeno"};
   static const std::vector<Neighbour> rivals = [] {
     static constexpr const char* nations[] = {"US", "SE", "JP", "FR", "BR", "IN", "DE", "KR", "AT", "GB", "DK"};
-    constexpr std::int32_t count = std::size(names), mostTrophies = 6800;  // that all tours hold together
+    // Trophies of a player who has all that there are on the tours.
+    constexpr std::int32_t count = std::size(names), mostTrophies = 6800;
     std::vector<Neighbour> all = All();
     for (std::int32_t i = 0; i < count; ++i) {
       const std::int32_t place = i * 37 % count;
-      const std::int32_t trophies = place * place * mostTrophies / (count * count);  // few are far up
+      const std::int32_t trophies = place * place * mostTrophies / (count * count);  // only few players have many
       all.push_back(
           {3001 + i, names[i], nations[std::size_t(i) % std::size(nations)], 1 + i % 8, trophies, 1 + trophies / 700});
     }
@@ -59,7 +60,7 @@ UserSocialDetail Neighbour::Card() const {
   return card;
 }
 
-// What he wins for his clan in a season.
+// Points that a neighbour wins for his clan in a season.
 static std::int32_t pointsOf(const Neighbour& one) { return one.Trophies / 8; }
 
 static tblClan clan(std::int64_t id, const char* name, const char* icon, const char* notice, const char* country,

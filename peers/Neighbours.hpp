@@ -6,13 +6,13 @@
 #include "protocol/common/Clans.hpp"
 #include "protocol/common/Social.hpp"
 
-// The other players and clans that the game server of this machine tells of. They are always the same, and none of them
-// is a real player.
+// Another player of whom the game server of this machine tells. Neighbours and their clans are always the same, and
+// none of them is a real player.
 struct Neighbour {
   std::int64_t Id = 0;
   const char* Name = "";
   const char* Nation = "";
-  std::int32_t Picture = 0;  // of the table of pictures
+  std::int32_t Picture = 0;  // row of the table of pictures
   std::int32_t Trophies = 0;
   std::int32_t League = 1;
   std::int64_t Clan = 0;  // 0 for none
@@ -21,12 +21,12 @@ struct Neighbour {
   PinewickCommon::UserSocialDetail Card() const;
 
   static const std::vector<Neighbour>& All();
-  static const std::vector<Neighbour>& Rivals();  // all of them and many more, as rankings show them
-  static const Neighbour* Find(std::int64_t id);  // null for nobody
+  static const std::vector<Neighbour>& Rivals();  // all neighbours and many more, for rankings
+  static const Neighbour* Find(std::int64_t id);  // null for an id that isn't a neighbour's
 };
 
 struct NeighbourClan {
   static const std::vector<PinewickCommon::tblClan>& All();
   static const PinewickCommon::tblClan* Find(std::int64_t id);
-  static std::vector<PinewickCommon::CompatibleClanMember> MembersOf(std::int64_t clan);  // best first
+  static std::vector<PinewickCommon::CompatibleClanMember> MembersOf(std::int64_t clan);  // the best members first
 };

@@ -28,8 +28,8 @@
 #include "tables/rows/Tours.hpp"
 #include "tables/text/ContentTable.hpp"
 
-// What the rules of the game server are written with. Each feature has its rules in a source of its own,
-// PlayerServer….cpp.
+// Common parts of the rules of the game server: its tables, the calendar, amounts. Each feature has its rules in a
+// source of its own, PlayerServer….cpp.
 
 struct PlayerServer::Tables {
   explicit Tables(const std::filesystem::path& content)
@@ -81,7 +81,7 @@ struct PlayerServer::Tables {
         ClanPrizes(ContentTable<golf::TbClanLeagueReward>(content)),
         ClanPoints(ContentTable<golf::TbClanpointTourmode>(content)) {}
 
-  // The tutorial has the chests of the first tour. Some that the shop sells hold a bonus.
+  // The chest of a tour and grade. The tutorial has those of the first tour. Some that the shop sells hold a bonus.
   const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade, bool hasBonus = false) const {
     using enum PinewickCommon::ZRTourType;
     if (tour == Number(TUTORIAL)) tour = Number(TOUR_01);
@@ -100,12 +100,12 @@ struct PlayerServer::Tables {
   Table<golf::TbMode> Modes;
   TbEntryFeeEx Fees;
   ThrophyRewardDatas Trophies;
-  Table<golf::TbReward> Prizes;  // by number of players
+  Table<golf::TbReward> Prizes;  // one row for each number of players
   Rows<golf::TbChest> Chests;
   Table<golf::TbShop> Shop;
   ShopPackageDatas Packages;
-  Table<golf::TbShopPackCondition> PackageConditions;  // of those for the end of a step in a tournament
-  Table<golf::TbMarketProduct> Products;               // of the store
+  Table<golf::TbShopPackCondition> PackageConditions;  // packages for the end of a step in a tournament
+  Table<golf::TbMarketProduct> Products;               // products of the store
   Table<golf::TbGachaBall> LuckyBalls;
   TbPackageSubscriptionEx Subscriptions;
   golf::tb_Balance Balance;
@@ -131,7 +131,7 @@ struct PlayerServer::Tables {
   Table<golf::TbFreeReward> FreeRewards;
   Table<golf::TbMonthlyLoginReward> Calendar;
   Table<golf::TbPiggyBank> Banks;
-  Table<golf::TbTourRoulette> Wheels;  // by tour
+  Table<golf::TbTourRoulette> Wheels;  // one wheel for each tour
   Table<golf::TbTourRouletteRewardList> WheelPrizes;
   TbTourRouletteTryRewardEx WheelSteps;
   Table<golf::TbClanIcon> ClanIcons;
@@ -140,9 +140,9 @@ struct PlayerServer::Tables {
   TbClanPointReward ClanPoints;
 };
 
-constexpr std::int32_t MostBags = 3;  // that he can own; the next ones are lent by clans
+constexpr std::int32_t MostBags = 3;  // that a player can own; the bags after them are lent by clans
 
-// In seconds since 1970.
+// The time in seconds since 1970.
 inline std::int64_t now() {
   using namespace std::chrono;
   if (PlayerServer::StoppedAt > 0) return PlayerServer::StoppedAt;
@@ -150,10 +150,10 @@ inline std::int64_t now() {
 }
 constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Week = 7 * Day;
 inline std::int64_t today() { return now() / Day; }
-inline std::int32_t secondsOfToday() { return std::int32_t(Day - now() % Day); }  // that are left
-// Of an amount, rounded up: whoever is promised more gets more.
+inline std::int32_t secondsOfToday() { return std::int32_t(Day - now() % Day); }  // seconds that are left
+// A part of an amount, rounded up: a player who is promised more gets more.
 inline std::int32_t percentOf(std::int32_t amount, std::int32_t percent) { return (amount * percent + 99) / 100; }
-// 0 for what is over.
+// 0 for a time that is over.
 inline std::int32_t secondsUntil(std::int64_t time) { return std::int32_t(std::max<std::int64_t>(time - now(), 0)); }
 
 template <class Request, class Answer, class Rule>

@@ -40,7 +40,8 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
     std::filesystem::create_directories(_folder);
     _clans = KeptClans::Load(_folder / "clans.json");
     for (const auto& file : std::filesystem::directory_iterator(_folder)) {
-      find(TryParseNumber<std::int64_t>(file.path().stem().string()).ValueOr(0));  // they stand in all rankings
+      // Reads the player, as all stand in the rankings.
+      find(TryParseNumber<std::int64_t>(file.path().stem().string()).ValueOr(0));
     }
   }
   meetPlayer();
@@ -72,7 +73,7 @@ void PlayerServer::carryOut(const std::function<void()>& change) {
   const bool wasKept = std::exchange(_isKept, true);
   try {
     change();
-    if (ToJson(_player) != ToJson(player)) keep();  // who only looks needs no disk
+    if (ToJson(_player) != ToJson(player)) keep();  // requests that change nothing need no disk
     if (!_isKept) throw std::runtime_error("what was asked for can't be kept");
     if (!wasKept) keep();
   } catch (...) {
@@ -82,11 +83,11 @@ void PlayerServer::carryOut(const std::function<void()>& change) {
   }
 }
 
-// From now on the rules are about this player. Whoever has no name yet is the first to give one.
+// Makes this the player to whom the rules apply. A player without a name is the first to get one.
 void PlayerServer::serve(std::int64_t player) {
   turnClanSeason();
   if (player != 0 && player != _player.Id) fetch(player);
-  // The clock was ahead and is right again.
+  // A player who was seen in the future: the clock was ahead and is right again.
   if (_player.Seen > now()) _player.TurnBack(_player.Seen - now());
   _player.Seen = now();
 }
@@ -126,7 +127,7 @@ void PlayerServer::equipNewPlayer() {
   if (!_tables->Balls.empty()) _player.Ball = _tables->Balls.begin()->Key;
 }
 
-// With the clubs that everybody has.
+// Fills a bag with the clubs that everybody has.
 void PlayerServer::fillBag(std::int16_t bag) {
   for (const auto& [index, club] : _tables->Clubs) {
     if (club->MaxLevel != 1) continue;
@@ -134,7 +135,7 @@ void PlayerServer::fillBag(std::int16_t bag) {
   }
 }
 
-// Those that have come since he was asked last are his.
+// Gives the player the keys that have come since the last question.
 TourStarChestKey PlayerServer::keys() {
   const golf::tb_Balance& balance = _tables->Balance;
   const std::int64_t each = keySeconds();
@@ -154,7 +155,7 @@ std::int32_t PlayerServer::keySeconds() const {
   return std::max(BalanceEx::KeySeconds(_tables->Balance, factor), 1);
 }
 
-// Those that his clan lends come after the ones that he can own, and are as he left them.
+// The player's bags. Those that his clan lends come after the ones that he can own, and are as he left them.
 GolfBagSlot PlayerServer::bagSlot() {
   const std::int32_t lent = clanBonus().ClubBag;
   for (std::int32_t bag = MostBags + 1; bag <= MostBags + lent; ++bag) {
@@ -192,7 +193,7 @@ void PlayerServer::answerPlayer() {
   };
   on<HandshakeReq, HandshakeRes>([this](const auto&, auto& answer) {
     _server.GiveKey(answer);
-    answer.Options.Emplace()["ShowGooglePlayReviewInGame"] = "1";  // no store asks for a rating here
+    answer.Options.Emplace()["ShowGooglePlayReviewInGame"] = "1";  // there is no store here that asks for a rating
   });
   on<ShortUserDataLoadReq, ShortUserDataLoadRes>([this, detail, stars](const auto&, auto& answer) {
     answer.UserDetail = detail();
@@ -341,7 +342,7 @@ void PlayerServer::answerBags() {
   });
 }
 
-// Draws new options in place of the old ones.
+// Gives a club new options in place of the old ones.
 void PlayerServer::fit(std::int32_t club, std::int32_t options) {
   static std::mt19937 random{std::random_device()()};
   std::erase_if(_player.Fittings, [&](const ClubFittingOption& one) { return one.ClubIdx == club; });
@@ -370,7 +371,7 @@ Result PlayerServer::pay(std::int32_t price, PriceType money) {
     _player.Gem -= price;
     gemEvent().Spent += price;
   } else {
-    return Result::ShopReceiptVerifyFailed;  // real money goes to the store
+    return Result::ShopReceiptVerifyFailed;  // items for real money are sold by the store
   }
   return Result::OK;
 }
@@ -452,7 +453,7 @@ void PlayerServer::grant(const Reward& reward, ChestItem& to) {
       _player.Frame = reward.Index;
       return;
     default:
-      return;  // this server keeps no goods of other kinds
+      return;  // this server doesn't keep goods of other kinds
   }
 }
 
@@ -555,12 +556,13 @@ void PlayerServer::answerMatches() {
     if (asked.OnlyReconnect) return;
     answer.Result = enterCompetition(asked);
     if (answer.Result != Result::OK) return;
-    // Who enters a friend's room plays for the stake of that one, whatever tour he names.
+    // A player who enters a friend's room plays for that room's stake, whatever tour he names.
     const std::int32_t invited = std::exchange(_invitedTo[_player.Id], 0);
     const std::int32_t tour = IsFriends(asked.GameMode) && invited != 0 ? invited : asked.TourIdx;
     const std::int32_t fee = _tables->Fees.TryGetValue(tour, asked.GameMode).ValueOr(0);
     if (_player.Gold < fee) return void(answer.Result = Result::LackGold);
-    if (IsPractice(asked.GameMode)) pay(fee, PriceType::Gold);  // no battle server sees it
+    // No battle server sees a practice match, so it is paid for here.
+    if (IsPractice(asked.GameMode)) pay(fee, PriceType::Gold);
     answer.LastGold = _player.Gold;
     const bool isSearch = !IsSingleMode(asked.GameMode) && !IsFriends(asked.GameMode);
     if (isSearch) answer.MatchingExpectTimeSecond = std::int32_t(BattleWorld().Patience.TotalSeconds());
@@ -596,7 +598,7 @@ void PlayerServer::LeaveMatch(std::int64_t player) {
   keep();
 }
 
-// Of a match that ended with the server on which it ran.
+// Gives a stake back by mail when the match has ended with the server on which it ran.
 void PlayerServer::returnStake() {
   const std::int32_t stake = std::exchange(_player.Stake, 0);
   if (stake == 0) return;
@@ -638,7 +640,7 @@ void PlayerServer::AddPrizes(PinewickRTNetClass::ZRGameResult& result, std::int3
   if (const auto prizes = FindRow(_tables->Prizes, players); prizes && !result.retire) {
     const TbRewardEx prize(prizes);
     const std::int64_t stake = _tables->Fees.TryGetValue(tour, TaughtMode(mode)).ValueOr(0);
-    // Those who share a place share its prize and those of the places that nobody has got because of it.
+    // Players who share a place share its prize and those of the next places, which nobody has got because of it.
     std::int64_t percents = 0;
     for (std::size_t i = rank; i < std::min(rank + std::size_t(sharing), prize.RewardGolds.size()); ++i) {
       percents += prize.RewardGolds[i];
@@ -649,7 +651,7 @@ void PlayerServer::AddPrizes(PinewickRTNetClass::ZRGameResult& result, std::int3
   if (const auto row = _tables->Trophies.TryGetValue(mode, tour, players)) result.RewardTrophy = at(row->Throphys);
 }
 
-// What the missions of a match have brought.
+// Whether a match has done a mission.
 bool PlayerServer::isDone(const golf::TbMission& mission, const Match& match) const {
   const bool isForScore = mission.MissionType == Number(PinewickRTNetClass::MissionGroup::GROUP_HOLE_OUT);
   return isForScore ? match.OverPar && float(*match.OverPar) <= mission.MissionValue
@@ -682,7 +684,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
                             std::int32_t sharing) {
   const std::scoped_lock lock(_lock);
   serve(result.UID);
-  // He may be looking for the next one already.
+  // The player may be looking for his next match already.
   const Match wanted{_player.Mode, _player.Tour, {}};
   std::vector<std::int64_t> others;
   std::int32_t fromMissions = 0;
@@ -697,7 +699,8 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   AddPrizes(result, players, sharing, _player.Mode, _player.Tour);
   result.RewardGold += percentOf(result.RewardGold, passGold());
   if (result.RewardTrophy > 0) result.RewardTrophy += percentOf(result.RewardTrophy, clanBonus().AddThrophies);
-  const std::int32_t strokes = result.ScratchPlusGold - result.ScratchMinusGold;  // from the others
+  // Gold for strokes, from the other players.
+  const std::int32_t strokes = result.ScratchPlusGold - result.ScratchMinusGold;
   const std::int32_t earned = result.RewardGold + result.BettingGold + strokes + fromMissions;
   _player.Gold = std::max<std::int64_t>(_player.Gold + earned, 0);
   count(ComboMissionType::EARN_GOLD, result.RewardGold + std::max(strokes, 0));

@@ -66,60 +66,60 @@ struct ZRPlayerInfo;
 // content. Whatever else is asked gets an error answer.
 class PlayerServer {
  public:
-  // Without a folder the players are gone with the server. Without a battle server there are no matches, without a
-  // community server nobody comes or goes.
+  // Without a folder the players are forgotten when the server ends. Without a battle server there are no matches,
+  // without a community server nobody comes or goes.
   explicit PlayerServer(const std::filesystem::path& content, std::filesystem::path players = {},
                         std::uint16_t battlePort = 0, std::uint16_t communityPort = 0);
 
   std::string Url() const { return _server.Url(); }
-  GameServer& Server() { return _server; }  // for more rules
-  // Whoever develops the game takes what he likes.
+  GameServer& Server() { return _server; }  // for adding more rules
+  // Grants whatever the tools of developers ask for.
   void GiveWhatIsAskedFor();
-  KeptPlayer Player() const;          // who asked last
-  void SetPlayer(KeptPlayer player);  // takes his place
-  // In place of the clock, in seconds since 1970: offers, gifts and seasons come with the day.
+  KeptPlayer Player() const;          // the player who sent the last request
+  void SetPlayer(KeptPlayer player);  // replaces that player
+  // A time in place of the clock's, in seconds since 1970, since offers and seasons depend on the day; 0 for none.
   static inline std::atomic<std::int64_t> StoppedAt = 0;
 
-  // For the battle server: who he is, with his clubs and balls.
+  // Fills in a player for the battle server: who he is, with his clubs and balls.
   void Describe(PinewickRTNetClass::ZRPlayerInfo& player);
-  // How the match of the room's first player is played, where the usual rules don't tell all.
+  // Says how a match is played for the room's first player, where the usual rules aren't enough.
   using RoomRules = std::function<BattleWorld::Rules(PinewickRTNetClass::RsGameRoomInfo&)>;
   BattleWorld::Rules Describe(PinewickRTNetClass::RsGameRoomInfo& room, const RoomRules& usual);
-  // He pays for a match when it begins, and is told of it when he signs in before its end.
+  // Takes the player's fee when a match begins. When he signs in before its end, he is told of the match.
   void BeginMatch(std::int64_t player, const std::vector<std::int64_t>& everybody = {});
   void LeaveMatch(std::int64_t player);
   void RecallMissions(std::int64_t player, PinewickRTNetClass::RsGameRoomInfo& room);
   void EndShot(std::int64_t player, const BattleWorld::Shot& shot);
   void EndHole(std::int64_t player, std::int32_t overPar);
-  // What such a place in such a match brings, to whomever.
+  // Fills in what such a place in such a match brings, whoever has it.
   void AddPrizes(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t sharing,
                  PinewickCommon::ZRGameMode mode, std::int32_t tour) const;
-  // A match that somebody paid for is over, and this is his rank among so many players, some of whom may share it.
-  // Fills in what that brings him.
-  // Everybody hears of it when he has done something rare on the hole.
+  // Called when a match that a player paid for is over. `result` has his rank among so many players, some of whom may
+  // share it; this fills in what the rank brings him. Everybody hears of it when he has done something rare on the
+  // hole.
   void EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole = 0,
                 std::int32_t sharing = 1);
-  // Friends wait for each other in a room, and those who are invited hear of it until it isn't open any more.
+  // Called when a room of friends has changed. Invited players hear of the room until it isn't open any more.
   void TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room);
-  // Whoever wants to open such a room may be awaited in that of a friend, because both have invited each other at the
-  // same time. 0 when nobody waits for him, or not for what he wants.
+  // The room of a friend who waits for this player, because both have invited each other at the same time. 0 when
+  // nobody waits, or not for a match that the player wants.
   std::uint64_t RoomOfFriend(std::int64_t player, const PinewickRTNetClass::RsGameRoomInfo& wish);
-  // The store took money from a player for a product. An order that is known already brings nothing more.
+  // Gives a player the product for which the store took his money. An order that is known already brings nothing more.
   void Deliver(std::int64_t player, const std::string& productId, const std::string& order);
 
  private:
   struct Tables;
   using ChestItem = PinewickCommon::ChestItem;
 
-  // The rule fills in the answer, and may leave a result that refuses.
+  // Adds the rule for a request. The rule fills in the answer, and may leave a result that refuses.
   template <class Request, class Answer, class Rule>
   void on(Rule rule);
-  // All or nothing: what can't be kept hasn't happened.
+  // Carries a change out as a whole, or not at all: a change that can't be saved is taken back.
   void carryOut(const std::function<void()>& change);
   void serve(std::int64_t player);
   void fetch(std::int64_t player);
   std::filesystem::path fileOf(std::int64_t player) const;
-  // Throws nothing: a match goes on with a full disk, and what it has brought is kept with the next change.
+  // Saves the player. Throws nothing: a match goes on with a full disk, and its goods are saved with the next change.
   void keep();
   void answerPlayer();
   void answerBags();
@@ -155,7 +155,7 @@ class PlayerServer {
   void fillBag(std::int16_t bag);
   void fit(std::int32_t club, std::int32_t options);
   PinewickCommon::TourStarChestKey keys();
-  std::int32_t keySeconds() const;  // until another one comes
+  std::int32_t keySeconds() const;  // until the next key comes
   PinewickCommon::GolfBagSlot bagSlot();
   PinewickCommon::PinChest pinChest() const;
   template <class Answer>
@@ -167,25 +167,25 @@ class PlayerServer {
   void open(const golf::TbChest* chest, ChestItem& to);
   void useBall(std::int32_t ball);
   std::int32_t highestTour() const;
-  bool isNewcomer() const;  // tournaments are still closed to him
+  bool isNewcomer() const;  // whether tournaments are still closed to the player
   KeptPurchases& takenOf(const golf::TbFreeReward& row);
-  std::int32_t takeFree(const golf::TbFreeReward& row, ChestItem& goods);  // the seconds until it comes again
+  std::int32_t takeFree(const golf::TbFreeReward& row, ChestItem& goods);  // brings the seconds until the next one
   KeptWheel& wheelOf(std::int32_t tour);
   std::vector<PinewickCommon::TourRouletteRewardItem> prizesOf(const golf::TbTourRoulette& row);
   PinewickCommon::TourRouletteRedDotInfo waitingWheels() const;
   void feedBank();
   void nextBank(PinewickGame::ShopProductBuyRes& answer);
-  // Missions and achievements count what he does.
+  // Counts something that the player does for missions and achievements.
   void count(ComboMissionType what, std::int32_t amount);
   void countToday(ComboMissionType what, std::int32_t amount);
   void achieve(AchievementType what, std::int32_t amount);
   void newDay();
-  Ptr<golf::TbComboMission> comboMission() const;  // that he is at; none once he has done them all
+  Ptr<golf::TbComboMission> comboMission() const;  // the player's current mission; none once he has done them all
   const PinewickGame::ComboMission& combo();
   template <class Answer>
   void rewardMission(std::vector<PinewickCommon::DayWeekMission>& missions, std::int32_t slot, Answer& answer);
   bool isPassOpen() const;
-  std::int32_t passGold();  // percent that come on top for who owns a pass
+  std::int32_t passGold();  // percent that a pass adds to the gold
   void newPassSeason();
   void mailPassRewards();
   std::vector<KeptQuests>& quests();
@@ -193,16 +193,16 @@ class PlayerServer {
   void tellQuests(PinewickGame::PremiumPassDataRes& answer);
   KeptGemEvent& gemEvent();
   void addBuffs(PinewickRTNetClass::ZRGameResult& result);
-  // False when there is nothing more to be had.
+  // False when the tier holds nothing more.
   bool takeTier(const golf::TbPremiumPass& tier, const PinewickGame::PremiumPassTierRewardItemReq& asked,
                 PinewickGame::PremiumPassTierRewardItemRes& answer);
   bool markTier(const PinewickGame::PremiumPassTierRewardItemReq& asked,
                 PinewickGame::PremiumPassTierRewardItemRes& answer);
   bool spendBonus(PinewickCommon::ePrimiumPassRewardType track, PinewickGame::PremiumPassTierRewardItemRes& answer);
-  // What the store took no money for has to be paid now.
+  // Takes the price of an item, unless the store has taken money for it.
   PinewickGame::Result charge(std::int32_t shopItem);
   const golf::TbChest* bonusChest(const golf::TbShop& item, const Reward& reward) const;  // null for none
-  PinewickGame::Result sell(std::int32_t shopItem, ChestItem& goods);                     // with what it grants
+  PinewickGame::Result sell(std::int32_t shopItem, ChestItem& goods);  // takes the price and hands out the goods
   std::int32_t practiceTour(std::int32_t shopItem) const;
   KeptPurchases& purchasesOf(const golf::TbShop& item);
   PinewickGame::ShopSpecialDealInfo specialDeals();
@@ -220,7 +220,7 @@ class PlayerServer {
   void takeStars(PinewickRTNetClass::ZRGameResult& result);
   void endCompetition(PinewickRTNetClass::ZRGameResult& result);
 
-  std::int64_t begun() const;  // the calendar of all competitions
+  std::int64_t begun() const;  // start of the calendar for all competitions
   std::vector<const KeptPlayer*> everybody() const;
 
   using TournamentRanks = std::vector<PinewickCommon::TournamentPlayerRank>;
@@ -232,7 +232,7 @@ class PlayerServer {
   TournamentRanks preSeasonRanks(std::int32_t season, std::uint8_t grade, std::size_t stage);
   PinewickCommon::TournamentPlayerRank newRank(std::int64_t player, std::uint8_t grade, std::size_t stage);
   bool isPreSeason();
-  std::uint8_t runningGrade();  // of what he can play now: the pre-season, or the season
+  std::uint8_t runningGrade();  // grade in what the player can play now: the pre-season, or else the season
   std::uint8_t reachedStep(const KeptTournament& mine);
   std::size_t shownStage(const KeptTournament& mine);
   void mailStarRewards(const KeptTournament& over);
@@ -272,7 +272,7 @@ class PlayerServer {
   void endChallenge(PinewickRTNetClass::ZRGameResult& result);
 
   std::int32_t nearpinSeason(std::int32_t week) const;
-  std::int32_t nearpinWeek(std::int32_t season) const;  // the running one, or else the last
+  std::int32_t nearpinWeek(std::int32_t season) const;  // the running week with these courses, or else the last one
   KeptNearpin& nearpin();
   void mailPlayRewards(const KeptNearpin& over);
   void mailRankRewards(const KeptNearpin& over);
@@ -290,18 +290,18 @@ class PlayerServer {
   void answerClanJoining();
   void answerClanMembers();
   void answerClanOptions();
-  KeptClan* clanWith(std::int64_t player);  // null for who is in none that players have a part in
-  KeptClan* findClan(std::int64_t id);      // null for none
+  KeptClan* clanWith(std::int64_t player);  // null for a player who is in no clan that is kept here
+  KeptClan* findClan(std::int64_t id);      // null for a clan that isn't kept here
   KeptClan* ledClan();
-  std::int64_t clanIdOf(std::int64_t player);  // 0 for none
+  std::int64_t clanIdOf(std::int64_t player);  // 0 for a player without a clan
   std::int64_t newClanId() const;
   void meetClan();
   void keepClans();
   PinewickCommon::tblClan describe(const KeptClan& kept) const;
-  golf::TbClanLeague clanBonus();  // for its members, by the league of the clan
+  golf::TbClanLeague clanBonus();  // what the league of the player's clan gives its members
   std::vector<PinewickCommon::tblClan> allClans();
   std::vector<PinewickCommon::CompatibleClanMember> membersOf(const KeptClan& clan);
-  std::vector<PinewickCommon::CompatibleClanMember> membersOfLastSeason(KeptClan& clan);  // with its points
+  std::vector<PinewickCommon::CompatibleClanMember> membersOfLastSeason(KeptClan& clan);  // with points of that season
   template <class Answer>
   void tellClan(Answer& answer, KeptClan& clan);
   template <class Answer>
@@ -313,19 +313,19 @@ class PlayerServer {
   PinewickGame::Result invite(std::int64_t player);
   void answerRequests();
   void tellAboutClan(PinewickGame::AliveRes& answer);
-  std::int32_t earnForClan(const PinewickRTNetClass::ZRGameResult& result);  // the points
+  std::int32_t earnForClan(const PinewickRTNetClass::ZRGameResult& result);  // brings the points
   void turnClanSeason();
-  // Best first, by the points of this season or the last one.
+  // The clans, the best first, by the points of this season or the last one.
   std::vector<PinewickCommon::ClanRank> clanRanks(std::int32_t PinewickCommon::tblClan::*points);
   const PinewickCommon::ClanRank& ownRank(const std::vector<PinewickCommon::ClanRank>& ranks);
   std::vector<PinewickCommon::ClanInvite> clanInvitations();
   void writeChat(KeptClan& clan, PinewickCommon::eClanMessageType type, const std::string& message, std::int64_t who);
   Maybe<PinewickCommon::ClanSimpleInfo> clanCard(std::int64_t player);
-  // Also somebody else who has been here; null for a stranger.
+  // Finds a player, also another one who has been here; null for anybody else.
   KeptPlayer* find(std::int64_t player);
   bool isKnown(std::int64_t player);
   void befriend(std::int64_t player, bool isFriend);
-  std::int32_t stateOf(std::int64_t player) const;  // a PlayState
+  std::int32_t stateOf(std::int64_t player) const;  // a number of PlayState
   PinewickCommon::UserSocialDetail cardOf(std::int64_t player);
   void tellNews(const PinewickGame::AliveReq& asked, PinewickGame::AliveRes& answer);
   void brag(std::int64_t player, std::int32_t score, std::int32_t hole);
@@ -347,24 +347,24 @@ class PlayerServer {
   const std::filesystem::path _folder;
   const std::uint16_t _battlePort, _communityPort;
   const Ptr<const Tables> _tables;
-  mutable std::mutex _lock;  // for all below
-  KeptPlayer _player;        // whom the rules are about: who asked last
+  mutable std::mutex _lock;  // guards everything below
+  KeptPlayer _player;        // the player to whom the rules apply: the last one who asked
   std::map<std::int64_t, KeptPlayer> _others;
   KeptClans _clans;
-  bool _isKept = true;  // whatever was to be kept since the last request
+  bool _isKept = true;  // whether everything could be saved since the last request
 
   struct Match {
     PinewickCommon::ZRGameMode Mode{};
     std::int32_t Tour = 0;
     std::vector<std::int64_t> Others;
-    std::int32_t PerfectShots = 0;  // full swings
-    Maybe<std::int32_t> OverPar;    // of the last hole
+    std::int32_t PerfectShots = 0;  // perfect full swings
+    Maybe<std::int32_t> OverPar;    // strokes over par on the last hole
   };
   bool isDone(const golf::TbMission& mission, const Match& match) const;
   std::int32_t endMissions(const Match& match, PinewickRTNetClass::ZRGameResult& result) const;
-  std::map<std::int64_t, Match> _playing;  // matches that they may come back to
+  std::map<std::int64_t, Match> _playing;  // matches to which players may come back
 
-  // What is new, for as long as the server runs.
+  // What is new for a player, for as long as the server runs.
   struct Sign {
     PinewickGame::PlayState State{};
     std::int64_t Time = 0;
@@ -377,11 +377,11 @@ class PlayerServer {
     PinewickCommon::SocialCongratulation News;
     std::set<std::int64_t> Told, Congratulators;
   };
-  std::map<std::int64_t, Sign> _signs;  // of life, by player
+  std::map<std::int64_t, Sign> _signs;  // by player
   std::map<std::uint64_t, FriendsRoom> _friendsRooms;
   std::vector<Brag> _brags;
-  std::map<std::int64_t, std::vector<std::int64_t>> _applause;  // who has congratulated a player
-  std::map<std::int64_t, std::int32_t> _invitedTo;  // the tours of the rooms into which players are on their way
+  std::map<std::int64_t, std::vector<std::int64_t>> _applause;  // for each player: who has congratulated him
+  std::map<std::int64_t, std::int32_t> _invitedTo;  // for players on their way into a friend's room: its tour
 
   GameServer _server;  // last: its thread uses everything above
 };

@@ -4,7 +4,7 @@
 #include "engine/maths/Math.hpp"
 #include "peers/PlayerRules.hpp"
 
-// What is in a chest.
+// The contents of chests.
 
 using namespace PinewickCommon;
 
@@ -26,8 +26,8 @@ struct Cards {
 
 }  // namespace
 
-// Gold, with some luck a ball, the cards that the chest guarantees, and the rest of its cards for other clubs. What the
-// player's league adds comes on top.
+// Opens a chest: gold, with some luck a ball, the cards that the chest guarantees, and the rest of its cards for other
+// clubs. The player's league may add more.
 void PlayerServer::open(const golf::TbChest* chest, ChestItem& to) {
   if (!chest) return;
   grant({REWARD_TYPE::GOLD, 0, among(chest->GoldMin, chest->GoldMax)}, to);
@@ -44,7 +44,7 @@ void PlayerServer::open(const golf::TbChest* chest, ChestItem& to) {
   const auto league = _tables->Leagues.TryGetValue(_player.Competitions.League.Grade);
   const float extra = league ? float(league->BuffChestCard) * 0.01f : 0;
   std::vector<Cards> drawn;
-  // Of clubs that aren't drawn yet, first one that he doesn't have.
+  // Draws clubs that aren't drawn yet. The first is one that the player doesn't have.
   const auto draw = [&](std::int32_t count, std::int32_t kinds, const auto& fits) {
     if (count <= 0) return;
     std::vector<const golf::TbClub*> clubs;
@@ -81,7 +81,7 @@ void PlayerServer::open(const golf::TbChest* chest, ChestItem& to) {
   }
 }
 
-// Somebody has played a hole with it. The one that everybody has never runs out.
+// Takes a ball with which the player has finished a hole. The one that everybody has never runs out.
 void PlayerServer::useBall(std::int32_t ball) {
   const auto row = FindRow(_tables->Balls, ball);
   const auto owned = std::ranges::find(_player.Inventory, ball, &UserItem::ItemIdx);

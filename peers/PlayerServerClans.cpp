@@ -12,8 +12,8 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
-// Clans that players of this machine have founded, and those of the neighbours. Of the latter only what players have
-// changed is kept: who of them is in, who asks to be, and what was said.
+// Clans that players of this machine have founded, and those of the neighbours. Of the neighbours' clans only what
+// players have changed is kept: which players are members, who asks to join, and the chat.
 
 static DateTime moment(std::int64_t seconds) {
   return {DateTime::UnixEpochTicks + seconds * TimeSpan::TicksPerSecond, DateKind::Utc};
@@ -23,7 +23,7 @@ static DateTime moment(std::int64_t seconds) {
 static constexpr std::int64_t SeasonLength = 7 * 86'400;
 static std::int32_t season() { return std::int32_t(now() / SeasonLength); }
 
-static constexpr std::int64_t TimeToAnswer = 3 * 86'400;  // an invitation
+static constexpr std::int64_t TimeToAnswer = 3 * 86'400;  // so long an invitation holds
 
 // --- Who is where
 
@@ -55,7 +55,7 @@ Maybe<ClanSimpleInfo> PlayerServer::clanCard(std::int64_t player) {
   return ClanSimpleInfo{clan.ClanId, clan.Name, clan.IconIndex, clan.LeagueGrade, std::uint8_t(Number(me->Grade))};
 }
 
-// Once each player kept his clan himself, and all had the same number.
+// Moves a clan out of an old player's file: once each player kept his clan himself, and all clans had the same number.
 void PlayerServer::meetClan() {
   KeptClan clan = std::exchange(_player.Clan, {});
   if (clan.Id == 0 || _player.Id == 0) return;
@@ -145,7 +145,7 @@ std::vector<CompatibleClanMember> PlayerServer::membersOf(const KeptClan& clan) 
   return members;
 }
 
-// A request lives for a day.
+// Lists the requests to join. A request lives for a day.
 template <class Answer>
 void PlayerServer::tellClan(Answer& answer, KeptClan& clan) {
   answer.Clan = describe(clan);
@@ -208,7 +208,7 @@ void PlayerServer::enterClan(KeptClan& clan, std::int64_t player, eClanMemberGra
   writeChat(clan, eClanMessageType::Chat, "Welcome! Who is up for nine holes?", neighbours.front().Social->Suid);
 }
 
-// When the owner goes, the next in rank leads the clan. With its last player it ends.
+// Takes a player out of a clan. When the owner goes, the next in rank leads the clan. A clan ends with its last player.
 void PlayerServer::leaveClan(KeptClan& clan, std::int64_t player, eClanMessageType how) {
   const eClanMemberGrade grade = clan.Find(player)->Grade;
   std::erase_if(clan.Members, [player](const KeptMember& one) { return one.Id == player; });
@@ -236,14 +236,14 @@ void PlayerServer::setGrade(KeptClan& clan, KeptMember& member, eClanMemberGrade
   writeChat(clan, type, std::to_string(member.Id) + "|" + std::to_string(Number(grade)), member.Id);
 }
 
-// What keeps somebody out; OK for nothing.
+// What keeps a player out of a clan; OK when nothing does.
 Result PlayerServer::canEnter(const KeptClan& clan, std::int64_t player) {
   const tblClan known = describe(clan);
   if (clanIdOf(player) != 0) return player == _player.Id ? Result::AlreadyJoindClan : Result::TargetAlreadyJoindClan;
   return known.CurrentMember >= known.MaxMember ? Result::ClanMemberFull : Result::OK;
 }
 
-// Neighbours take a moment to think about who asks them.
+// Lets the neighbours' clans answer requests. They take a moment to think.
 void PlayerServer::answerRequests() {
   constexpr std::int64_t thinking = 15;
   for (KeptClan& clan : _clans.Clans) {
@@ -312,7 +312,7 @@ void PlayerServer::answerClans() {
       [this](const auto& asked, auto& answer) { tellChat(answer, asked.LastMessageTick); });
   on<ClanChatReq, ClanChatRes>([this](const auto& asked, auto& answer) {
     if (KeptClan* const clan = clanWith(_player.Id)) {
-      // Notices are the server's.
+      // Only the server writes notices.
       const bool isFeat = asked.MessageType == eClanMessageType::CongraturationsPlay;
       writeChat(*clan, isFeat ? asked.MessageType : eClanMessageType::Chat, asked.Message.OrEmpty(), _player.Id);
       keepClans();
@@ -391,7 +391,7 @@ void PlayerServer::answerClanJoining() {
     } else if (std::ranges::count(clan->Joining, _player.Id, &KeptJoining::Id) > 0) {
       answer.Result = Result::AlreadyJoinRequest;
     } else {
-      clan->Joining.push_back({_player.Id, now()});  // somebody there has to agree
+      clan->Joining.push_back({_player.Id, now()});  // a member has to agree
     }
     keepClans();
   });
@@ -419,7 +419,7 @@ void PlayerServer::answerClanJoining() {
   });
 }
 
-// A neighbour comes at once, a player reads of it in his mail.
+// Invites somebody. A neighbour comes at once, a player reads of it in his mail.
 Result PlayerServer::invite(std::int64_t player) {
   KeptClan* const clan = clanWith(_player.Id);
   if (!clan) return Result::NotJoindClan;
@@ -460,7 +460,7 @@ void PlayerServer::answerClanMembers() {
     keepClans();
     tellClan(answer, *clan);
   });
-  // Whoever makes another one the owner is his deputy from then on.
+  // An owner who makes another member the owner becomes his deputy.
   on<ChangeClanMemberGradeReq, ChangeClanMemberGradeRes>([this](const auto& asked, auto& answer) {
     KeptClan* const clan = clanWith(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
@@ -548,7 +548,7 @@ const ClanRank& PlayerServer::ownRank(const std::vector<ClanRank>& ranks) {
   return *std::ranges::find(ranks, clanIdOf(_player.Id), &ClanRank::ClanId);
 }
 
-// The best clans rise, the last ones fall, and all begin again.
+// Ends a season of the clan league: the best clans rise, the last ones fall, and all begin again.
 void PlayerServer::turnClanSeason() {
   if (_clans.Season >= season()) return;
   for (const ClanRank& one : clanRanks(&tblClan::Point)) {
@@ -605,9 +605,10 @@ void PlayerServer::answerClanLeague() {
     answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
     answer.Ranks = listOf(ranks);
     answer.PlayerBagSlotCount = std::uint8_t(bagSlot().SlotCount);
-    if (std::exchange(clan->Find(_player.Id)->Season, season()) >= season()) return;  // taken already
+    // The player has taken the prize already.
+    if (std::exchange(clan->Find(_player.Id)->Season, season()) >= season()) return;
     keepClans();
-    // The prize is for his own rank in the clan.
+    // The prize depends on the player's own rank in the clan.
     const auto members = membersOfLastSeason(*clan);
     const auto me =
         std::ranges::find(members, _player.Id, [](const CompatibleClanMember& one) { return one.Social->Suid; });

@@ -29,13 +29,14 @@ using namespace PinewickCommon;
 
 namespace {
 
-constexpr std::int64_t Counting = 10 * Minute;                          // the results, at the end of each season
-constexpr std::int64_t ChallengeTime = 30 * Day, ChallengePause = Day;  // from one season to the next, at its end
-constexpr std::int64_t FreeTryEach = 4 * Hour;                          // of the challenge
+constexpr std::int64_t Counting = 10 * Minute;  // the time to count results at the end of each season
+// A season with the pause at its end, and that pause.
+constexpr std::int64_t ChallengeTime = 30 * Day, ChallengePause = Day;
+constexpr std::int64_t FreeTryEach = 4 * Hour;  // pause between two free tries of the challenge
 constexpr std::int16_t RewardGroup = 1;
-constexpr std::int32_t ByRank = 1;  // a kind of reward; the other ones go by percent
+constexpr std::int32_t ByRank = 1;  // kind of a reward for a rank; others are for a percentage
 
-// Since the first Monday before 1970.
+// The number of a week, counted from the first Monday before 1970.
 std::int64_t weekOf(std::int64_t time) { return (time + 3 * Day) / Week; }
 std::int64_t secondsLeftOfWeek() { return (weekOf(now()) + 1) * Week - 3 * Day - now(); }
 std::uint8_t weekday() { return std::uint8_t((today() + 4) % 7); }  // 0 is Sunday
@@ -50,7 +51,7 @@ void PlayerServer::answerCompetitions() {
 }
 
 std::int64_t PlayerServer::begun() const {
-  std::int64_t first = std::min(_player.Competitions.Begun, now());  // his clock may have been set back since
+  std::int64_t first = std::min(_player.Competitions.Begun, now());  // the player's clock may have been set back since
   for (const auto& [id, one] : _others) {
     if (one.Competitions.Begun != 0) first = std::min(first, one.Competitions.Begun);
   }
@@ -122,7 +123,7 @@ std::int32_t PlayerServer::ownLeagueRank() {
   return std::ranges::find(ranks, _player.Id, &LeaguePlayerRank::suid)->rank;
 }
 
-// Whoever stands in the player's division is in his league.
+// The league of a player. Everybody in the current player's division is in the same league.
 std::int32_t PlayerServer::leagueOf(std::int64_t player) {
   if (std::ranges::count(division(), player, &LeaguePlayerRank::suid) > 0) return league().Grade;
   const Neighbour* neighbour = Neighbour::Find(player);
@@ -192,7 +193,7 @@ void PlayerServer::endLeague(LeagueSeasonChange& change) {
 
 std::int64_t PlayerServer::challengeTimeLeft() const { return ChallengeTime - (now() - begun()) % ChallengeTime; }
 
-// One for each medal.
+// The rewards of a stage, one for each medal.
 static std::array<Reward, 3> rewardsOf(const golf::TbChallenge& row) {
   return {Reward(REWARD_TYPE(row.RewardType1), row.RewardSubtype1, row.RewardValue1),
           Reward(REWARD_TYPE(row.RewardType2), row.RewardSubtype2, row.RewardValue2),
@@ -254,7 +255,7 @@ void PlayerServer::answerChallenges() {
   });
 }
 
-// One try is free every few hours; another one costs a ticket or, more and more, gems.
+// Lets the player into a stage. One try is free every few hours; another one costs a ticket or, more and more, gems.
 Result PlayerServer::enterChallenge(std::int32_t stage) {
   const auto row = FindRow(_tables->Stages, stage);
   const bool isClosed = challengeTimeLeft() <= ChallengePause;
@@ -291,7 +292,7 @@ static bool isForDistance(const golf::TbMission& mission) {
   return mission.MissionType == Number(GROUP_DISTANCE) || mission.MissionType == Number(GROUP_HOLE_APPROACH);
 }
 
-// A harder mission that is done earns the medals before it, too.
+// Ends a match of the challenge. A harder mission that is done earns the medals before it, too.
 void PlayerServer::endChallenge(PinewickRTNetClass::ZRGameResult& result) {
   const auto row = FindRow(_tables->Stages, challenge().Match);
   if (!row) return;
@@ -308,7 +309,8 @@ void PlayerServer::endChallenge(PinewickRTNetClass::ZRGameResult& result) {
     add(result.arrInGameMissionResult, PinewickRTNetClass::UserInGameMissionResult{index, isDone});
     if (isDone) mine.Mission = std::max(mine.Mission, medal);
   }
-  // The result shows them as his. What older matches have left is taken on the stage's card.
+  // The player has these rewards at once, as the result shows them. Rewards that older matches have left are taken on
+  // the stage's card.
   const auto rewards = rewardsOf(*row);
   for (ChestItem goods; mine.Rewarded < mine.Mission;) {
     grant(rewards[std::size_t(mine.Rewarded++)], goods);
@@ -349,7 +351,7 @@ void PlayerServer::mailRankRewards(const KeptNearpin& over) {
 KeptNearpin& PlayerServer::nearpin() {
   KeptCompetitions& kept = _player.Competitions;
   const std::int32_t week = weeklySeason();
-  // A file from before weeks were kept tells the courses only.
+  // An old file doesn't have the week, only the season with its courses.
   if (kept.Nearpin.Week == 0 && kept.Nearpin.Season != 0) kept.Nearpin.Week = nearpinWeek(kept.Nearpin.Season);
   if (kept.Nearpin.Week != week) {
     if (kept.Nearpin.Week != 0) {
@@ -379,7 +381,7 @@ std::int32_t PlayerServer::freeNearpinTries() {
   return course ? std::max(course->NearpinHolePlayLimit - nearpin().UsedFreeTries, 0) : 0;
 }
 
-// Of the neighbours on the days that are over, today included.
+// A player's best shots of a week. Neighbours have one for each day that is over, and for today.
 std::vector<KeptNearpinShot> PlayerServer::nearpinShots(std::int64_t player, std::int32_t week, std::int32_t level) {
   std::vector<KeptNearpinShot> shots;
   if (const KeptPlayer* const known = find(player)) {
@@ -438,7 +440,7 @@ std::vector<NearpinChallengeRank> PlayerServer::nearpinRanks(std::int32_t week, 
   return ranks;
 }
 
-// 0 for who hasn't played.
+// A player's rank; 0 when he hasn't played.
 static std::int32_t rankOf(const std::vector<NearpinChallengeRank>& ranks, std::int64_t player) {
   for (const NearpinChallengeRank& one : ranks) {
     if (one.UserSocialDetail->Suid == player) return one.Record->Rank;
@@ -539,7 +541,7 @@ void PlayerServer::answerNearpin() {
   });
 }
 
-// For the rank on each level, or for how many percent of all are before him.
+// The rewards of a season: for the rank on each level, or for how many percent of all are before the player.
 std::vector<NearpinRankReward> PlayerServer::nearpinRewards(const KeptNearpin& over) {
   std::vector<NearpinRankReward> rewards;
   for (std::int32_t level = 1; level <= NearpinLevels; ++level) {
@@ -595,13 +597,13 @@ void PlayerServer::describeNearpin(PinewickRTNetClass::ZRPlayerInfo& player) con
   }
 }
 
-// Each distance is rewarded once a day.
+// Ends a near-pin match. Each distance is rewarded once a day.
 void PlayerServer::endNearpin(PinewickRTNetClass::ZRGameResult& result) {
   KeptNearpin& mine = nearpin();
   const NearpinChallengeParameter match = mine.Match;
   const auto course = nearpinCourse(match.Season, match.Level);
   if (!course || match.Season != mine.Season) return;
-  const float limit = float(course->NearpinLimitYard);  // of what counts in the ranking
+  const float limit = float(course->NearpinLimitYard);  // the ranking only counts shots within this distance
   const float metres = result.NearpinDistance;
   auto shot = std::ranges::find_if(mine.Shots,
                                    [&](const auto& one) { return one.Level == match.Level && one.Day == match.Day; });
@@ -633,13 +635,13 @@ Result PlayerServer::enterCompetition(const BattleConnectReq& asked) {
   return enterNearpin(Decode<NearpinChallengeParameter>(*asked.Parameters));
 }
 
-// Once the match begins: until then he may still go.
+// Takes the price of a competition once the match begins: until then the player may still leave.
 void PlayerServer::payForCompetition() {
   if (_player.Mode == ZRGameMode::CHALLENGE) payForChallenge();
   if (IsNearPinChallenge(_player.Mode)) payForNearpin();
 }
 
-// The better the place, the more stars; those of a tournament are of their own.
+// Gives the player his stars. Tournaments have stars of their own; there a better place brings more.
 void PlayerServer::takeStars(PinewickRTNetClass::ZRGameResult& result) {
   if (!IsTournament(_player.Mode))
     return void(_player.StarOf(TourOfRewards(_player.Tour)).Amount += result.TourStarPoint);

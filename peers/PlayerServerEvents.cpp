@@ -30,7 +30,7 @@ GolfBuff buffOf(std::int64_t period) {
   return buff;
 }
 
-// What there is for gems that were spent in a week, by their number.
+// The rewards for gems that were spent in a week, by their number.
 const std::vector<std::pair<std::int32_t, std::vector<Reward>>>& gemSteps() {
   static const std::vector<std::pair<std::int32_t, std::vector<Reward>>> steps{
       {20, {{REWARD_TYPE::GOLD, 0, 300}}},
@@ -60,7 +60,7 @@ void PlayerServer::addBuffs(PinewickRTNetClass::ZRGameResult& result) {
   isGold ? void(_player.Gold += more) : void(_player.StarOf(TourOfRewards(_player.Tour)).Amount += more);
   if (IsAllAtOnce(ZRGameMode(_player.Mode))) {
     add(result.GolfBuffResult, PinewickRTNetClass::GolfBuffResult{buff.BuffType, buff.BuffValue, more});
-  } else {  // the other results name only the whole
+  } else {  // in other modes the result only has the whole sum
     (isGold ? result.RewardGold : result.TourStarPoint) += more;
   }
 }
@@ -83,7 +83,7 @@ void PlayerServer::answerEvents() {
   });
   on<GemUseEventInfosReq, GemUseEventInfosRes>([this](const auto&, auto& answer) {
     const KeptGemEvent& kept = gemEvent();
-    if (kept.Spent == 0 && isNewcomer()) return;  // he has enough to look at
+    if (kept.Spent == 0 && isNewcomer()) return;  // a beginner has enough to look at
     GemUseEvent& event = answer.GemUseEvent.Emplace();
     event.EventGroup = std::uint8_t(kept.Group);
     event.StartTimeTicks = DateTime::UnixEpochTicks + now() / Week * Week * TimeSpan::TicksPerSecond;

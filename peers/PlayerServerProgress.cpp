@@ -13,11 +13,11 @@ using namespace PinewickCommon;
 
 namespace {
 
-constexpr std::int32_t SummaryMission = 1;  // the type of the one that counts the others
+constexpr std::int32_t SummaryMission = 1;  // the type of mission that counts the others
 
 // A season of the premium pass lasts four weeks.
 constexpr std::int64_t SeasonLength = 28 * Day;
-constexpr std::int64_t LastDay = Day;  // nothing is won any more, and rewards can still be taken
+constexpr std::int64_t LastDay = Day;  // on this day nothing is won any more, and rewards can still be taken
 std::int32_t season() { return std::int32_t(now() / SeasonLength); }
 std::int32_t untilNextSeason() { return std::int32_t(SeasonLength - now() % SeasonLength); }
 
@@ -31,7 +31,7 @@ std::array<Reward, 3> rewardsOf(const golf::TbPremiumPass& tier) {
 
 // --- What the player has done
 
-// For the missions of the day and of the week.
+// Counts something for the missions of the day and of the week.
 void PlayerServer::countToday(ComboMissionType what, std::int32_t amount) {
   newDay();
   const bool isChest = what == ComboMissionType::STAR_CHEST_OPEN_COUNT;
@@ -55,7 +55,7 @@ void PlayerServer::count(ComboMissionType what, std::int32_t amount) {
   if (what == ComboMissionType::EARN_TROPHY_COUNT && isPassOpen()) _player.PassPoints += amount;
 }
 
-// Most count in some modes only.
+// Counts something for an achievement. Most count in some modes only.
 void PlayerServer::achieve(AchievementType what, std::int32_t amount) {
   const auto row = FindRow(_tables->Achievements, Number(what));
   const bool isOutOfMatches = row && row->OutGame == 1;
@@ -64,7 +64,7 @@ void PlayerServer::achieve(AchievementType what, std::int32_t amount) {
   const auto known = std::ranges::find(_player.Achievements, Number(what), &Achievement::AchievementId);
   Achievement& achievement = known != _player.Achievements.end() ? *known : _player.Achievements.emplace_back();
   achievement.AchievementId = Number(what);
-  constexpr std::int32_t best = 3;  // of the table: not all of them together, but the highest
+  constexpr std::int32_t best = 3;  // type of an achievement that keeps the highest amount, and not the sum
   if (row->Type == best) {
     achievement.TotalAmount = std::max(achievement.TotalAmount, amount);
   } else {
@@ -80,7 +80,8 @@ Ptr<golf::TbComboMission> PlayerServer::comboMission() const {
   return row == grade->end() ? nullptr : *row;
 }
 
-// The last mission of a grade asks for the others, so it is done as soon as it is there.
+// The player's current grade of missions. The last mission of a grade asks for the others, so it is done as soon as it
+// is there.
 const ComboMission& PlayerServer::combo() {
   const auto mission = comboMission();
   const bool isLast = mission && mission->ComboMissionType == Number(ComboMissionType::GRADE_MISSION_ALL_CLEAR);
@@ -140,7 +141,7 @@ void PlayerServer::answerProgress() {
   on<MissionWeeklyRewardReq, MissionWeeklyRewardRes>(
       [this](const auto& asked, auto& answer) { rewardMission(_player.WeekMissions, asked.SlotId, answer); });
 
-  // Taken when it is done, or paid for; then the next one begins.
+  // Takes the reward of a mission that is done or was paid for; then the next one begins.
   const auto finish = [this](auto& answer, bool isPaid) {
     combo();
     const auto row = comboMission();
@@ -200,7 +201,7 @@ void PlayerServer::newPassSeason() {
   _player.PassBonusPoints.clear();
 }
 
-// What he had won and not taken comes by mail. Goods that no mail can hold he has at once.
+// Sends the rewards that the player has won and not taken by mail. Goods that no mail can hold he gets at once.
 void PlayerServer::mailPassRewards() {
   const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(highestTour());
   if (!tiers) return;
@@ -261,7 +262,7 @@ void PlayerServer::answerPass() {
     newPassSeason();
     if (!takePaid(asked.ShopIdx)) answer.Result = pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
     if (answer.Result != Result::OK) return;
-    keys();  // those that have come at the old pace
+    keys();  // first gives out the keys that have come at the old pace
     _player.Passes = ePrimiumPassType(Number(_player.Passes) | item->SubCategoryIdX);
     _player.NextKey = std::min(_player.NextKey, now() + keySeconds());
     answer.Gem = _player.Gem;
@@ -298,7 +299,7 @@ bool PlayerServer::markTier(const PremiumPassTierRewardItemReq& asked, PremiumPa
   return true;
 }
 
-// Points beyond the last tier buy its reward again.
+// Spends points beyond the last tier, which buy its reward again.
 bool PlayerServer::spendBonus(ePrimiumPassRewardType track, PremiumPassTierRewardItemRes& answer) {
   const TbPremiumPassEx& passes = _tables->Passes;
   const std::int32_t group = highestTour();

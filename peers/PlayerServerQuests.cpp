@@ -11,7 +11,8 @@ using namespace PinewickGame;
 using namespace PinewickCommon;
 using PinewickRTNetClass::TERRAIN_TYPE;
 
-// What shots are good for: missions that come one after the other, achievements, and the quests of the premium pass.
+// What the player's shots count for: missions that come one after the other, achievements, and the quests of the
+// premium pass.
 
 namespace {
 
@@ -19,15 +20,16 @@ constexpr std::size_t QuestsOfAKind = 2;
 
 struct QuestKind {
   PremiumQuestType Type;
-  std::int64_t Length;  // after which there are others, in seconds
-  std::int32_t Times;   // how often it has to be done
+  std::int64_t Length;  // seconds until there are other quests
+  std::int32_t Times;   // how often the quest has to be done
 };
 constexpr QuestKind QuestKinds[] = {
     {PremiumQuestType::Daily, Day, 1}, {PremiumQuestType::Weekly, Week, 3}, {PremiumQuestType::Premium, 28 * Day, 5}};
 
 float lengthOf(const PinewickRTNetClass::SwingInfo& swing) { return Distance(swing.srcPos, NextPos(swing)); }
 
-// The first condition of the last two is the par of the hole, the second the most shots.
+// Whether a shot counts for a mission. Missions about reaching the cup or the green have the par of the hole as their
+// first condition, and the most shots as the second.
 bool bringsOn(const golf::TbComboMission& mission, const BattleWorld::Shot& shot) {
   const PinewickRTNetClass::SwingInfo& swing = shot.Swing;
   const auto isDoneIn = [&](std::int32_t shots) {
@@ -64,7 +66,7 @@ bool fulfils(const golf::TbMission& mission, const BattleWorld::Shot& shot) {
   }
 }
 
-// What his profile tells of his strokes.
+// Notes a shot for the player's profile.
 void record(KeptPlayer& player, const BattleWorld::Shot& shot) {
   const PinewickRTNetClass::SwingInfo& swing = shot.Swing;
   TotalResult& all = player.Results;
@@ -163,7 +165,7 @@ void PlayerServer::tellQuests(PremiumPassDataRes& answer) {
   }
 }
 
-// The first other quest of a period is free.
+// Adds the rules for quests. In each period the first change of a quest is free.
 void PlayerServer::answerQuests() {
   on<PremiumPassQuestRefreshReq, PremiumPassQuestRefreshRes>([this](const auto& asked, auto& answer) {
     const auto kind = std::ranges::find(quests(), asked.QuestType, &KeptQuests::Type);

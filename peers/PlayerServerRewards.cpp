@@ -48,7 +48,7 @@ static std::int32_t waitOf(const golf::TbFreeReward& row) {
   return row.Cooltime > 0 ? row.Cooltime : std::int32_t(forever);
 }
 
-// How often he took it since then.
+// How often the player has taken a free reward since its count began anew.
 KeptPurchases& PlayerServer::takenOf(const golf::TbFreeReward& row) {
   const auto known = std::ranges::find(_player.FreeRewards, row.FreeRewardId, &KeptPurchases::Item);
   KeptPurchases& taken = known != _player.FreeRewards.end() ? *known : _player.FreeRewards.emplace_back();
@@ -61,7 +61,7 @@ std::int32_t PlayerServer::takeFree(const golf::TbFreeReward& row, ChestItem& go
   KeptPurchases& taken = takenOf(row);
   ++taken.Count;
   taken.Until = now() + waitOf(row);
-  for (const auto& [id, other] : _tables->FreeRewards) {  // all of a kind come again together
+  for (const auto& [id, other] : _tables->FreeRewards) {  // all rewards of a kind come again together
     if (other->SubType == row.SubType && takenOf(*other).Count > 0) takenOf(*other).Until = now() + waitOf(row);
   }
   std::int32_t amount = amountOf(row, highestTour());
@@ -76,7 +76,8 @@ void PlayerServer::answerFreeRewards() {
     for (const auto& [id, row] : _tables->FreeRewards) {
       const KeptPurchases& taken = takenOf(*row);
       const FreeRewardType kind{row->SubType};
-      if (kind == FreeRewardType::FacebookReward && taken.Count == 0) continue;  // named only once it was taken
+      // This reward is only listed once it was taken.
+      if (kind == FreeRewardType::FacebookReward && taken.Count == 0) continue;
       add(answer.Rewards, FreeRewardCount{id, kind, taken.Count, highestTour()});
       if (taken.Count == 0) continue;
       if (!answer.ResetRemainSecBySubTypes) answer.ResetRemainSecBySubTypes.Emplace();
@@ -167,7 +168,7 @@ void PlayerServer::answerFirstDays() {
     for (std::int32_t i = 0; i < std::int32_t(rewards.size()); ++i) {
       SpecialLoginStepRewards step;
       step.Step = i + 1;
-      step.StepType = step.Step == std::int32_t(rewards.size()) ? 2 : 1;  // the last one is a bonus
+      step.StepType = step.Step == std::int32_t(rewards.size()) ? 2 : 1;  // the last step is a bonus
       add(step.RewardItems, itemOf(rewards[std::size_t(i)]));
       steps[step.Step] = step;
     }
@@ -208,7 +209,7 @@ std::vector<TourRouletteRewardItem> PlayerServer::prizesOf(const golf::TbTourRou
   for (const auto& [index, one] : _tables->WheelPrizes) places[one->RewardProb].push_back(one.Get());
   std::vector<TourRouletteRewardItem> prizes;
   for (auto& [chance, rows] : places) {
-    // Like cards: they are shuffled anew when each has been there.
+    // The prizes come like cards: they are shuffled anew when each has been there.
     const auto count = std::int64_t(rows.size());
     std::mt19937 order(std::uint32_t(renewals / count * 100 + chance));
     std::ranges::shuffle(rows, order);
@@ -237,8 +238,8 @@ TourRouletteRedDotInfo PlayerServer::waitingWheels() const {
 
 void PlayerServer::answerRoulette() {
   constexpr std::int32_t videoWait = 3600, pinsForVideo = 1;
-  // The neighbours turn their wheels too, and everybody hears of the lucky ones. Who has just come only learns the last
-  // message's id.
+  // The neighbours turn their wheels too, and everybody hears of the lucky ones. A player who has just come only learns
+  // the last message's id.
   on<MessageAlarmReq, MessageAlarmRes>([this](const auto& asked, auto& answer) {
     constexpr std::int64_t pause = 600;  // seconds between two jackpots
     const std::int64_t last = now() / pause;
@@ -311,7 +312,8 @@ void PlayerServer::answerRoulette() {
       return void(answer.Result = Result::TourRouletteRewardAlreadyReceived);
     }
     wheel.Taken.push_back(asked.RequireTryCount);
-    if (wheel.Taken.size() == _tables->WheelSteps.GetDatas(asked.Tour)->size()) {  // they begin anew
+    // After the last step they begin anew.
+    if (wheel.Taken.size() == _tables->WheelSteps.GetDatas(asked.Tour)->size()) {
       wheel.Spins -= std::ranges::max(wheel.Taken);
       wheel.Taken.clear();
     }

@@ -11,7 +11,7 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
-// Purchases count for so long.
+// Seconds after which the purchases of an item begin to count anew.
 static std::int64_t periodOf(const golf::TbShop& item) {
   switch (ShopCategory(item.CategoryIdX)) {
     case ShopCategory::SpecialDeal:
@@ -27,7 +27,7 @@ static std::int64_t periodOf(const golf::TbShop& item) {
     case ShopCategory::Gem:
       return item.PurchaseCountMax > 0 ? 365 * Day : 0;
     default:
-      return 0;  // without end
+      return 0;  // never
   }
 }
 
@@ -66,29 +66,29 @@ Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
   return Result::OK;
 }
 
-// Of the next tour, as long as there is one.
+// The chest with a bonus that may come with an item: that of the next tour, as long as there is one.
 const golf::TbChest* PlayerServer::bonusChest(const golf::TbShop& item, const Reward& reward) const {
   if (ShopCategory(item.CategoryIdX) != ShopCategory::Chest) return nullptr;
   const std::int32_t tour = highestTour(), next = reward.Type == REWARD_TYPE::ChestRandomUpTour ? tour + 1 : tour;
   return _tables->Chest(_tables->Chest(next, reward.Index) ? next : tour, reward.Index, true);
 }
 
-// The tour on which it opens practice; 0 for other goods.
+// The tour on which an item opens practice; 0 for other goods.
 std::int32_t PlayerServer::practiceTour(std::int32_t shopItem) const {
   const auto tour =
       std::ranges::find(_tables->Tours, shopItem, [](const auto& one) { return one.Value->TrainingTourUnlock; });
   return tour == _tables->Tours.end() ? 0 : tour->Key;
 }
 
-// New deals for gems are an item of their own, which no table lists.
+// The item with which the player buys new deals. No table lists it.
 static golf::TbShop newDeals() {
   golf::TbShop item;
   item.CategoryIdX = Number(ShopCategory::SpecialDeal);
   return item;
 }
 
-// Each day, and whenever the player pays for others, a place has another club or ball of the same worth, or another
-// amount for as much more.
+// The deal in a place of the shop. Each day, and whenever the player pays for new deals, the place has another club or
+// ball of the same worth, or another amount at a price to match.
 ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
   constexpr std::int64_t changesOfDay = 7;
   const auto package = _tables->Packages.TryGetValue(item.GoodsIdX);
@@ -132,7 +132,8 @@ ShopPackageDeal PlayerServer::packageDeal(const golf::TbShop& item) {
   return {item.ShopIdX, left, purchases.Count, left};
 }
 
-// Some packages are for whoever may play tournaments, others for whoever has just got on in one, or hasn't.
+// Whether a package isn't for this player. Some are for players who may play tournaments, others for those who have
+// just got on in one, or haven't.
 bool PlayerServer::isForOthers(const golf::TbShop& item) {
   if (ShopCategory(item.CategoryIdX) != ShopCategory::TourDeal) return false;
   constexpr int afterStep = 2, forTournaments = 3;
@@ -148,14 +149,16 @@ bool PlayerServer::isForOthers(const golf::TbShop& item) {
   });
 }
 
-// The client takes these out of the shop once they are sold out. They come back when purchases count anew.
+// Whether an item is missing from the shop. The client takes such items out once they are sold out. They come back when
+// purchases count anew.
 bool PlayerServer::isTakenAway(const golf::TbShop& item) {
   const ShopCategory category{item.CategoryIdX};
   const bool goes = category == ShopCategory::TourDeal || category == ShopCategory::BeginnerPackage;
   return goes && !item.RemainWhenSoldout && purchasesOf(item).Count >= item.PurchaseCountMax;
 }
 
-// Gold after a lost match is one offer, whatever tour it was lost on. Its time begins with the purchase.
+// The purchases of gold after a lost match. This is one offer, whatever tour the match was lost on. Its time begins
+// with the purchase.
 KeptPurchases& PlayerServer::goldOffers() {
   KeptPurchases& offers = _player.PurchasesOf(-Number(ShopCategory::SpecialGold));
   if (offers.Until <= now()) offers.Count = 0;
@@ -251,7 +254,7 @@ void PlayerServer::answerShop() {
     const bool isOver = offers.Count > _tables->Balance.ALL_IN_PACKAGE_MAX_COUNT;
     answer.Result = isOver ? Result::ShopProductSoldOut : sell(asked.ShopIdx, goods);
     if (answer.Result == Result::OK) {
-      KeptPurchases& bought = goldOffers();  // selling may have moved it
+      KeptPurchases& bought = goldOffers();  // looked up again, as the sale may have moved the list
       ++bought.Count;
       bought.Until = now() + _tables->Balance.SPECIAL_GOLD_BUY_RESET_TIME * 3600;
     }
@@ -264,7 +267,7 @@ void PlayerServer::answerShop() {
   answerSubscriptions();
 }
 
-// One ball or ten, of any kind; the rarer it is, the fewer come.
+// Draws one ball or ten, of any kind; the rarer it is, the fewer come.
 void PlayerServer::drawBalls(const golf::TbShop& item, ShopProductBuyRes& answer) {
   static std::mt19937 luck{std::random_device{}()};
   const auto among = [](std::int32_t from, std::int32_t to) {
@@ -305,7 +308,8 @@ BuyShopWeeklyPackageInfo PlayerServer::subscription(const KeptSubscription& kept
   return info;
 }
 
-// What is for a month comes by mail, also for days on which he didn't play.
+// Whether the daily part of a purchase comes by mail, also for days on which the player didn't play. That is so for
+// purchases of a month.
 bool PlayerServer::comesByMail(const KeptSubscription& kept) const {
   return ShopCategory(_tables->Shop.At(kept.Item)->CategoryIdX) == ShopCategory::MonthlyPackage;
 }

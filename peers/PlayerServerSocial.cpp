@@ -60,7 +60,7 @@ void PlayerServer::befriend(std::int64_t player, bool isFriend) {
   other->Save(fileOf(player));
 }
 
-// Those that are remembered, the last one first.
+// Counts the duels against a friend, in the matches that are remembered, the last one first.
 static void countDuels(const std::vector<ProfileBattleHistory>& matches, Friend& with) {
   for (const ProfileBattleHistory& match : matches) {
     const bool isDuel = IsOneVsOne(ZRGameMode(match.GameMode));
@@ -138,7 +138,7 @@ void PlayerServer::answerFriends() {
 
 // --- Matches among friends
 
-// Who opened the room is the first one in it.
+// The first player in the room is the one who has opened it.
 void PlayerServer::TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room) {
   const std::scoped_lock lock(_lock);
   const auto& players = room.arrPlayerInfo.OrEmpty();
@@ -156,8 +156,8 @@ void PlayerServer::TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room) {
   known.Room.GameMode = std::uint8_t(Number(room.byGameMode));
 }
 
-// There he may find another tour, but never plays for more than he has agreed to, and nobody whom he invites is left
-// out.
+// The friend's room may be on another tour, but never costs the player more than he has agreed to, and nobody whom he
+// invites is left out.
 std::uint64_t PlayerServer::RoomOfFriend(std::int64_t player, const PinewickRTNetClass::RsGameRoomInfo& wish) {
   const std::scoped_lock lock(_lock);
   const auto feeOf = [&](std::int32_t tour) { return _tables->Fees.TryGetValue(tour, wish.byGameMode).ValueOr(0); };
@@ -203,7 +203,7 @@ void PlayerServer::tellNews(const AliveReq& asked, AliveRes& answer) {
   for (const std::int64_t id : std::exchange(_applause[_player.Id], {})) add(answer.Congratulator, cardOf(id));
 }
 
-// Neighbours who are online congratulate at once.
+// Tells others of a player's great shot. Neighbours who are online congratulate at once.
 void PlayerServer::brag(std::int64_t player, std::int32_t score, std::int32_t hole) {
   using PinewickRTNetClass::ParResult;
   if (score != Number(ParResult::HOLE_IN_ONE) && score != Number(ParResult::ALBATROSS)) return;
@@ -226,7 +226,8 @@ void PlayerServer::brag(std::int64_t player, std::int32_t score, std::int32_t ho
   }
 }
 
-// Now and then a friend among the neighbours has luck. Who still learns to play isn't to be disturbed.
+// Now and then tells of a friend among the neighbours who has had luck. A player who still learns to play isn't
+// disturbed.
 void PlayerServer::gossip() {
   using enum PinewickRTNetClass::ParResult;
   constexpr std::int64_t pause = 1'800, first = 40;
@@ -236,7 +237,7 @@ void PlayerServer::gossip() {
   if (_player.NextGossip == 0) _player.NextGossip = now() + first;
   if (now() < _player.NextGossip) return;
   _player.NextGossip = now() + pause;
-  // Not one who plays here: the player sees what that one does.
+  // Friends in the player's own match are left out: he sees what they do.
   std::vector<std::int64_t> others;
   const auto match = _playing.find(_player.Id);
   for (const std::int64_t one : _player.Friends) {
@@ -245,7 +246,7 @@ void PlayerServer::gossip() {
   }
   if (others.empty()) return;
   const auto turn = std::size_t(_player.Gossips++), who = turn % others.size(), round = turn / others.size();
-  const auto& [hole, score] = luck[(who + round) % std::size(luck)];  // each time another one for him
+  const auto& [hole, score] = luck[(who + round) % std::size(luck)];  // the same friend has another shot each time
   brag(others[who], Number(score), hole);
 }
 
@@ -333,7 +334,7 @@ void PlayerServer::describeOwn(std::int64_t player, PlayerProfile& profile) {
   for (const ClubFittingOption& option : known->Fittings) add(fittings[option.ClubIdx], option);
 }
 
-// Somebody who has played as much as his trophies say.
+// Describes a neighbour who has played as much as his trophies say.
 void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) {
   TotalResult& results = profile.TotalResult.Emplace();
   results.TwoSkinsMode = neighbour.Trophies / 2 + 3;
@@ -414,7 +415,7 @@ void PlayerServer::post(KeptMail mail) {
   _player.Mails.push_back(std::move(mail));
 }
 
-// A chest is opened as one of his league.
+// Makes the message for a mail. A chest in it is opened as one of the player's league.
 static Mail write(const KeptMail& kept, std::int32_t league) {
   Mail mail;
   mail.Seq = kept.Seq;
@@ -431,7 +432,7 @@ static Mail write(const KeptMail& kept, std::int32_t league) {
   return mail;
 }
 
-// What he has won and not fetched. A mail holds goods of one kind.
+// Sends rewards that the player has won and not fetched. A mail holds goods of one kind.
 void PlayerServer::mailRewards(const std::string& name, const std::vector<Reward>& rewards) {
   constexpr std::int64_t month = 30 * Day;
   if (!std::exchange(_player.HasMail, true)) writeFirstMails();

@@ -14,8 +14,8 @@
 #include "serialization/Codec.hpp"
 #include "tables/lookups/Tournaments.hpp"
 
-// Tournaments on the clock of this machine: a season has a stage on each of five days. The others play as well as their
-// numbers say.
+// Tournaments on the clock of this machine: a season has a stage on each of five days. How well a neighbour plays
+// follows from his number.
 
 using namespace PinewickGame;
 using namespace PinewickCommon;
@@ -24,7 +24,7 @@ namespace {
 
 struct Stage {
   TournamentStepType Step;
-  std::uint8_t Round;  // of the preliminary
+  std::uint8_t Round;  // round of the preliminary
 };
 constexpr Stage Stages[] = {{TournamentStepType::Preliminary, 1},
                             {TournamentStepType::Preliminary, 2},
@@ -34,11 +34,11 @@ constexpr Stage Stages[] = {{TournamentStepType::Preliminary, 1},
 constexpr std::size_t SemiFinal = 3;
 
 constexpr std::int64_t SeasonTime = std::int64_t(std::size(Stages)) * Day;
-constexpr std::int64_t Counting = 10 * Minute;  // the results, at the end of each stage
+constexpr std::int64_t Counting = 10 * Minute;  // the time to count results at the end of each stage
 constexpr std::int16_t RewardGroup = 1;
-constexpr std::size_t Winners = 3;  // whom everybody hears of
+constexpr std::size_t Winners = 3;  // winners of whom everybody hears
 
-// The figures of a step in somebody's rank.
+// Adds a hole to the figures of a step in a player's rank.
 void addHole(TournamentPlayerRank& rank, TournamentStepType step, std::int32_t overPar) {
   const auto add = [&](std::int32_t& shots, std::int32_t& holes, std::int32_t& albatrosses, std::int32_t& eagles) {
     shots += overPar;
@@ -56,7 +56,7 @@ void addHole(TournamentPlayerRank& rank, TournamentStepType step, std::int32_t o
   }
 }
 
-// Each grade has its own winners.
+// The seed for the results of the neighbours. Each grade has its own winners.
 std::int64_t chanceOf(std::int32_t season, std::uint8_t grade) { return season + grade * 100; }
 
 std::int32_t neighbourScore(std::int64_t player, std::int64_t season, std::size_t stage, std::int32_t hole) {
@@ -65,7 +65,7 @@ std::int32_t neighbourScore(std::int64_t player, std::int64_t season, std::size_
   return scores[luck.Range(0, std::int32_t(std::size(scores)))];
 }
 
-// Few shots win. Who has played too few holes comes after all others.
+// Sorts players by their strokes; the fewest win. Players with too few holes come after all others.
 void order(std::vector<TournamentPlayerRank>& ranks, std::int32_t neededHoles, bool isPreSeason) {
   const auto place = [=](const TournamentPlayerRank& rank) {
     const std::int32_t holes = GetStepHole(rank, isPreSeason);
@@ -89,7 +89,7 @@ TournamentPlayerRank* rankOf(std::vector<TournamentPlayerRank>& ranks, std::int6
   return found == ranks.end() ? nullptr : &*found;
 }
 
-// What somebody has played of a season; null for nothing.
+// What a player has played in a season; null for nothing.
 const KeptTournament* playedBy(const KeptPlayer& player, std::int32_t season) {
   const KeptCompetitions& kept = player.Competitions;
   return kept.Tournament.Season == season       ? &kept.Tournament
@@ -102,12 +102,12 @@ const KeptTournament* playedBy(const KeptPlayer& player, std::int32_t season) {
 // --- The calendar
 
 std::int32_t PlayerServer::tournamentSeason() const {
-  return std::int32_t((now() - begun()) / SeasonTime) + 2;  // one was over when he came
+  return std::int32_t((now() - begun()) / SeasonTime) + 2;  // one season was over when the first player came
 }
 
 std::size_t PlayerServer::tournamentStage() const { return std::size_t((now() - begun()) % SeasonTime / Day); }
 
-// While the last results are counted the next season's are sold already.
+// Sets the season whose balls are sold. While the last results are counted these are the next season's already.
 void PlayerServer::packSeasonBalls() const {
   const auto season = std::int32_t((now() + Counting - begun()) / SeasonTime) + 2;
   if (const auto row = FindRow(_tables->TournamentNames, season)) _tables->Packages.SetSeasonBalls(*row);
@@ -187,14 +187,14 @@ std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(std::int32_t sea
   return ranks;
 }
 
-// While the semi-final and the final are played there is a pre-season for everybody else.
+// Whether there is a pre-season: for everybody else, while the semi-final and the final are played.
 bool PlayerServer::isPreSeason() {
   return tournamentStage() >= SemiFinal && !isInStage(_player.Id, tournament(), tournamentStage());
 }
 
 std::uint8_t PlayerServer::runningGrade() { return isPreSeason() ? tournament().PreGrade : tournament().Grade; }
 
-// Its holes are counted like those of a final.
+// The ranking of the pre-season. Its holes are counted like those of a final.
 std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(std::int32_t season, std::uint8_t grade,
                                                                std::size_t stage) {
   const std::int32_t step = Number(Stages[stage].Step);
@@ -231,14 +231,14 @@ bool PlayerServer::isInStage(std::int64_t player, const KeptTournament& his, std
   return hasPassed(player, his, stage == SemiFinal ? std::size_t(his.Round - 1) : stage - 1);
 }
 
-// Who is out, or waits for the next step, sees how his last one has ended.
+// The stage that a player sees. If he is out, or waits for the next step, it is his last one, and how that has ended.
 std::size_t PlayerServer::shownStage(const KeptTournament& mine) {
   std::size_t stage = tournamentStage();
   while (stage > 0 && !isInStage(_player.Id, mine, stage)) --stage;
   return stage;
 }
 
-// The last step that he plays, or has played, in the season; 0 for none.
+// The last step that a player plays, or has played, in the season; 0 for none.
 std::uint8_t PlayerServer::reachedStep(const KeptTournament& mine) {
   if (mine.Grade == 0) return 0;
   std::uint8_t step = Number(TournamentStepType::Preliminary);
@@ -250,7 +250,7 @@ std::uint8_t PlayerServer::reachedStep(const KeptTournament& mine) {
 
 // --- What the player is told
 
-// How the last stage that is over has ended for him.
+// How the last stage that is over has ended for the player.
 Maybe<TournamentPass> PlayerServer::lastPass() {
   const KeptTournament& mine = tournament();
   std::size_t stage = tournamentStage();
@@ -299,13 +299,14 @@ void PlayerServer::tellTournament(UserDataLoadRes& answer) {
   answer.HasTournamentReward = isRewardDue(last, false) || isRewardDue(last, true);
 }
 
-// Who was sent into a pre-season and hasn't played it hears no more of it.
+// Whether a season's reward is still to be shown. A player who was sent into a pre-season and hasn't played it hears no
+// more of it.
 bool PlayerServer::isRewardDue(const KeptTournament& last, bool isPreSeason) {
   return isPreSeason ? last.PreGrade != 0 && !last.PreResults.empty() && !last.IsPreRewarded
                      : last.Grade != 0 && !last.IsRewarded;
 }
 
-// How the last season has ended for him, with the prize of his rank.
+// Fills in how the last season has ended for the player, with the prize for his rank.
 void PlayerServer::rewardTournament(TournamentRewardSeason& season, bool isPreSeason) {
   const KeptTournament& last = _player.Competitions.LastTournament;
   std::size_t stage = std::size(Stages) - 1;
@@ -382,7 +383,8 @@ void PlayerServer::answerTournaments() {
     if (asked.IsPreSeason) {
       if (!isPreSeason() || mine.PreGrade != 0) return void(answer.Result = Result::TournamentJoinFailCondition);
       const std::int32_t fee = _tables->Tournament.GetTournamentEntreeFeeByGrade(TournamentGradeType(asked.Grade));
-      answer.Result = mine.Grade == 0 ? pay(fee, PriceType::Gold) : Result::OK;  // who has paid goes on for free
+      // A player who has paid for the season plays the pre-season for free.
+      answer.Result = mine.Grade == 0 ? pay(fee, PriceType::Gold) : Result::OK;
       answer.Gold = _player.Gold;
       if (answer.Result != Result::OK) return;
       mine.Season = tournamentSeason();
@@ -425,7 +427,7 @@ void PlayerServer::answerTournaments() {
       return tell(0, Stages[last].Round, holesOf(last),
                   [&](int hole) { return neighbourScore(asked.Suid, asked.SeasonNo, std::size(Stages), hole); });
     }
-    // All steps, as far as he has come.
+    // All steps, as far as the player has come.
     const std::uint8_t grade = isOver ? lastGradeOf(asked.Suid) : tournament().Grade;
     for (std::size_t stage = std::min(last, SemiFinal - 1); stage <= last; ++stage) {
       auto ranks = tournamentRanks(asked.SeasonNo, grade, stage);
@@ -444,7 +446,7 @@ void PlayerServer::answerTournaments() {
     for (const auto& row : rewards ? *rewards : Rows<golf::TbTournamentReward>()) {
       if (row->RequireStarCnt == wanted.Stars) found = row.Get();
     }
-    const bool isBought = asked.ShopIndex == 0 || !mine.Bought.empty();  // also for another grade
+    const bool isBought = asked.ShopIndex == 0 || !mine.Bought.empty();  // a purchase for another grade counts, too
     if (!found || !isBought) return void(answer.Result = Result::NotFoundTournamentStarRewardData);
     if (mine.Stars < wanted.Stars) return void(answer.Result = Result::LackTournamentStar);
     if (std::ranges::count(mine.StarRewards, wanted) > 0) {
@@ -461,7 +463,7 @@ void PlayerServer::answerTournaments() {
     answer.TourStarChestKey = keys();
     tellGoods(answer);
   });
-  // One at a time, so that the player sees each: the season, then its pre-season.
+  // Tells of one at a time, so that the player sees each: the season, then its pre-season.
   on<TournamentRankRewardReq, TournamentRankRewardRes>([this](const auto&, auto& answer) {
     tournament();
     KeptTournament& last = _player.Competitions.LastTournament;
@@ -484,7 +486,7 @@ void PlayerServer::answerTournaments() {
   });
 }
 
-// The grade of the last season that he has won, or else the player's.
+// The grade in which a neighbour has won the last season, or else that of the player.
 std::uint8_t PlayerServer::lastGradeOf(std::int64_t neighbour) {
   const std::int32_t season = tournamentSeason() - 1;
   for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
@@ -497,7 +499,7 @@ std::uint8_t PlayerServer::lastGradeOf(std::int64_t neighbour) {
   return mine != nullptr ? std::max<std::uint8_t>(mine->Grade, 1) : 1;
 }
 
-// From his first stage to the last one that he has reached.
+// What a player has reached in a season, from his first stage to his last one.
 Maybe<KeptPastTournament> PlayerServer::outcomeOf(std::int64_t player, std::int32_t season, std::uint8_t grade,
                                                   std::size_t first) {
   Maybe<KeptPastTournament> outcome;
@@ -517,7 +519,7 @@ Maybe<KeptPastTournament> PlayerServer::outcomeOf(std::int64_t player, const Kep
   return outcomeOf(player, his.Season, his.Grade, std::size_t(his.Round - 1));
 }
 
-// The last season comes first.
+// Adds a player's tournaments to his profile. The last season comes first.
 void PlayerServer::describeTournaments(std::int64_t player, PlayerProfile& profile) {
   std::vector<KeptPastTournament> past;
   const auto remember = [&](const Maybe<KeptPastTournament>& one) {
@@ -573,7 +575,7 @@ Result PlayerServer::canPlayTournament() {
   return played < most ? Result::OK : Result::TournamentRoundHoleFinished;
 }
 
-// While the results are counted nobody begins another match.
+// Lets the player into a match of the tournament. While the results are counted nobody begins another one.
 Result PlayerServer::enterTournament() {
   const std::int64_t stageTime = (now() - begun()) % Day;
   const bool isLast = tournamentStage() + 1 == std::size(Stages);
@@ -583,7 +585,7 @@ Result PlayerServer::enterTournament() {
   return result;
 }
 
-// The holes of the running step, or of the pre-season, that lie behind him.
+// Adds the holes that the player has behind him in the running step, or in the pre-season.
 void PlayerServer::describeTournament(PinewickRTNetClass::ZRPlayerInfo& player) {
   const auto [step, round] = Stages[tournamentStage()];
   auto& holes = player.TournamentRoundResult.Emplace();
@@ -595,7 +597,7 @@ void PlayerServer::describeTournament(PinewickRTNetClass::ZRPlayerInfo& player) 
   }
 }
 
-// A hole counts for the stage in which its match has begun. After its end it counts nowhere.
+// Counts a hole for the stage in which its match has begun. After the end of that stage it counts nowhere.
 void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
   const std::scoped_lock lock(_lock);
   serve(player);
@@ -617,7 +619,8 @@ void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
   keep();
 }
 
-// The next match plays all its holes. Beside those of one that broke off the last ones would count nowhere.
+// Drops the holes of a match that broke off. The next match plays all its holes, and beside the old ones its last ones
+// would count nowhere.
 void PlayerServer::forgetUnfinishedHoles() {
   const auto mode = FindRow(_tables->Modes, Number(_player.Mode));
   const auto holesOfMatch = std::size_t(mode ? std::max(mode->RoundCount, 1) : 1);
@@ -636,7 +639,7 @@ Result PlayerServer::canResetTournament() {
   return row && used < row->TotalResetCount ? Result::OK : Result::TournamentAlreadyMaxReset;
 }
 
-// The player plays the pre-season, or else the running step, from its first hole again.
+// Lets the player play the pre-season, or else the running step, from its first hole again.
 void PlayerServer::resetTournament() {
   KeptTournament& mine = tournament();
   ++mine.Resets.at(reachedStep(mine));

@@ -34,7 +34,8 @@ void Store::LaunchBillingFlow(const std::string& productId, const std::string&) 
     _purchases.SetText(productId, "order " + RandomHex());
     if (_purchases.Save()) {
       answer.Arrays.push_back(purchaseOf(productId));
-    } else {  // nobody pays for what may be forgotten
+      // Nobody pays for an order that may be forgotten.
+    } else {
       _purchases.Delete(productId);
       answer.BillingResult = Code::ERROR;
     }

@@ -8,11 +8,11 @@
 #include "engine/host/Preferences.hpp"
 #include "sdk/InAppBilling.hpp"
 
-// A store on this machine. Everything can be had for nothing, and it is told so. What was bought and not consumed yet
-// is kept in a file, if there is one. For the main thread.
+// The store of this machine. Everything can be had for nothing. Purchases that aren't consumed yet are kept in a file,
+// if there is one. For the main thread.
 class Store : public InAppBilling {
  public:
-  // Prices by product.
+  // `prices` has the price of each product.
   explicit Store(std::map<std::string, float> prices, const std::filesystem::path& file = {})
       : _prices(std::move(prices)), _purchases(file.empty() ? Preferences() : Preferences(file)) {}
 
@@ -28,12 +28,12 @@ class Store : public InAppBilling {
   void QueryPurchases(const std::string& type) override;
 
   bool Holds(const std::string& productId) const { return _purchases.Has(productId); }
-  std::string PriceOf(const std::string& productId) const;  // empty for what it doesn't have
+  std::string PriceOf(const std::string& productId) const;  // empty for a product that isn't sold
 
  private:
   GooglePlayStore::IABPurchase purchaseOf(const std::string& productId) const;
 
   std::map<std::string, float> _prices;
-  std::map<std::string, std::string> _asked;  // types by product
-  Preferences _purchases;                     // orders by product
+  std::map<std::string, std::string> _asked;  // type of each product
+  Preferences _purchases;                     // order of each product
 };

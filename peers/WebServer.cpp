@@ -23,12 +23,13 @@ Ptr<NorvikGame::ProtocolRes> refusalOf(const NorvikGame::Protocol&) {
   return Ptr<NorvikGame::ErrorRes>::Make(Norvik::Result::UnknownProtocol);
 }
 
-// Players who have no login id yet can ask at the same moment.
+// Whether a request is new, although one with its number was answered before: players who have no login id yet can ask
+// at the same moment.
 bool isFirstTry(const NorvikGame::ProtocolReq& request) { return request.Retry == 0; }
-bool isFirstTry(const PinewickGame::ProtocolReq&) { return false; }  // they all have one
+bool isFirstTry(const PinewickGame::ProtocolReq&) { return false; }  // here all players have a login id
 
-// The keys that a request needs: none before the handshake, the handshake's before the sign-in, then those of the
-// login.
+// The level of keys that a request needs: none before the handshake, the handshake's before the sign-in, then those of
+// the login.
 int levelOf(const PinewickGame::Protocol& request) {
   return request.ProtocolId == PinewickGame::ProtocolId::Handshake ? 0 : 2;
 }
@@ -100,8 +101,9 @@ HttpReply WebServer<Envelope, Request, Answer>::Reply(const HttpQuestion& http) 
   if (_questions.size() > 100) _questions.pop_front();
   const Request& request = *question.Req.Protocol;
   const auto handler = _handlers.find(typeid(request));
-  // A request that comes again, because its answer was lost, isn't carried out twice. A player may leave the question
-  // whether to try again open for an hour, and his game goes on asking for news every few seconds meanwhile.
+  // How many answers are kept for each player. A request that comes again, because its answer was lost, isn't carried
+  // out twice. A player may leave the question whether to try again open for an hour, and his game goes on asking for
+  // news every few seconds meanwhile.
   constexpr std::size_t remembered = 2000;
   auto& answered = _answered[question.Req.Suid];
   auto known = std::ranges::find(answered, question.Req.Ticks, &Answered::Ticks);

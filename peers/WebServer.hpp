@@ -14,9 +14,9 @@
 #include "protocol/game/Protocol.hpp"
 #include "protocol/norvik/Protocol.hpp"
 
-// The server's half of a web protocol, for one kind of envelope and messages. Whoever makes one says how each request
-// is answered; a request that nobody knows gets an error answer. Handlers run on the server's thread, one at a time.
-// Only what is asked before there is a key may come in the clear.
+// The server's half of a web protocol, for one kind of envelope and messages. Its owner says how each request is
+// answered; an unknown request gets an error answer. Handlers run on the server's thread, one at a time. Only requests
+// that come before there is a key may come in the clear.
 template <class Envelope, class Request, class Answer>
 class WebServer {
  public:
@@ -28,7 +28,7 @@ class WebServer {
 
   explicit WebServer(std::uint16_t port = 0);
 
-  // `answer` takes the message, and the login id of who sent it if it wants to know.
+  // Adds the answer to a kind of request. `answer` takes the message, and its sender's login id if it wants that.
   template <class Message, class Function>
   void On(Function answer) {
     const std::scoped_lock lock(_lock);
@@ -41,10 +41,10 @@ class WebServer {
       }
     };
   }
-  // Whether somebody is the player that he says he is. Without this everybody is believed.
+  // Whether somebody is the player that he says he is. Without this function everybody is believed.
   using LoginCheck = std::function<bool(std::int64_t suid, std::uint32_t hash)>;
   void CheckLogins(LoginCheck isSignedIn);
-  // What goes wrong with the next answers, one after the other; see HttpReply.
+  // Lets something go wrong with the next answers, one after the other; see HttpReply.
   void Spoil(HttpReply fault);
   void Release() { _server.Release(); }
   void BeLate(TimeSpan delay) { _server.BeLate(delay); }
@@ -53,9 +53,9 @@ class WebServer {
   std::string Url() const { return _server.Url(); }
   // What the server says to a request, however that has come here.
   HttpReply Reply(const HttpQuestion& http);
-  std::vector<Question> Questions() const;  // the last hundred
+  std::vector<Question> Questions() const;  // the last hundred requests
 
-  // The key for all that comes after the handshake, into the answer to it.
+  // Puts the key for all later messages into the answer to the handshake.
   template <class Message>
   void GiveKey(Message& handshake) const {
     handshake.Key1 = HandshakeKey[0];
@@ -69,7 +69,7 @@ class WebServer {
   G::Util::XXTea cipher(const Question& question) const;
   bool isAllowed(const Question& question) const;
 
-  mutable std::mutex _lock;  // for all below
+  mutable std::mutex _lock;  // guards everything below
   std::map<std::type_index, std::function<Ptr<Answer>(const Request&, std::int64_t)>> _handlers;
   LoginCheck _isSignedIn;
   std::deque<HttpReply> _faults;

@@ -38,7 +38,7 @@ TEST_F(BagModelsTest, BagsOfTheClanAreAskedForWhenTheyAreNotKnown) {
 
 TEST_F(BagModelsTest, AnotherBagIsShownUntilTheServerRefuses) {
   load({item(Driver), item(Heron)}, {inBag(1, Driver), inBag(2, Heron)});
-  equipment->OnTogglePointerUp(2, 0);  // the player has two
+  equipment->OnTogglePointerUp(2, 0);  // there is no third bag
   EXPECT_FALSE(lobby.Waiting().As<ChoiceGolfBagSlotReq>());
 
   const std::function<void()> refusals[] = {

@@ -12,7 +12,7 @@
 // A player with a bag. The uid of a club is its index, and of another one of the same kind 1000 more.
 struct BagTest : testing::Test {
   using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
-  static constexpr int Driver = 101, Heron = 102, Wood = 201;  // the first two are drivers, of which one is basic
+  static constexpr int Driver = 101, Heron = 102, Wood = 201;  // Driver is the basic one of two drivers
 
   Lobby lobby;
   Ptr<BagViewModel> bag = ViewModelContainer::Instance().SafeResolve<BagViewModel>();
@@ -24,7 +24,7 @@ struct BagTest : testing::Test {
   static PinewickCommon::GolfBagItem inBag(int number, int club, CLUB_TYPE type = CLUB_TYPE::TYPE_1W) {
     return {std::int16_t(number), club, std::int16_t(type)};
   }
-  // The whole player, as the server tells of him.
+  // Loads the whole player, as the server tells of him.
   void load(std::vector<Maybe<PinewickCommon::UserItem>> inventory,
             std::vector<Maybe<PinewickCommon::GolfBagItem>> bags, int selected = 1, int slots = 2) {
     const auto answer = Ptr<PinewickGame::UserDataLoadRes>::Make();

@@ -39,7 +39,7 @@ TEST_F(BagViewControllerTest, TheClubInTheBagIsShownAloneAndOthersBesideIt) {
   EXPECT_EQ(lobby.Sent<SetGolfBagClubReq>().GolfBagIndex, 1);
   lobby.Answer<SetGolfBagClubRes>();
 
-  controller.Popup(Driver, 0, 104, 5);  // one of the shop
+  controller.Popup(Driver, 0, 104, 5);  // shows a club of the shop
   EXPECT_EQ(other->Index(), 104);
   EXPECT_EQ(other->Level(), 5);
   EXPECT_FALSE(other->AvailableFitting);

@@ -42,7 +42,7 @@ struct ClubPopupsTest : BagTest {
 TEST_F(ClubPopupsTest, AClubTellsWhyItCantBeUpgraded) {
   struct Case {
     int Club, Level, Cards;
-    const char* Description;  // none: it can
+    const char* Description;  // null when the club can be upgraded
   };
   for (const Case& one : {Case{Driver, 1, 1, "BEGINNERS_CLUB"}, Case{Heron, 5, 90, "MAX_UPGRADE"},
                           Case{Heron, 3, 9, "CLUB_COLLECT_MORE"}, Case{Heron, 3, 10, nullptr}}) {
@@ -70,7 +70,7 @@ TEST_F(ClubPopupsTest, AClubOfTheTableIsShownAsItComes) {
 
 TEST_F(ClubPopupsTest, HigherLevelsCanBeLookedAt) {
   BagViewController::Instance().Popup(Heron, Heron);
-  info().levelTuner->upButton->Tap();  // 10 cards
+  info().levelTuner->upButton->Tap();  // the next level takes 10 cards
   EXPECT_EQ(info().itemClubView->levelText->Text(), "4");
   EXPECT_EQ(info().itemClubView->Club()->Count(), 2);
   info().levelTuner->upButton->Tap();
@@ -125,7 +125,7 @@ TEST_F(ClubPopupsTest, FittingLocksUntilItsShowIsOver) {
   lobby.StaySilent();
   EXPECT_TRUE(fitting.closeButton->IsInteractable()) << "no answer will come";
 
-  FittingClubReq again;  // which the player is offered then
+  FittingClubReq again;  // the player is offered to try again
   again.ClubIdx = Heron;
   lobby.network.RequestProtocolToGameServer(again);
   lobby.stage.Frames();

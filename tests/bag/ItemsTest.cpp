@@ -16,7 +16,7 @@ TEST_F(ItemsTest, AClubShowsItsWayToTheNextLevel) {
     float Progress;
     bool CanUpgrade;
   } cases[] = {
-      {2, 3, "3/5", 0.6f, false}, {2, 6, "6/5", 1.2f, true}, {5, 6, "6/0", 0, false},  // its last level
+      {2, 3, "3/5", 0.6f, false}, {2, 6, "6/5", 1.2f, true}, {5, 6, "6/0", 0, false},  // 5 is the last level
   };
   for (const auto& one : cases) {
     club->Update(one.Level, one.Count);
@@ -47,7 +47,7 @@ TEST_F(ItemsTest, ABallAddsToTheClub) {
   const auto row = Ptr<golf::TbBall>::Make();
   row->WindResistanceLevel = 1;
   row->WindResistanceValue = 10;
-  row->ImpActValue = 7;  // without a level
+  row->ImpActValue = 7;  // a value whose level is missing
   row->OverPowerNeedleSpeed = 2.9f;
   const ItemBall ball(row, 3);
   EXPECT_EQ(ball.CountString(), "x 3");

@@ -28,7 +28,7 @@ class BattleClientTest : public testing::Test {
   bool match(ZRGameMode mode = ZRGameMode::ONE_VS_ONE) {
     return client.Match("battle.example", 7000, 3, 12, 3, Number(mode), 77, 99, 1, 5);
   }
-  // Up to the room request.
+  // Leads the client up to its request for a room.
   void enter(ZRGameMode mode = ZRGameMode::ONE_VS_ONE) {
     match(mode);
     stage.Seconds(0.6f);
@@ -110,7 +110,7 @@ TEST_F(BattleClientTest, AsksForTheRoomThatTheModeNeeds) {
 
 TEST_F(BattleClientTest, TriesAnUnknownNameSixTimes) {
   match();
-  int readable = 0;  // frames
+  int readable = 0;  // frames in which the notice can be read
   for (int i = 0; i < 200; ++i) {
     stage.Frames(1);
     readable += !messages.empty() && messages.back() == "SERVER_RESPONSE_MESSAGE02|";
@@ -221,7 +221,7 @@ TEST_F(BattleClientTest, ComesBackAsTheSamePlayer) {
 
 TEST_F(BattleClientTest, HandlesPacketsHoweverTheBytesArrive) {
   enter();
-  constexpr int count = 25'000;  // a megabyte
+  constexpr int count = 25'000;  // a megabyte of packets
   const auto setup = Ptr<NtSetupShot>::Make();
   Bytes stream;
   for (int i = 0; i < count; ++i) {

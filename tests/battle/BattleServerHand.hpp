@@ -34,7 +34,7 @@ class BattleServerHand : public HandDrivenTcp {
     }
     return packets;
   }
-  // Their ids: "148 153".
+  // The ids of those packets: "148 153".
   std::string HeardIds() {
     std::string ids;
     for (const auto& packet : Heard()) ids += (ids.empty() ? "" : " ") + std::to_string(int(packet->mID));

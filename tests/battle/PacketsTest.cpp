@@ -58,7 +58,7 @@ TEST(BattlePackets, TravelInTheBytesThatTheServerKnows) {
 TEST(BattlePackets, ComeBackAsTheClassThatWasSent) {
   const auto& members = GolfDataBase::Members().All();
   for (const auto& member : members) {
-    // The two drag packets have each other's id as their key.
+    // The keys of the two drag packets are swapped.
     const int id = member.Key == 5 ? 6 : member.Key == 6 ? 5 : member.Key;
     Writer out;
     out.Array(2);
@@ -75,7 +75,7 @@ TEST(BattlePackets, ComeBackAsTheClassThatWasSent) {
   }
 }
 
-// A number stands at its packet, and with its name in PacketId.
+// Each packet's class has the number that its name has in PacketId.
 TEST(BattlePackets, HaveTheNumbersOfTheirNames) {
   using enum GOLF_DATA_ID;
   const std::map<GOLF_DATA_ID, std::string> others{
@@ -98,7 +98,7 @@ TEST(BattlePackets, HaveTheNumbersOfTheirNames) {
       name = others.at(id);
     } else if (const std::string known = EnumName(id); known.starts_with("CMD_PacketCS")) {
       name = known.substr(12);
-    } else {  // CAMERA_AIM_ENTER
+    } else {  // a name such as CAMERA_AIM_ENTER
       bool isFirst = true;
       for (const char letter : known) {
         if (letter != '_') name += isFirst ? letter : char(letter - 'A' + 'a');
@@ -142,7 +142,8 @@ TEST(BattlePackets, ReachOnlyHandlersWhoseIdAndClassFit) {
   handlers.On<NtSetupShot>([&](const NtSetupShot& setup) { shooter = setup.UID; });
   EXPECT_TRUE(handlers.Handle(decode("92 73 93 73 00 07")));
   EXPECT_EQ(shooter, 7);
-  EXPECT_FALSE(handlers.Handle(decode("92 74 93 73 00 08")));  // says it is a setup, but holds the end of a hole
+  // The packet says that it is a setup, but holds the end of a hole.
+  EXPECT_FALSE(handlers.Handle(decode("92 74 93 73 00 08")));
   EXPECT_FALSE(handlers.Handle(decode("92 74 93 74 00 08")));
   EXPECT_FALSE(handlers.Handle(nullptr));
   EXPECT_EQ(shooter, 7);

@@ -48,12 +48,12 @@ TEST_F(ChallengesTest, AMedalOpensTheNextStage) {
   EXPECT_FALSE(map->TakeNewlyOpened(1));
   EXPECT_TRUE(map->TakeNewlyOpened(2));
   EXPECT_FALSE(map->TakeNewlyOpened(2));
-  EXPECT_THAT(open({ChallengeStage{10, 3}}), ElementsAre(10));  // the last one
+  EXPECT_THAT(open({ChallengeStage{10, 3}}), ElementsAre(10));  // 10 is the last stage
 }
 
 TEST_F(ChallengesTest, TheWayIsColouredAsFarAsThePlayerHasCome) {
   lobby.stage.Make<CommonResourceContainer>();
-  PersonalUserData::Instance().TrophyMax = 100'000;  // that opens tours far ahead of him
+  PersonalUserData::Instance().TrophyMax = 100'000;  // this opens tours far ahead of the player
   map->SetData({{ChallengeStage{1, 1}}});
   const ChallengeNewView& way = lobby.stage.Make<ChallengeNewView>();
   EXPECT_EQ(std::ranges::count_if(way.scroll->Content->Object().Children(),
@@ -102,7 +102,7 @@ TEST(ChallengeRules, AMissionAllowsSomeShotsAndCountsGoodOnes) {
   const golf::TbMission good{.MissionType = Number(MissionGroup::GROUP_SHOT), .MissionValue = 2};
   const golf::TbMission hard{.MissionType = Number(MissionGroup::GROUP_SHOT_FULL_OVER), .MissionValue = 2};
   SwingInfoEx shot;
-  EXPECT_FALSE(ChallengeRules::Advances(good, shot));  // not judged
+  EXPECT_FALSE(ChallengeRules::Advances(good, shot));  // the stroke wasn't judged
   shot.shotPerfectType = 2;
   EXPECT_TRUE(ChallengeRules::Advances(good, shot));
   EXPECT_FALSE(ChallengeRules::Advances(hard, shot));

@@ -43,7 +43,7 @@ TEST_F(LeaguesTest, LinesPartThoseWhoRiseAndFall) {
   EXPECT_EQ(list(6, false), "1234v56");
   EXPECT_EQ(list(2, true), "12^");
   EXPECT_EQ(LeagueZones::Of({}).FirstFalling, 0);
-  EXPECT_EQ(LeagueZones::Of({.TotalPlayer = 100, .Promotion = 53}).LastRising, 52);  // as the servers count
+  EXPECT_EQ(LeagueZones::Of({.TotalPlayer = 100, .Promotion = 53}).LastRising, 52);  // the servers round down here
 }
 
 TEST_F(LeaguesTest, OfTheWorldItShowsTheBestAndThoseAroundThePlayer) {
@@ -91,5 +91,5 @@ TEST_F(LeaguesTest, AListOfThousandsHasOnlyTheRowsThatAreSeen) {
   board.OnEnable();
   EXPECT_GT(rows.Rows().size(), 3u);
   EXPECT_LT(rows.Rows().size(), 40u);
-  EXPECT_NEAR(rows.First(), 4'998, 5);  // it begins at the player
+  EXPECT_NEAR(rows.First(), 4'998, 5);  // the list begins at the player
 }

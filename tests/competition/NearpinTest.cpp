@@ -47,7 +47,7 @@ TEST_F(NearpinTest, ANewSeasonBeginsWithTheRewardOfTheOldOne) {
   EXPECT_FALSE(model->IsSeasonClose());
   lobby.stage.Seconds(10);
   EXPECT_TRUE(model->IsSeasonClose());
-  EXPECT_FALSE(model->SendNearpinChallengeBestPlayers());  // they are known
+  EXPECT_FALSE(model->SendNearpinChallengeBestPlayers());  // the best players are known already
 }
 
 TEST_F(NearpinTest, AnAnswerInTheLastSecondOfADayOpensTheScreen) {
@@ -82,7 +82,7 @@ TEST_F(NearpinTest, RankingsShowGapsTiesAndTheShareThatCounts) {
   EXPECT_EQ(list, "1=💎50 2=💎30 3💎30 (116) 120(60%)💎2 ");
 }
 
-// The best one of the days that count together.
+// Of the days that count together only the best one is marked.
 TEST_F(NearpinTest, AWeekMarksTheBestDayOfEachGroup) {
   user.NearpinChallengeInfoRes->CurrentSeason = 2;
   user.NearpinChallengeInfoRes->CurrentDay = 4;

@@ -3,7 +3,7 @@
 #include "gameclient/TournamentEx.hpp"
 #include "protocol/common/Tournaments.hpp"
 
-// A season of five stages, each of them a day long with a moment for counting at its end, so many days after it began.
+// A season of five stages, so many days after its beginning. Each is a day long, with time for counting at its end.
 inline PinewickCommon::Tournament TournamentCalendar(std::int32_t season, double days) {
   constexpr double day = 24 * 60 * 60, counting = 600;
   static constexpr std::uint8_t steps[] = {1, 1, 1, 2, 3}, rounds[] = {1, 2, 3, 1, 1};

@@ -93,7 +93,7 @@ TEST_F(TournamentsTest, TheFirstFigureThatDiffersTellsWhyOneIsBefore) {
   above.OpeningShotCount = -3;
   EXPECT_THAT(reason(), testing::AllOf(testing::HasSubstr(" : -3 \n"), testing::HasSubstr(" : 0")));
   above.RoundRank = 1;
-  below.RoundRank = 2;  // no tie
+  below.RoundRank = 2;  // the ranks differ, so there is no tie to explain
   EXPECT_EQ(reason(), "");
 }
 
@@ -103,7 +103,7 @@ TEST_F(TournamentsTest, ACourseThatHasArrivedIsToldAboveWhatIsOpen) {
   const SceneObject& screen = SceneObject::Create("screen", &home);
   const auto patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
   patch->WhenAllComplete.Raise();
-  EXPECT_FALSE(notice.root->IsActive());  // it was there
+  EXPECT_FALSE(notice.root->IsActive());  // the courses were there, so nothing is told
   patch->TotalDownload = 5;
   patch->WhenAllComplete.Raise();
   EXPECT_TRUE(notice.root->IsActive());
@@ -139,7 +139,7 @@ TEST(TournamentResets, CountsThemByStep) {
   }
 }
 
-// Through the lobby, on the clock of the server.
+// Plays through the lobby, on the clock of the server.
 TEST_F(HomeTest, APlayerLivesThroughASeasonOfTournaments) {
   KeptPlayer player;
   player.TrophyMax = 500;
@@ -197,11 +197,11 @@ TEST_F(HomeTest, APreSeasonEndsWithPrizesToo) {
   KeptPlayer player;
   player.TrophyMax = 500;
   constexpr std::int64_t day = 24 * 60 * 60;
-  player.Competitions.Begun = server.Player().Competitions.Begun - 3 * day;  // the semi-final is played
+  player.Competitions.Begun = server.Player().Competitions.Begun - 3 * day;  // the semi-final is being played
   KeptTournament& mine = player.Competitions.Tournament;
   mine.Season = 2;
   mine.Grade = mine.PreGrade = mine.Round = 1;
-  mine.Match = 2;  // of the preliminary
+  mine.Match = 2;  // a match of the preliminary
   mine.Stars = 40;
   player.Mode = ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
   open(player);
@@ -224,7 +224,8 @@ TEST_F(HomeTest, APreSeasonEndsWithPrizesToo) {
   player.Competitions.Begun -= 2 * day;
   const auto weekOf = [](std::int64_t time) { return std::int32_t((time + 3 * day) / (7 * day)); };
   const std::int64_t now = std::time(nullptr);
-  player.Competitions.League.Season = weekOf(now) - weekOf(player.Competitions.Begun) + 2;  // it runs on
+  // The league's season runs on.
+  player.Competitions.League.Season = weekOf(now) - weekOf(player.Competitions.Begun) + 2;
   open(player);
   stage.Seconds(3);
   player = server.Player();
@@ -238,5 +239,5 @@ TEST_F(HomeTest, APreSeasonEndsWithPrizesToo) {
   }
   player = server.Player();
   EXPECT_TRUE(player.Competitions.LastTournament.IsPreRewarded);
-  EXPECT_GT(player.Gold, 1'000);  // the winner's
+  EXPECT_GT(player.Gold, 1'000);  // the prize of the winner
 }

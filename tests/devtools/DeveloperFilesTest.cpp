@@ -22,7 +22,7 @@
 
 namespace {
 
-// The folder that relative paths start from, for as long as this lives.
+// Changes the folder from which relative paths start, for as long as this object lives.
 struct WorkIn {
   explicit WorkIn(const std::filesystem::path& folder) { std::filesystem::current_path(folder); }
   ~WorkIn() { std::filesystem::current_path(Before); }

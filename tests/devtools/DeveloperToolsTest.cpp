@@ -53,12 +53,12 @@ TEST(TestGrants, AskTheGameServerForGoods) {
   balls.okButton->Tap();
   lobby.stage.Frames();
   const BuyItem ball = *lobby.Sent<BuyItemReq>().Item;
-  EXPECT_EQ(ball.Ball->front()->GolfBallIdx, 1002);  // the first on the list, as it is on show
+  EXPECT_EQ(ball.Ball->front()->GolfBallIdx, 1002);  // the first ball on the list, as the list shows it
   EXPECT_EQ(ball.Ball->front()->Amount, 12);
   EXPECT_FALSE(ball.Club);
   lobby.Answer<BuyItemRes>([](auto& answer) { answer.Inventory.Emplace().emplace_back(PinewickCommon::UserItem()); });
   EXPECT_EQ(PersonalUserData::Instance().Inventory->size(), 1);
-  lobby.Answer<UserDataLoadRes>();  // was asked for anew
+  lobby.Answer<UserDataLoadRes>();  // the player's data were asked for anew
 
   auto& chests = lobby.stage.Make<ChestBuyForTest>();
   const std::string first = chests.boxDescriptionText->Text();
@@ -141,7 +141,7 @@ TEST(ProfileUI, GivesObjectsAPlainerMaterialAndTheirOwnBack) {
 TEST(DrawUILine, LastsOneFrame) {
   Stage stage;
   DrawUILine::DrawLine(Vector2{10, 20}, Vector2{30, 20}, 3.0f);
-  DrawUILine::DrawLine(Vector2{10, 20}, Vector2{10, 20});  // nothing to be seen
+  DrawUILine::DrawLine(Vector2{10, 20}, Vector2{10, 20});  // a line without length can't be seen
   const auto lines = SceneObject::FindAll<Image>();
   ASSERT_EQ(lines.size(), 1);
   EXPECT_EQ(lines.front()->Rect().Size(), (Vector2{20, 3}));
@@ -181,6 +181,6 @@ TEST(LogView, KeepsTheLastLines) {
   EXPECT_EQ(log.Lines, std::vector<std::string>{"info: four"});
   view.Object().Destroy();
   stage.Frames();
-  Log::Info("five");  // goes where it went before
+  Log::Info("five");  // the log goes where it went before
   EXPECT_EQ(log.Lines.back(), "info: five");
 }

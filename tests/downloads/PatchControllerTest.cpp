@@ -28,7 +28,7 @@ class PatchControllerTest : public testing::Test {
     };
   }
 
-  // Runs a patch for a while; true when it came to its end.
+  // Runs a patch for a while; true when the patch came to its end.
   bool patch() {
     const RoutineHandle running = controller.StartRoutine(controller.Patch("", "Patch.bin"));
     stage.Frames(60);
@@ -83,7 +83,7 @@ TEST_F(PatchControllerTest, ReplacesBundlesThatWereDamagedInTheCache) {
   for (const auto& one : std::filesystem::recursive_directory_iterator(host.Folders.Cache)) {
     if (one.is_regular_file()) std::filesystem::resize_file(one, 50);
   }
-  EXPECT_TRUE(patch());  // finds out
+  EXPECT_TRUE(patch());  // this run finds out that the bundles are damaged
   view.Model->WhenPatchBinDownComplete = [this](std::int64_t) { view.Model->Confirm(); };
   EXPECT_TRUE(patch());
   EXPECT_EQ(asset("ui_bundle/a.txt") + asset("ball_bundle/b.txt"), "firstsecond");

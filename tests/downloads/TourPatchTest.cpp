@@ -27,7 +27,7 @@ class TourPatchTest : public testing::Test {
     static const PatchPack pack("content");
     for (const ZipFile& file : pack.Files) server.Files[file.Name] = file.Data;
     tour = Ptr<golf::TbTour>::Make(*FindRow(*TableManager::Instance().TourDatas(), 2));
-    // Its second course is built in, and its third one is the first again.
+    // The tour's second course is built in, and its third one is the first again.
     tour->CourseIdX2 = 1;
     tour->CourseIdX3 = 2;
     model = Ptr<TourPatchModel>::Make();
@@ -80,7 +80,7 @@ TEST_F(TourPatchTest, DownloadsTheCoursesOfATourIfThePlayerAgrees) {
 TEST_F(TourPatchTest, TellsOfAFailureAndOfAMatchThatBegins) {
   server.Files.clear();
   EXPECT_TRUE(patch<PinewickPopup::ConfirmPopup>());
-  EXPECT_THAT(heard, ElementsAre("cancelled"));  // or the buttons that wait for it would stay off
+  EXPECT_THAT(heard, ElementsAre("cancelled"));  // otherwise the buttons that wait for the download would stay off
   EXPECT_EQ(model->SentTourNo, 0);
   model->SentTourNo = 2;
   ClientNetworkManager::Instance().WhenRequestEnded.Raise({Ptr<PinewickGame::BattleConnectReq>::Make(), nullptr});

@@ -85,7 +85,7 @@ TEST(BundleCache, DropsABundleInWhichAByteIsWrong) {
   ASSERT_TRUE(BundleCache(folder.Path).Store("ball", hash, bundle));
   EXPECT_TRUE(BundleCache(folder.Path).HasSound("ball", hash));
   Bytes damaged = bundle;
-  damaged[30 + std::string_view("Materials/Red.mat").size()] ^= 1;  // the first one of the first asset
+  damaged[30 + std::string_view("Materials/Red.mat").size()] ^= 1;  // damages the first byte of the first asset
   WriteFile(folder.Path / "ball" / hash.Text(), damaged);
   EXPECT_FALSE(BundleCache(folder.Path).HasSound("ball", hash));
   EXPECT_FALSE(BundleCache(folder.Path).Has("ball", hash));

@@ -12,7 +12,7 @@ TEST(Breeze, RestsUntilSomebodyTouchesTheScreen) {
   const UseHost<Breeze> blowing(breeze);
   float gift = 0;
   Tween::Value(1, 1.15f, 0.5f, [&](float size) { gift = size; }).SetLoops(-1, LoopType::Yoyo);
-  // The longest way on that a leaf makes in one frame of these seconds.
+  // The longest way that a leaf makes in one frame, when the wind blows for so many seconds.
   const auto blow = [&](float seconds, bool mayRest) {
     float longest = 0;
     for (const double end = Time::SinceStart() + seconds; Time::SinceStart() < end;) {

@@ -52,7 +52,7 @@ Triangles rubble(int count, float size, Random& random) {
   return mesh;
 }
 
-// The textbook sum, in double precision, over every triangle.
+// The distance to the nearest triangle by the textbook's formula, in double precision, over every triangle.
 std::optional<double> nearest(const Triangles& mesh, Vector3 from, Vector3 along, double length) {
   using V = std::array<double, 3>;
   const auto v = [](Vector3 a) { return V{a.x, a.y, a.z}; };
@@ -93,7 +93,7 @@ void expectAllRaysRight(const Triangles& mesh, float size, Random& random, int r
     RaycastHit hit;
     const bool met = world.Raycast(from, to, length, 1, {&hit, 1}) == 1;
     hits += met;
-    // Only a ray that grazes an edge or ends on a surface may be seen otherwise.
+    // The results may only differ for a ray that grazes an edge or ends on a surface.
     if (met != expected.has_value() || (met && std::abs(hit.Distance - *expected) > 1e-3)) ++differences;
   }
   EXPECT_GT(hits, rays / 10);
@@ -114,7 +114,7 @@ TEST(Collision, NoRaySlipsThroughTheSeamsOfAMesh) {
   const Collider collider = mesh.At();
   RaycastHit hit;
   for (int i = 0; i < 20000; ++i) {
-    // At a corner, or at a point between two.
+    // The ray ends at a corner, or at a point between two.
     const int corner = (1 + i % 19) * 21 + 1 + i / 19 % 18;
     const Vector3 a = mesh.Vertices[corner], b = mesh.Vertices[i % 3 == 0 ? corner + 1 : corner + 21];
     const Vector3 at = i % 2 == 0 ? a : Lerp(a, b, random.Range(0.0f, 1.0f));
@@ -123,7 +123,7 @@ TEST(Collision, NoRaySlipsThroughTheSeamsOfAMesh) {
   }
 }
 
-// Another number means that players with different builds see different flights.
+// If this number changes, players with different builds see different flights.
 TEST(Collision, EveryBuildGetsTheSameBits) {
   Random random(11);
   const Collider collider = rubble(500, 10, random).At(Placement::Make({1, 2, 3}, {0.1f, 0.7f, 0.1f, 0.7f}, {1, 2, 1}));
@@ -141,7 +141,7 @@ TEST(Collision, EveryBuildGetsTheSameBits) {
 
 TEST(Collision, AHitTellsPointNormalAndWeights) {
   const Triangles quad{{{0, 0, 0}, {0, 0, 2}, {2, 0, 0}, {2, 0, 2}}, {0, 1, 2, 2, 1, 3}};
-  // Twice as wide, turned to face along x, and moved.
+  // The same mesh twice as wide, turned to face along x, and moved.
   const Collider collider =
       quad.At(Placement::Make({5, 1, 0}, Quaternion::AngleAxis(-90, Vector3::Forward()), {2, 3, 1}));
   RaycastHit hit;

@@ -28,7 +28,7 @@ TEST(Preferences, KeepTheirValuesAndTypes) {
   first.SetInt("gone", 1);
   first.Delete("gone");
   EXPECT_TRUE(first.Save());
-  first.SetInt("key", 9);  // not saved
+  first.SetInt("key", 9);  // this change isn't saved
 
   const Preferences second(file);
   EXPECT_EQ(second.GetInt("key"), -5);

@@ -35,7 +35,7 @@ Box boxOf(const SceneObject& object) {
   return {object.Name(), Vector2{corners[0].x, corners[0].y} + middle, Vector2{corners[2].x, corners[2].y} + middle};
 }
 
-// In a phone and in a window of a desktop.
+// Runs each test in the shape of a phone and in that of a desktop's window.
 struct LayoutTest : TestWithParam<Vector2> {
   RecordingHost host;
   Stage stage;

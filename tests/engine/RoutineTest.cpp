@@ -120,7 +120,7 @@ TEST_F(RoutineTest, CanBeSteppedByHandAndEndsWithItsHost) {
 
   host.SetActive(true);
   host.StartRoutine(twoSteps("last"));
-  Runtime::Post([this] { host.Destroy(); });  // in the coming frame, before its routines go on
+  Runtime::Post([this] { host.Destroy(); });  // in the coming frame, before the object's routines go on
   stage.Frames(2);
   EXPECT_THAT(notes, ElementsAre("last1"));
 }

@@ -121,7 +121,7 @@ TEST_F(RuntimeTest, WakesAnInactiveObjectWhenItIsFirstActivated) {
   EXPECT_THAT(taken(), ElementsAre("child wake", "child enable", "child disable", "child enable"));
 }
 
-// Whoever fills a row that he has just made must not see it set up afterwards.
+// A row that was just made and filled mustn't be set up again afterwards.
 TEST_F(RuntimeTest, WakesAtOnceWhatIsMadeWhileItsTreeIsActivated) {
   SceneObject& board = SceneObject::Create("board", nullptr, false);
   SceneObject& list = SceneObject::Create("list", &board);
@@ -208,7 +208,7 @@ TEST_F(RuntimeTest, KeepsTheWorldPoseOfAMovedObject) {
   EXPECT_EQ(child.Position(), (Vector3{5, 5, 5}));
   EXPECT_EQ(child.LocalPosition(), (Vector3{2, 1.5f, 1}));
   EXPECT_NE(child.PlacementVersion(), version);
-  parent.SetParent(&child);  // a circle is refused
+  parent.SetParent(&child);  // an object can't stand below its own child
   EXPECT_EQ(parent.Parent(), nullptr);
 }
 

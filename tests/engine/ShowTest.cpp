@@ -64,7 +64,7 @@ TEST_F(ShowTest, AnAnimatorCallsOperationsByNameAtTheirTime) {
   EXPECT_THAT(chest.calls, ElementsAre("open"));
   EXPECT_EQ(animator.CurrentState(), "Opened");
 
-  animator.SetTrigger("Vanish");  // nobody has drawn it
+  animator.SetTrigger("Vanish");  // there is no animation for this trigger
   animator.SetTrigger("Appear");
   animator.ResetTrigger("Appear");
   stage.Frames();

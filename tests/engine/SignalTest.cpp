@@ -20,7 +20,7 @@ TEST(Signal, ReachesThoseWhoWereSubscribedWhenItBegan) {
   signal.Raise(1);
   EXPECT_THAT(heard, ElementsAre(1));
   signal.Raise(2);
-  EXPECT_THAT(heard, ElementsAre(1, 2));  // the late one was replaced while the second delivery ran
+  EXPECT_THAT(heard, ElementsAre(1, 2));  // the late listener was replaced while the second delivery ran
 }
 
 TEST(Signal, SurvivesItsOwnDestructionInsideADelivery) {

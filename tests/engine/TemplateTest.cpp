@@ -62,7 +62,7 @@ TEST_F(TemplateTest, ABlankHasEveryPartBeforeItWakes) {
   House& house = stage.Make<House>();
   EXPECT_EQ(house.roof, house.Object().FindChild("roof"));
   EXPECT_EQ(house.lamps[1], house.Object().FindChild("lamps[1]")->Get<Lamp>());
-  EXPECT_EQ(house.kitchen->house, Ref<House>(house));  // the circle ends
+  EXPECT_EQ(house.kitchen->house, Ref<House>(house));  // here the circle of references ends
   EXPECT_NE(house.kitchen->lamp, house.lamps[0]);
   EXPECT_TRUE(house.kitchen->hadLampWhenItWoke);
 }
@@ -146,7 +146,7 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
   EXPECT_FALSE(house.lamps[2]->Object().IsActiveSelf());
   EXPECT_EQ(house.roof, Ref<SceneObject>(house.kitchen->Object()));
   EXPECT_EQ(house.kitchen->lamp, house.lamps[2]);
-  EXPECT_FALSE(house.Object().FindChild("roof"));  // its own part has no use any more
+  EXPECT_FALSE(house.Object().FindChild("roof"));  // the house has no use any more for a roof of its own
   EXPECT_FALSE(house.kitchen->Object().FindChild("windows[1].lamp"));
   EXPECT_EQ(house.Object().FindChild("chimney")->LocalPosition(), (Vector3{1, 2, 0}));
   EXPECT_FALSE(Templates::Find("Town/Castle"));

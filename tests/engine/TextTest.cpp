@@ -97,7 +97,8 @@ TEST(Text, WritesAndReadsDates) {
 }
 
 TEST(Text, CountsAndCutsInUtf16Units) {
-  const std::string_view text = "a\u00E9\uAC00\U0001F3CCz";  // 1, 2, 3, 4 and 1 bytes; the fourth is a pair
+  // 1, 2, 3, 4 and 1 bytes; in UTF-16 the fourth character is a pair.
+  const std::string_view text = "a\u00E9\uAC00\U0001F3CCz";
   EXPECT_EQ(TextLength(text), 6u);
   EXPECT_EQ(CutText(text, 0, 3), "a\u00E9\uAC00");
   EXPECT_EQ(CutText(text, 0, 4), "a\u00E9\uAC00");

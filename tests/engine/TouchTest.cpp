@@ -57,9 +57,9 @@ std::vector<std::string> shown(const RecyclingList& list) {
 TEST_F(TouchTest, AFingerTapsWhatIsInFrontOfIt) {
   Button& back = place<Button>({0, 0}, {300, 300});
   Button& front = place<Button>({100, 0}, {100, 100});
-  stage.Make<Button>();  // nobody has placed it
+  stage.Make<Button>();  // a button without a place
   place<Button>({0, 0}, {300, 300}).Object().SetLocalScale({0, 0, 1});
-  place<Label>({0, 0}, {300, 300});  // a text is in nobody's way
+  place<Label>({0, 0}, {300, 300});  // a text doesn't take touches
   back.Listen(back.Clicked, [&] { calls.push_back("back"); });
   front.Listen(front.Clicked, [&] { calls.push_back("front"); });
   for (const Vector2 point : {middle, middle + Vector2{100, 0}, middle + Vector2{400, 0}}) {
@@ -141,7 +141,7 @@ TEST_F(TouchTest, AListHasRowsForWhatIsInSight) {
   list.SetItems(numbers(1));
   EXPECT_THAT(shown(list), ElementsAre("0"));
   EXPECT_EQ(list.Content->Corners()[2].y, list.Rect().Corners()[2].y) << "a row alone is at the top";
-  list.Rect().SetSize({200, -150});  // for a moment, when the screen is turned
+  list.Rect().SetSize({200, -150});  // such a size comes for a moment when the screen is turned
   list.Refresh();
   EXPECT_TRUE(shown(list).empty());
 

@@ -40,7 +40,7 @@ struct Basket : Component {
 TEST_F(WidgetTest, ARectangleFollowsItsParent) {
   SceneObject& parent = SceneObject::Create("parent");
   RectTransform& outer = RectTransform::Of(parent);
-  EXPECT_EQ(outer.Size(), (Vector2{1280, 720}));  // the screen
+  EXPECT_EQ(outer.Size(), (Vector2{1280, 720}));  // the outer one has the size of the screen
   outer.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   outer.SetSize({200, 100});
 
@@ -76,7 +76,7 @@ TEST_F(WidgetTest, AScreenHasAllTheRoomThatItWasDrawnForInEveryShape) {
     int Width, Height;
     Vector2 Size;
   } cases[] = {{1080, 2400, {540, 1200}}, {768, 1024, {720, 960}}, {1024, 768, {960, 720}}, {2400, 1080, {1200, 540}}};
-  for (const auto& shape : cases) {  // the same canvas, as when a device is turned
+  for (const auto& shape : cases) {  // all cases use the same canvas, as when a device is turned
     host.Facts.ScreenWidth = shape.Width;
     host.Facts.ScreenHeight = shape.Height;
     Layout::Arrange();
@@ -122,7 +122,7 @@ TEST_F(WidgetTest, AButtonHearsTheReleaseBeforeTheClickAndNothingWhileOff) {
   button.SetInteractable(false);
   button.Tap();
   EXPECT_THAT(taken(), ElementsAre("up"));
-  button.Clicked.Raise();  // from code
+  button.Clicked.Raise();  // a click that comes from code
   button.SetActive(false);
   button.Tap();
   EXPECT_THAT(taken(), ElementsAre("click"));
@@ -138,7 +138,7 @@ TEST_F(WidgetTest, InAGroupTheOthersAreOffBeforeTheNewOneTells) {
   second.Listen(second.Changed, [&](bool on) { calls.push_back(on && !first.IsOn() ? "second alone" : "wrong"); });
   first.Listen(first.Changed, [&](bool on) { calls.push_back(on ? "first on" : "first off"); });
   second.Tap();
-  second.Tap();  // one stays on
+  second.Tap();  // one of the toggles has to stay on
   EXPECT_THAT(calls, ElementsAre("first off", "second alone"));
 }
 
@@ -173,7 +173,7 @@ TEST_F(WidgetTest, ControlsTellWhatCodeSetsAndSettleWhenSetWhileTheyTell) {
 
 TEST_F(WidgetTest, TheScreenCanBeRead) {
   Basket& basket = stage.Make<Basket>();
-  EXPECT_EQ(ScreenText(), "");  // nobody draws what stands on no canvas
+  EXPECT_EQ(ScreenText(), "");  // a widget without a canvas isn't drawn
   basket.Object().Add<Canvas>();
   EXPECT_EQ(ScreenText(), "Basket\n  buyButton button\n  sound toggle\n");
   basket.title->SetText("Shop");

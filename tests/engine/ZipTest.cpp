@@ -11,7 +11,7 @@ Bytes changed(Bytes archive, std::size_t at, std::uint8_t value) {
   return archive;
 }
 
-// All that somebody would do with an archive.
+// Uses everything that an archive offers.
 void useAll(const Bytes& bytes) {
   const ZipArchive archive(bytes);
   for (const std::string& name : archive.Names()) archive.Read(name);
@@ -27,7 +27,7 @@ TEST(Zip, KeepsFiles) {
   EXPECT_THROW(archive.Read("c", 1), std::runtime_error) << "more than was asked for";
 }
 
-// Written by another program: one file stored, one deflated, and a folder.
+// An archive that another program has written: one file stored, one deflated, and a folder.
 TEST(Zip, ReadsWhatOthersWrite) {
   const std::string_view digits =
       "504b03041400000000000000210000000000000000000000000002000000642f504b0304140000000000000021000bf94356"

@@ -103,7 +103,7 @@ TEST(Base62, WritesBytesAsLettersAndDigits) {
     EXPECT_EQ(Base62::ToBase62(bytes), text);
     EXPECT_EQ(Base62::FromBase62(text), bytes) << text;
   }
-  EXPECT_EQ(Base62::FromBase62("-0"), Bytes{0xFC});  // a foreign character is all ones
+  EXPECT_EQ(Base62::FromBase62("-0"), Bytes{0xFC});  // a character that isn't in the alphabet counts as all ones
   EXPECT_THROW(Base62::FromBase62("5"), std::invalid_argument);
   EXPECT_THROW(Base62::FromBase62("04"), std::invalid_argument);
 }

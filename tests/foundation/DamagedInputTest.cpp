@@ -11,7 +11,7 @@
 #include "foundation/XXTea.hpp"
 #include "toolbox/Ini.hpp"
 
-// The sanitizers watch what the readers do with bytes that nobody meant for them.
+// Whatever bytes a reader gets, it must answer or refuse them. The sanitizers watch for anything else.
 TEST(DamagedInput, IsAnsweredOrRefused) {
   const G::Util::XXTea cipher{G::Util::KeyWords{1, 2, 3, 4}};
   const std::function<void(const Bytes&)> readers[] = {
@@ -38,7 +38,7 @@ TEST(DamagedInput, IsAnsweredOrRefused) {
       try {
         read(bytes);
       } catch (const std::exception&) {
-        // refused
+        // The reader has refused the bytes.
       }
     }
   }

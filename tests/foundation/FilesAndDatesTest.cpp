@@ -86,7 +86,7 @@ TEST_F(DataLoaderTest, KeepsObjectsPlainOrEnciphered) {
 
 TEST(DateTimeEx, ListsPeriods) {
   EXPECT_EQ(GetDays(at(2024, 2, 28, 18), at(2024, 3, 1, 1)).size(), 3u);
-  const Periods weeks = GetWeeks(at(2024, 5, 15), at(2024, 5, 15));  // a Wednesday
+  const Periods weeks = GetWeeks(at(2024, 5, 15), at(2024, 5, 15));  // this is a Wednesday
   ASSERT_EQ(weeks.size(), 1u);
   EXPECT_EQ(weeks[0], (std::pair(at(2024, 5, 12), at(2024, 5, 19))));
   const Periods months = GetMonths(at(2023, 12, 31), at(2024, 1, 1));

@@ -17,7 +17,7 @@ Routine count(int& steps, int most) {
   while (++steps < most) co_await Seconds(100);
 }
 
-// A job asks for so many steps and writes what happens to it.
+// A job that asks for so many steps and writes down what happens to it.
 struct Loop {
   golf::CoroutineLoop3<std::string, int, JobUpdater> Jobs;
   std::string Log;
@@ -124,7 +124,7 @@ TEST(CoroutineLoop3, SpreadsLongJobsOverFrames) {
   }
   EXPECT_EQ(loop.Log, "aa! ");
   stage.Frames();
-  loop.Start("b", 900);  // the steps since the last wait still count
+  loop.Start("b", 900);  // the steps since the last wait count for the second job, too
   stage.Frames();
   EXPECT_EQ(loop.Log, "aa! b");
   stage.Frames();

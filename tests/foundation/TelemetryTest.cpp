@@ -14,7 +14,7 @@ namespace {
 
 class Telemetry : public testing::Test {
  protected:
-  // Address and body of what was sent since the last call.
+  // Address and body of all reports since the last call.
   std::string sent() {
     std::string all;
     for (const auto& call : std::exchange(http.Calls, {})) {

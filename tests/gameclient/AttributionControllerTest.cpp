@@ -24,9 +24,9 @@ TEST(AttributionController, ReportsWhoPlaysAndWhatWasPaid) {
   } service;
   const UseHost<Attribution> use(service);
   Lobby lobby;
-  SetNumberSigns('.', ',');  // a program reads the price
+  SetNumberSigns('.', ',');  // the price is read by a program, so it must ignore these signs
   Norvik::ThreadSafeDispatcher::Initialize();
-  LocalPlayer::Instance().UID = 77;  // who has signed in before
+  LocalPlayer::Instance().UID = 77;  // the player has signed in before
   AttributionController& reporter = lobby.stage.Make<AttributionController>();
   EXPECT_EQ(service.Heard, "77 starts ");
   reporter.SubscribeNetworkManager();

@@ -22,7 +22,7 @@ struct BattleEntryTest : testing::Test {
     lobby.network.gameMode = ZRGameMode::ONE_VS_ONE;
   }
 
-  // The request for a match that goes out, and its refusal.
+  // The request for a match that was sent. The server refuses it.
   BattleConnectReq asked() {
     lobby.stage.Frames();
     const BattleConnectReq request = lobby.Sent<BattleConnectReq>();

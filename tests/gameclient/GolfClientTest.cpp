@@ -52,7 +52,7 @@ TEST_F(GolfClientTest, IsTheOnlyOneForItsAddress) {
   EXPECT_EQ(client.Name(), "PinewickWebClientaHR0cDovL2dhbWUv");
   EXPECT_EQ(GolfClient::GetInstance("http://game/", false).Get(), &client);
   EXPECT_EQ(GolfClient::GetInstance("", true).Get(), &client);
-  // The Base64 text of this one has a slash in it.
+  // The Base64 text of this address has a slash in it.
   const Ref<GolfClient> other = GolfClient::GetInstance("http://???", false);
   EXPECT_NE(other.Get(), &client);
   EXPECT_EQ(GolfClient::GetInstance("http://???", false), other);
@@ -63,8 +63,8 @@ TEST_F(GolfClientTest, OpensTheLineAndKeepsItAlive) {
   handshake();
   EXPECT_EQ(outcome, "SUCCESS with options");
   EXPECT_TRUE(answers.empty());
-  EXPECT_EQ(http.Calls.size(), 2u);                             // the first sign of life
-  const G::Util::XXTea cipher{std::array<std::uint32_t, 4>{}};  // of a handshake that names no key
+  EXPECT_EQ(http.Calls.size(), 2u);                             // the second call is the first sign of life
+  const G::Util::XXTea cipher{std::array<std::uint32_t, 4>{}};  // the key after a handshake that names none
   const auto sign = Decode<ProtocolReq>(*cipher.Decrypt(ByteView(http.Last().Request.Body).subspan(5)));
   EXPECT_EQ(sign.Protocol.As<AliveReq>()->PlayState, PlayState::Lobby);
   Time::SetScale(0);
@@ -93,7 +93,7 @@ TEST_F(GolfClientTest, IsSilentWhileSwitchedOff) {
   EXPECT_EQ(http.Calls.size(), 2u);
   client.SetEnabled(true);
   stage.Frames();
-  EXPECT_EQ(http.Calls.size(), 3u);  // a sign of life, and nothing else
+  EXPECT_EQ(http.Calls.size(), 3u);  // the third call is a sign of life, and nothing else was sent
   stage.Seconds(4);
   EXPECT_EQ(http.Calls.size(), 3u);
 }

@@ -63,7 +63,7 @@ TEST_F(GolfWebClientTest, SendsTheHandshakeInTheClearAndTakesItsKeys) {
   keys->Key2 = 2;
   keys->Key3 = 3;
   keys->Key4 = 4;
-  keys->Result = Result::UnknownError;  // they count all the same
+  keys->Result = Result::UnknownError;  // the keys count all the same
   answer(keys);
   client.Request(UserDataLoadReq());
   run(40);

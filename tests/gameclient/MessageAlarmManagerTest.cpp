@@ -18,7 +18,7 @@ struct MessageAlarmManagerTest : testing::Test {
     lobby.stage.Frames();
   }
 
-  // The id that the client asks with.
+  // The id of the last message that the client knows, as it asks for new ones.
   std::string asked() const { return lobby.IsAsked() ? *lobby.Sent<MessageAlarmReq>().MessageId : "nothing"; }
   template <class Message>
   static Ptr<GolfBaseMessage> message(const std::string& id) {
@@ -43,7 +43,7 @@ TEST_F(MessageAlarmManagerTest, HandsMessagesOutOneAfterTheOther) {
   });
   lobby.stage.Seconds(8);
   EXPECT_EQ(shown, "b");
-  EXPECT_EQ(asked(), "nothing");  // while one waits
+  EXPECT_EQ(asked(), "nothing");  // nothing is asked while a message waits
   alarms.CompleteMessage(1);
   lobby.stage.Seconds(2);
   EXPECT_EQ(shown, "bc");

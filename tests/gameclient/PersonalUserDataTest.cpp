@@ -75,7 +75,8 @@ TEST_F(PersonalUserDataTest, HoldsAllThatIsToldAtSignIn) {
   number.Fill(clan);
   user.SetMyClanInfo(clan);
 
-  PinewickGame::UserDataLoadRes held = answer;  // for what isn't his state
+  // Members that don't belong to the player's state are taken as they are.
+  PinewickGame::UserDataLoadRes held = answer;
   held.UserDetail->Nickname = user.Nickname();
   held.UserDetail->PhotoUrl = user.ProfileUrl;
   held.UserDetail->AuthPhotoUrl = user.BasePhotoUrl;

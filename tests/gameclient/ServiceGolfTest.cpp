@@ -10,7 +10,7 @@ using Pinewick::ServiceGolf;
 
 TEST(ServiceGolf, MakesAFreshClientForEveryLogin) {
   Stage stage;
-  ServiceGolf::SyncSuidHash();  // nobody is there yet
+  ServiceGolf::SyncSuidHash();  // there is no client yet
   int live = 0;
   const auto count = [&](bool isLive) { live += isLive; };
   ServiceGolf::ServerUrl = "http://game/";

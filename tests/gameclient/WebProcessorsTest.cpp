@@ -55,7 +55,7 @@ TEST_F(WebProcessorsTest, TellThePlayerWhatFailed) {
   const struct {
     ISceneWebProcessor& Scene;
     const Protocol& Request;
-    Maybe<Result> Error;  // none: the server stayed silent
+    Maybe<Result> Error;  // absent when the server stayed silent
     std::string Message;
     std::string Then;
   } cases[] = {
@@ -108,7 +108,7 @@ TEST_F(WebProcessorsTest, LetAPlayerAnswerWhoseMatchIsGone) {
   bool isCovered = false;
   const auto cover = lobby.network.WhenPacketSend.Subscribe([&](auto) { isCovered = true; });
   const auto uncover = lobby.network.WhenRetryFailed.Subscribe([&](auto) { isCovered = false; });
-  lobby.network.MaskForcedOnOff(true);  // while he comes back
+  lobby.network.MaskForcedOnOff(true);  // the game does that while a player comes back into a match
   WebProcessorGameSceneReconnect().WebPacketProcess(exchange(UserDataLoadReq(), Ptr<UserDataLoadRes>::Make()));
   EXPECT_FALSE(isCovered);
   EXPECT_EQ(read(), Lost);
@@ -131,20 +131,21 @@ TEST_F(WebProcessorsTest, TakeOnlyPlayerDataThatTheServerVouchesFor) {
   }
 }
 
-// What is locked is unlocked again.
+// Each request that covers the screen uncovers it again.
 TEST(ConnectingMask, IsForWhatThePlayerHasAskedFor) {
   Lobby lobby;
   int held = 0;
   const auto cover = lobby.network.WhenPacketSend.Subscribe([&](auto) { ++held; });
   const auto uncover = lobby.network.WhenRequestEnded.Subscribe([&](const auto&) { --held; });
-  lobby.network.RequestProtocolToGameServer(HandshakeReq(), true, true);  // when the first one has failed
+  // The client repeats the handshake when the first one has failed.
+  lobby.network.RequestProtocolToGameServer(HandshakeReq(), true, true);
   lobby.stage.Frames();
   EXPECT_EQ(held, 1);
   lobby.Answer(Result::OK);
   EXPECT_EQ(held, 0);
 
   lobby.network.StopAlivePing();
-  if (lobby.IsAsked()) lobby.Answer(Result::OK);  // a sign of life
+  if (lobby.IsAsked()) lobby.Answer(Result::OK);  // this answers a sign of life
   held = 0;
   const FriendListReq lookUp;
   lobby.network.RequestProtocolToGameServer(lookUp);

@@ -58,7 +58,7 @@ TEST_F(CourseCardTest, CelebratesANewTourOnce) {
   const auto courses = ViewModelContainer::Instance().SafeResolve<CourseModel>();
   courses->UnlockTour = 2;
   tab().EnterModeDepth(ZRGameMode::ONE_VS_ONE);
-  stage.Seconds(0.7f);  // the screens change
+  stage.Seconds(0.7f);  // until the screens have changed
   EXPECT_TRUE(card(2).lockIcon->IsActive());
   stage.Seconds(1.5f);
   EXPECT_FALSE(card(2).lockIcon->IsActive());
@@ -72,7 +72,7 @@ TEST_F(CourseCardTest, GivesPlayBackWhateverTheServerSays) {
   card().playButton->Tap();
   EXPECT_EQ(patch->SentTourNo, 1);
   EXPECT_FALSE(card().playButton->Object().IsActive());
-  card().OnClickPlayButton();  // one request at a time
+  card().OnClickPlayButton();  // the second tap must send no second request
   stage.Seconds(60);
   EXPECT_EQ(patch->SentTourNo, 0);
   EXPECT_TRUE(card().playButton->Object().IsActive());
@@ -93,7 +93,7 @@ TEST_F(CourseCardTest, OpensAFullStarChestWithAKey) {
   openTours(playerWith(stars, 0));
   EXPECT_EQ(card().chestProgressText->Text(), "5/" + std::to_string(needed));
   EXPECT_EQ(card().stackText->Text(), "1");
-  EXPECT_GT(card().chestStand->LocalScale().x, 1);  // swells
+  EXPECT_GT(card().chestStand->LocalScale().x, 1);  // a full chest swells
   card().chestButton->Tap();
   stage.Seconds(2);
   EXPECT_TRUE(ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->Visible());
@@ -106,7 +106,7 @@ TEST_F(CourseCardTest, OpensAFullStarChestWithAKey) {
 
 TEST_F(CourseCardTest, ShowsTheChestAgainThatTheServerKeepsClosed) {
   openTours(playerWith(row(1).RequireStarToOpenBox, 0));
-  user.KeyCount = 1;  // the server knows better
+  user.KeyCount = 1;  // the server knows that there is no key
   card().chestButton->Tap();
   EXPECT_FALSE(card().chestWidget->IsActive());
   stage.Seconds(1);
@@ -142,7 +142,7 @@ TEST_F(CourseCardTest, NamesThePriceOfPracticeAndKeepsItOpen) {
   button("yesButton").OnTap();
   stage.Seconds(3);
   EXPECT_TRUE(card(2).trainingText->IsActive());
-  openTours(server.Player(), ZRGameMode::PRACTICE);  // the next start
+  openTours(server.Player(), ZRGameMode::PRACTICE);  // as when the game starts again
   EXPECT_FALSE(card(2).lockIcon->IsActive());
   EXPECT_TRUE(card(2).freePlayText->IsActive());
 }

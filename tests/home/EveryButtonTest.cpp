@@ -26,9 +26,9 @@
 #include "window/ScreenFaults.hpp"
 #include "window/ScreenPainter.hpp"
 
-// Presses every button that can be reached from home, and tells what each of them asks the game server for and opens.
-// A button that has lost its purpose, or another price, is a changed line in buttons.txt. After a change that was meant
-// write it anew: BUTTONS=write build/check/test_home --gtest_filter=*EveryButton*
+// Presses every button that can be reached from home, and tells what each of them asks the game server for and opens. A
+// button that has lost its purpose, or another price, is a changed line in buttons.txt. After a change that was meant
+// write the file anew: BUTTONS=write build/check/test_home --gtest_filter=*EveryButton*
 //
 // Each screen of the file is a test of its own, so that several processors share them. The first "=>" leads to the
 // second screen, the next one to the third, and so on.
@@ -38,11 +38,11 @@ constexpr const char* File = "tests/home/buttons.txt";
 
 using Path = std::vector<std::string>;  // the buttons that lead to a screen
 
-// A run of the program, for one button.
+// Runs the program anew to press one button.
 struct Try : HomeTest {
   Try() {
     PlayerServer::StoppedAt = 1'800'000'000;
-    ThreadSafeRandom::ThisThreadsRandom() = Random(5);  // whatever has run before
+    ThreadSafeRandom::ThisThreadsRandom() = Random(5);  // always the same luck, whatever test has run before
     SceneObject& masks = SceneObject::Create("masks", nullptr, false);
     masks.Add<Canvas>().SortingOrder = 18;
     masks.Add<ServerConnectingMask>().maskObjects = Copy(*Templates::Find("TouchMask"), &masks);
@@ -56,9 +56,9 @@ struct Try : HomeTest {
 
   static std::string nameOf(const SceneObject& object) {
     const std::string& name = object.Name();
-    return name.substr(0, name.find('['));  // one of several alike
+    return name.substr(0, name.find('['));  // without the number of one of several buttons that are alike
   }
-  // With the two nearest things that it stands on.
+  // The name of a button behind those of the two nearest objects above it.
   static std::string nameOf(const Button& button) {
     std::string name = nameOf(button.Object());
     const SceneObject* above = button.Object().Parent();
@@ -72,7 +72,7 @@ struct Try : HomeTest {
     }
     return front;
   }
-  // Those that a player could press now, one of each sort.
+  // The buttons that a player could press now, one of each sort.
   static std::vector<std::pair<std::string, Ref<Button>>> buttons() {
     std::vector<std::pair<std::string, Ref<Button>>> all;
     std::set<std::string> known;
@@ -90,9 +90,9 @@ struct Try : HomeTest {
     if (const Ref<SceneObject> front = popup()) name = front->Name();
     return name;
   }
-  // They are the same everywhere.
+  // The tabs are left out, as they are the same on all screens.
   static bool isTab(const std::string& name) { return name.starts_with("bottom/"); }
-  // What can be pressed makes the difference: an open tab, a list that has unfolded.
+  // Tells two states of a screen apart by what can be pressed: an open tab, a list that has unfolded.
   static std::string choice() {
     std::string names;
     for (const auto& [name, button] : buttons()) names += isTab(name) ? "" : name + " ";
@@ -118,10 +118,10 @@ struct Try : HomeTest {
     player.TrophyMax = 2'000;
     open(player);
     settle();
-    scene.End();  // nobody goes into a match
+    scene.End();  // the test follows no button into a match
     return std::ranges::all_of(path, [this](const std::string& name) { return press(name); });
   }
-  // What nobody could read or touch here, on phones and tablets, upright and wide.
+  // The texts and buttons here that nobody could read or touch, on phones and tablets, upright and wide.
   std::string faults() {
     static Fonts fonts;
     ScreenPainter painter(fonts);
@@ -140,7 +140,7 @@ struct Try : HomeTest {
     device = before;
     return all;
   }
-  // Two taps of a hasty finger, while each answer takes a second.
+  // Presses a button twice, as a hasty finger does, while each answer takes a second.
   bool pressTwice(const std::string& name) {
     const auto all = buttons();
     const auto found = std::ranges::find(all, name, [](const auto& one) { return one.first; });
@@ -160,14 +160,14 @@ struct Try : HomeTest {
   // Whether the back key leads from here to the question whether to quit.
   bool leadsOut() {
     const std::string question = tblStringEx::GetText("BACKBUTTON_APPLICATION_QUIT");
-    constexpr int most = 20;  // in a chest it takes the next card
+    constexpr int most = 20;  // in a chest the back key takes the next card
     for (int presses = 0; presses < most && !sees(question); ++presses) {
       Keys::Press(Key::Back);
       settle();
     }
     return sees(question);
   }
-  // The requests since then, with what they carry.
+  // The requests after the first `since` ones, with what they carry.
   std::string asked(std::size_t since) {
     std::ostringstream text;
     const auto questions = server.Server().Questions();
@@ -182,11 +182,11 @@ struct Try : HomeTest {
   }
 };
 
-// A screen as some taps leave it.
+// One of the looks that a screen can have after some taps.
 struct Look {
   Path Way;
   std::string Screen, Choice;
-  std::string Text;  // what buttons.txt tells of it
+  std::string Text;  // what buttons.txt tells of this look
 };
 
 bool isWriting() { return std::getenv("BUTTONS") != nullptr; }
@@ -210,9 +210,9 @@ std::vector<Look> knownLooks() {
   return looks;
 }
 
-// Where the last button of a way has led. A look that is new joins the others.
+// The name of the screen to which the last button of a way has led. A look that is new joins the others.
 std::string target(const Path& way, const std::string& from, const Try& now, std::vector<Look>& looks) {
-  constexpr int most = 5;  // looks of one screen
+  constexpr int most = 5;  // looks of one screen that are followed
   constexpr std::size_t furthest = 4;
   const std::string screen = now.screen(), choice = Try::choice();
   auto found = std::ranges::find(looks, choice, &Look::Choice);
@@ -287,7 +287,7 @@ TEST_P(EveryButton, DoesWhatItIsThereFor) {
     return;
   }
   for (std::size_t i = 0; i < looks.size(); ++i) {
-    const std::string text = tell(i, looks);  // finds more of them
+    const std::string text = tell(i, looks);  // this may find more looks
     looks[i].Text = text;
   }
   std::ofstream file(File);

@@ -25,9 +25,9 @@ TEST_F(HomeTest, LeadsIntoAMatchInThreeTaps) {
   tap("Play");
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::ModeSelect);
   button("Duel").OnTap();
-  tap("Foursome");  // a second finger, while the tours come
+  tap("Foursome");  // a second finger presses this while the tours come
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::CourseSelect);
-  scene.End();  // nobody goes into the match
+  scene.End();  // the test doesn't go into the match
   tap("Play");
   ASSERT_TRUE(asked);
   EXPECT_EQ(asked->GameMode, ZRGameMode::ONE_VS_ONE);
@@ -45,7 +45,7 @@ TEST_F(HomeTest, ComesBackToWhereTheMatchWasChosen) {
   tab().OnClickBackButton();
   stage.Seconds(1);
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::ModeSelect);
-  menu().OnMenuItemSelected(MenuType::Home);  // from a deeper screen to the first one
+  menu().OnMenuItemSelected(MenuType::Home);  // leads from a deeper screen to the first one
   stage.Seconds(1);
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::Start);
   EXPECT_EQ(model().NextDepth(), SelectDepth::Start);
@@ -65,7 +65,7 @@ TEST_F(HomeTest, LeadsWhoWasInvitedDuringAMatchToTheTourOfThatRoom) {
   room.CreateTime = room.TourId = 1;
   room.GameMode = std::uint8_t(ZRGameMode::FRIEND_ONE_VS_ONE);
   ViewModelContainer::Instance().SafeResolve<FriendsGameInviteViewModel>()->Accept(room);
-  model().SetNextDepth(SelectDepth::OneVsOne);  // that of the match
+  model().SetNextDepth(SelectDepth::OneVsOne);  // the screen for the mode of the last match
   open();
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::FriendsCourseSelect);
 }
@@ -79,7 +79,7 @@ TEST_F(HomeTest, TellsOfATabWhenItIsThere) {
     events.push_back("selected " + EnumName(tab));
     EXPECT_EQ(menu().uiMenuController->CurrentMenuType(), tab);
   });
-  menu().OnMenuItemSelected(MenuType::Home);  // there already
+  menu().OnMenuItemSelected(MenuType::Home);  // this tab is open already
   menu().OnMenuItemSelected(MenuType::Shop);
   menu().OnMenuItemSelected(MenuType::Shop);
   menu().OnMenuItemSelected(MenuType::Home);
@@ -97,10 +97,10 @@ TEST_F(HomeTest, EndsAChangeBeforeItTellsOfIt) {
     if (depth == SelectDepth::ModeSelect) tab().SelectOrder(SelectDepth::Start, false);
   });
   tab().SelectOrder(SelectDepth::ModeSelect, false);
-  tab().SelectOrder(SelectDepth::Challenge, false);  // one after the other
+  tab().SelectOrder(SelectDepth::Challenge, false);  // comes while the other change runs, and is ignored
   stage.Seconds(3);
   EXPECT_THAT(events, ElementsAre("to ModeSelect", "at ModeSelect", "to Start", "at Start"));
-  // Hidden in the middle of a change: the next one isn't blocked.
+  // A tab that is hidden in the middle of a change doesn't block the next change.
   tab().SelectOrder(SelectDepth::ModeSelect, false);
   menu().OnMenuItemSelected(MenuType::Bag);
   menu().OnMenuItemSelected(MenuType::Home);
@@ -152,7 +152,7 @@ TEST_F(HomeTest, AnnouncesOnlyModesThatWereClosed) {
     return sees(tblStringEx::GetText("HOME_NEW_MODE"));
   };
   EXPECT_FALSE(news(0));
-  EXPECT_TRUE(news(100));  // another tour, with a tournament and a challenge
+  EXPECT_TRUE(news(100));  // another tour opens a tournament and a challenge
   tap("okButton");
   EXPECT_TRUE(sees(tblStringEx::GetText("HOME_NEW_MODE")));
   tap("okButton");
@@ -193,7 +193,7 @@ TEST_F(HomeTest, LaysTheBallOnItsOwnCourseAfterAMatch) {
     return ball ? ball->Object().Position().y : 0;
   };
   const float height = load("Home");
-  EXPECT_NE(height, 2);  // from where it falls
+  EXPECT_NE(height, 2);  // 2 is the height from which the ball falls
   load("C01H08");
   EXPECT_FLOAT_EQ(load("Home"), height);
 }

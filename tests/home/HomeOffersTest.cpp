@@ -36,7 +36,7 @@ TEST_F(HomeTest, TellsOfOneOfferOfEachKindWhileItIsThere) {
   EXPECT_EQ(model->Banners().front().Deal.ShopIdx, 3202);
   stage.Frames();
   const std::string deals = tblStringEx::GetText("HOME_BANNER_SPECIALDEAL");
-  EXPECT_FALSE(sees(deals));  // one at a time
+  EXPECT_FALSE(sees(deals));  // only one banner is seen at a time
   stage.Seconds(11);
   EXPECT_TRUE(sees(deals));
   EXPECT_FALSE(sees(tblStringEx::GetText("HOME_BANNER_GACHABALL")));
@@ -83,7 +83,7 @@ TEST_F(HomeTest, ShowsASeasonOnceThoughItWasAskedForTwice) {
   EXPECT_EQ(shown, 1);
 }
 
-// Who comes back after days may stand at its end.
+// A player who comes back after days may see the end of a season, and first gets the reward of the day.
 TEST_F(HomeTest, GivesTheRewardOfTheDayBeforeItTellsHowASeasonHasEnded) {
   CurrentScene scene;
   scene = SCENE_TYPE::HOME;
@@ -94,7 +94,7 @@ TEST_F(HomeTest, GivesTheRewardOfTheDayBeforeItTellsHowASeasonHasEnded) {
   const auto daily = ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
   KeptPlayer player;
   player.Competitions.League.Season = 1;
-  player.Matches.emplace_back();  // before the first one there is no reward
+  player.Matches.emplace_back();  // before the first match there is no reward
   open(player);
   stage.Seconds(5);
   EXPECT_EQ(shown, 0);
@@ -109,7 +109,7 @@ TEST_F(HomeTest, MarksTheShopWhenItsDealsHaveChanged) {
   open();
   const auto badge = menu().ItemOf(MenuType::Shop)->redDot;
   stage.Seconds(10);
-  EXPECT_TRUE(badge->IsActive());  // he has never been there
+  EXPECT_TRUE(badge->IsActive());  // the player has never been in the shop
   menu().OnMenuItemSelected(MenuType::Shop);
   menu().OnMenuItemSelected(MenuType::Home);
   stage.Seconds(5);
@@ -153,6 +153,6 @@ TEST_F(HomeTest, TellsWhatATourIsLike) {
   EXPECT_EQ(info.chestParent->ChildCount(), 1);
   EXPECT_EQ(SceneObject::FindAll<UiTourInfoClubView>().size(), 8u);
   EXPECT_FALSE(info.allUnlocked->Object().IsActive());
-  info.Initialize(99);  // no such tour
+  info.Initialize(99);  // there is no such tour
   EXPECT_EQ(info.title->Text(), "TOUR 2");
 }

@@ -37,9 +37,9 @@ struct HomeTest : testing::Test {
     stage.Make<CommonResourceContainer>();
   }
 
-  // Home, for a player as the server keeps him.
+  // Opens the home screen for a player as the server keeps him.
   void open(const KeptPlayer& player = {}) {
-    HomeNews::Instance().BeginAnew();  // as after a match
+    HomeNews::Instance().BeginAnew();  // home may tell its news, as after a match
     server.SetPlayer(player);
     network.InitializeGameServer({});
     stage.Frames(5);
@@ -51,7 +51,7 @@ struct HomeTest : testing::Test {
   UiMenu_Home& tab() const { return *UiMenu_Home::Instance(); }
   UiHomeMenuSelector& menu() const { return *UiHomeMenuSelector::Instance(); }
   UiMenu_HomeModel& model() const { return *ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>(); }
-  // By what it says, or the name of its object; the last one that is on show.
+  // Finds a button by its text or the name of its object; the last one that is on show.
   Button& button(std::string_view name) const {
     Ref<Button> found;
     for (const Ref<Button>& one : SceneObject::FindAll<Button>()) {

@@ -70,7 +70,7 @@ TEST_F(OptionsTest, AsksBeforeItNeedsMoreOfTheBattery) {
   fps.fpsButtons[2]->Tap();
   yes();
   EXPECT_EQ(OptionData::GetIntValue(OptionKey::FpsOption, 1), 2);
-  fps.fpsButtons[1]->Tap();  // less needs no question
+  fps.fpsButtons[1]->Tap();  // fewer frames need no question
   EXPECT_EQ(OptionData::GetIntValue(OptionKey::FpsOption, 1), 1);
 }
 
@@ -112,7 +112,7 @@ TEST_F(OptionsTest, ChangesTheNationForNothingAndThenForGems) {
     nations.SelectedCell(nation);
     nations.changeButton->Tap();
   };
-  change(5);  // his own
+  change(5);  // this is the player's own nation already
   EXPECT_TRUE(sees(tblStringEx::GetText("OPTION_CHANGE_NATION_FAIL_POPUP_DESC")));
   closePopups();
   change(1);
@@ -141,8 +141,9 @@ TEST_F(OptionsTest, ChangesTheNameAndTheLanguage) {
   auto& names = opens<UiOptionNickNameInputBoard>(board().nicknameButton);
   const auto write = [&](const std::string& text) { return names.inputField->SetText(text), names.inputField->Text(); };
   EXPECT_EQ(write("ab cd"), "abcd");
-  EXPECT_EQ(write("Ann\xF0\x9F\x98\x80"), "Ann");                  // an emoji
-  EXPECT_EQ(write("abcdefghijk\xF0\xA0\x9C\x8E"), "abcdefghijk");  // no half of a sign at the end
+  EXPECT_EQ(write("Ann\xF0\x9F\x98\x80"), "Ann");  // the emoji is taken out
+  // The last sign is dropped as a whole, not cut in half.
+  EXPECT_EQ(write("abcdefghijk\xF0\xA0\x9C\x8E"), "abcdefghijk");
   EXPECT_EQ(write("abcdefghijklmn"), "abcdefghijkl");
   EXPECT_TRUE(names.confirmButton->IsInteractable());
   write("a");

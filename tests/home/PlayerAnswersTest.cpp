@@ -46,10 +46,10 @@ TEST_F(PlayerAnswersTest, AskForTheBagsOfANewClanOnce) {
 TEST_F(PlayerAnswersTest, TakeTheGoodsOfAPurchaseWhateverElseIsWrong) {
   hear<ShopProductBuyReq, ShopProductBuyRes>([](auto& answer) {
     answer.ShopIdx = 16001;
-    answer.AdditionalInfo = Bytes{1, 2, 3};  // should be the bags
+    answer.AdditionalInfo = Bytes{1, 2, 3};  // these bytes should be the bags
     answer.Gold = 70;
     answer.Gem = 7;
-    answer.ChestItems.Emplace().emplace_back().Emplace();  // the keys are in the second one
+    answer.ChestItems.Emplace().emplace_back().Emplace();  // the second chest holds the keys
     answer.ChestItems->emplace_back().Emplace().Ticket = {TicketItem{TicketKind::TourStarChestKey, 3}};
   });
   EXPECT_EQ(user.Gold, 70);
@@ -71,10 +71,10 @@ TEST_F(PlayerAnswersTest, ShowWhatIsInAChest) {
   });
   EXPECT_EQ(shown, "grade 3, goods 1");
   EXPECT_EQ(user.Gold, 150);
-  EXPECT_EQ(user.Inventory->size(), 1u);  // the answer says nothing of it
+  EXPECT_EQ(user.Inventory->size(), 1u);  // the answer says nothing of the inventory
 }
 
-// Two questions at once: each answer belongs to the one that it was given to.
+// When two questions are on their way, each answer belongs to its own question.
 TEST_F(PlayerAnswersTest, KnowWhomAnAnswerIsAbout) {
   std::string heard;
   const Subscription listening = lobby.network.WhenReceiveProfileOtherPlayer.Subscribe(

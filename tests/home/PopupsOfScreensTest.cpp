@@ -44,7 +44,7 @@ TEST_F(PopupsOfScreensTest, AProfileGoesWithTheScreenUnderWhichItStands) {
   stage.Frames();
   EXPECT_FALSE(first);
   scene = SCENE_TYPE::GAME;
-  popups.ShowUserProfile(profile, 78);  // with a new one
+  popups.ShowUserProfile(profile, 78);  // the new scene gets a new popup
   EXPECT_EQ(popups.Object().First<UserProfilePopup>()->UserId, 78);
 }
 
@@ -57,7 +57,7 @@ TEST_F(PopupsOfScreensTest, OpensTheClubPopupThroughItsModel) {
   EXPECT_EQ(model->OtherTargetLevel, 7);
 }
 
-// On a result nobody has made the popup before.
+// The popup isn't there on the results, and has to be made when it is asked for.
 TEST_F(PopupsOfScreensTest, AScrewIsShownWhereverItIsTapped) {
   UIManager& ui = stage.Make<UIManager>();
   stage.Make<CommonResourceContainer>();

@@ -104,7 +104,7 @@ TEST(CourseInfo, TellsWhatThoseWhoHaveTiedPlayFor) {
     std::int64_t Rivals;
     std::size_t Others;
     bool IsDoubled;
-    std::int32_t Prize;  // of 100 gold from each
+    std::int32_t Prize;  // when each player pays 100 gold
   };
   for (const Case& one : {Case{ZRGameMode::ONE_VS_ONE, 2, 0, false, 200}, Case{ZRGameMode::ONE_VS_ONE, 2, 0, true, 400},
                           Case{ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 2, 2, false, 360},

@@ -18,8 +18,8 @@ using PinewickRTNetClass::TERRAIN_TYPE;
 
 TEST(HoleRanking, TakesEverybodyOnceAndOnlyWhereHeBelongs) {
   struct Case {
-    std::vector<std::pair<int, int>> Before;  // player and score
-    int Score;                                // of player 1
+    std::vector<std::pair<int, int>> Before;  // player and score of those who have finished before
+    int Score;                                // score of player 1
     const char* After;
   };
   for (const Case& one : std::vector<Case>{{{{2, -2}, {3, -1}, {4, 0}}, -1, "2134"},
@@ -59,7 +59,7 @@ TEST(Missions, CountThePlayersOwnSwings) {
   MatchManager& match = MatchManager::Instance();
   match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   match.roomInfo->arrInGameMission.Emplace().push_back(PinewickRTNetClass::UserInGameMissionResult{.MissionId = 4});
-  match.processReconnect = true;  // so that they are there at once
+  match.processReconnect = true;  // then the missions are shown at once
   const UiMission& missions = tee.stage.Make<UiMission>();
   tee.stage.Frames();
   PinewickRTNetClass::NtTakeShotComplete shot;
@@ -71,7 +71,7 @@ TEST(Missions, CountThePlayersOwnSwings) {
   };
   EXPECT_FALSE(swing(golf::IMPACT_TYPE::GOOD));
   EXPECT_TRUE(swing(golf::IMPACT_TYPE::PERFECT));
-  // It is told when the ball lies.
+  // A mission that is done is told when the ball lies.
   EXPECT_FALSE(missions.uiMissionClearAlarm->Object().IsActive());
   golf::ShotNews::Instance().WhenFlightSeen.Raise(BallTrajectoryData());
   EXPECT_TRUE(missions.uiMissionClearAlarm->Object().IsActive());

@@ -59,7 +59,7 @@ TEST_F(LeaderBoardTest, RowsFollowTheOrderOfThePlayers) {
   opened.TargetHoleOut(3, 4, 60'000);
   opened.TargetHoleOut(2, 4, 50'000);
   match.GetPlayerByUID(3)->mPlayComplete = Ptr<NtPlayComplete>::Make();
-  opened.ChangeTargetShotCount(3);  // his ball comes to rest
+  opened.ChangeTargetShotCount(3);  // the player's ball comes to rest
   EXPECT_EQ(orderOf(board), "2314");
   const auto row = board.userViewContainer.at(3).As<LeaderBoardEightUserView>();
   EXPECT_EQ(row->shotCountText->Text(), "4");
@@ -76,7 +76,8 @@ TEST_F(LeaderBoardTest, RowsFollowTheOrderOfThePlayers) {
   EXPECT_EQ(board.myRankFreeForAll->Sprite.Name, "2");
 }
 
-// A round that ended without the ball in the cup has the longest time there is. Two of them must not become none.
+// A round that ended without the ball in the cup counts the longest time there is. The sum of two of them must not
+// overflow to none.
 TEST_F(LeaderBoardTest, NobodyWinsByGivingUpTwice) {
   constexpr std::int32_t never = std::numeric_limits<std::int32_t>::max();
   match.roomInfo->Round = 2;
@@ -92,7 +93,7 @@ TEST_F(LeaderBoardTest, NobodyWinsByGivingUpTwice) {
   EXPECT_EQ(orderOf(board), "21");
 }
 
-// Who is done with the hole looks at another one by a touch on his row, but not at one who is done, too.
+// A player who is done with the hole can watch another one by a touch on his row, but not one who is done, too.
 TEST_F(LeaderBoardTest, ATouchOnARowWatchesItsPlayer) {
   IngameLeaderBoard& board = open(ZRGameMode::FREE_FOR_ALL_BATTLE, 3);
   for (const int uid : {2, 3}) match.GetPlayerByUID(uid)->SetCameraState(CAMERA_STATE::IMPACT);
@@ -120,7 +121,7 @@ TEST_F(LeaderBoardTest, KnowsWhatTheNextShotDecides) {
   EXPECT_FALSE(board.ShotsBehindBest()) << "another round follows";
 }
 
-// Nobody hears that he can draw while somebody with fewer strokes still plays.
+// The player isn't told that he can draw while somebody with fewer strokes still plays.
 TEST_F(LeaderBoardTest, WaitsForWhoIsBetterAndStillPlays) {
   match.roomInfo->Round = 3;
   IngameLeaderBoard& board = open(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 3);
@@ -136,11 +137,11 @@ TEST_F(LeaderBoardTest, AmongFourAStrokeDecidesOnlyWhatNobodyElseCan) {
   using enum UiTurnAlarm::TurnInfo;
   open(ZRGameMode::FOUR_BATTLE, 4);
   struct Other {
-    int Shots;  // taken
+    int Shots;  // strokes that the player has taken
     bool IsIn;
   };
   const struct {
-    std::array<Other, 3> Others;  // before the player's third shot
+    std::array<Other, 3> Others;  // the other players, before this player's third shot
     UiTurnAlarm::TurnInfo Expected;
   } cases[] = {{{{{3, true}, {3, false}, {2, false}}}, CHIPINTODRAW},
                {{{{2, true}, {3, true}, {3, false}}}, NONE},
@@ -203,7 +204,7 @@ TEST_F(LeaderBoardTest, WhoHasHoledOutIsPaidByWhoHasNot) {
   }
   NtStrokeMoneyInfo money;
   money.StrokePlusUsers.Emplace() = {2, 3};
-  money.StrokeMinusUsers.Emplace() = {1};  // the fourth has nothing left to lose
+  money.StrokeMinusUsers.Emplace() = {1};  // the fourth player has nothing left to lose
   const auto debts = UiStrokeEffectMaker::DebtsOf(money);
   ASSERT_EQ(debts.size(), 2u);
   EXPECT_EQ(debts[1].Payer, 1);

@@ -15,7 +15,7 @@ TEST(ObservingTest, TheLastSecondOfARoundIsOne) {
 TEST(ObservingTest, EverybodyHasAColourOfHisOwn) {
   Lobby lobby;
   MatchManager& match = MatchManager::Instance();
-  constexpr std::int64_t seats[] = {5, 77, 6, 7};  // the player himself sits on the second one
+  constexpr std::int64_t seats[] = {5, 77, 6, 7};  // this device's player has the second seat
   for (int seat = 0; seat < 4; ++seat) {
     PinewickRTNetClass::ZRPlayerInfo player;
     player.UserUID = seats[seat];

@@ -44,7 +44,7 @@ struct OtherBallsTest : testing::Test {
   BallTrajectoryData flight;
 };
 
-// Where four take turns.
+// A match of four players who take turns.
 struct FourBallsTest : OtherBallsTest {
   FourBallsTest() : OtherBallsTest(ZRGameMode::FOUR_BATTLE) {}
 };
@@ -71,7 +71,7 @@ TEST_F(FourBallsTest, AreSeenFromAbove) {
   tee.view.SetWatchPlayer(2);
   tee.cameras.Play(CAMERA_STATE::OBSERVER);
   tee.stage.Seconds(1);
-  const auto drag = Ptr<CameraStateImpactDrag>::Make();  // no gauge stands ready for it
+  const auto drag = Ptr<CameraStateImpactDrag>::Make();  // this drag comes while no gauge stands ready for it
   drag->UID = 2;
   rival->PushBackPacket(drag);
   rival->PushBackPacket(shot);
@@ -97,7 +97,8 @@ TEST_F(OtherBallsTest, TellAtTheCupWhatTheirPlayerMadeOfTheHole) {
   rival->mCurrentSwing->resultTerrain = TERRAIN_TYPE::HOLE;
   rival->mCurrentSwing->resultPos = *balls.BallPos(2);
   rival->mPlayComplete = Ptr<NtPlayComplete>::Make();
-  ObservingPlayerInfoView& before = tee.stage.Make<ObservingPlayerInfoView>();  // who was in the cup a moment ago
+  // The board last showed a player whose ball was in the cup.
+  ObservingPlayerInfoView& before = tee.stage.Make<ObservingPlayerInfoView>();
   before.terrainInfoText->SetActive(true);
   rival->RefreshShotInfo(3);
   rival->SetCameraState(CAMERA_STATE::STOP_SUCCESS);
@@ -157,7 +158,7 @@ TEST_F(FourBallsTest, WaitUntilTheOwnOneHasComeToRest) {
   BallPhysics::Instance()->SyncShot(*swing, *tee.view.mTrajectoryData);
   tee.ball.RenderBallTrajectory(tee.view.mTrajectoryData, 0);
   tee.stage.Seconds(2);
-  const auto rest = Ptr<NtBallFlightSync>::Make();  // is told while the ball still rolls
+  const auto rest = Ptr<NtBallFlightSync>::Make();  // this packet comes while the ball still rolls
   rest->UID = 1;
   turns->ProcessPacketPlayer(rest, false);
   tee.stage.Frames();

@@ -37,7 +37,7 @@ TEST(UiEmoticonAiPlayer, HasAWordForWhatHappens) {
   EXPECT_EQ(AiChat::Emoticons("12/x/15"), (std::vector<std::int16_t>{12, 15}));
 }
 
-// The sample content has three characters.
+// The sample content has three characters, and no two players may get the same one.
 TEST(UiEmoticonAiPlayer, GivesNobodyTheCharacterOfAnother) {
   Lobby lobby;
   for (const std::int64_t id : {77, -1, -2, -3, -4}) {

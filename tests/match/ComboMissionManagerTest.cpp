@@ -26,7 +26,7 @@ struct ComboMissionManagerTest : testing::Test {
 
   ComboMissionManagerTest() { match.tourIdx = 3; }
 
-  // Makes this the current mission, of which one event is left to be done.
+  // Makes a mission of this type the current one. One event is left until it is done.
   void ask(ComboMissionType type, double first = 0, double second = 0, int tour = -1) {
     golf::TbComboMission row;
     row.ComboMissionGrade = 1;

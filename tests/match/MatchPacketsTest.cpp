@@ -41,7 +41,7 @@ struct MatchPacketsTest : testing::Test {
 
 }  // namespace
 
-// On a slow device the last shot still waits when it comes.
+// On a slow device the last shot still waits when the end of the match comes.
 TEST_F(MatchPacketsTest, TheEndOfTheGameOvertakesNothing) {
   for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FOUR_BATTLE, ZRGameMode::FREE_FOR_ALL_BATTLE,
                                 ZRGameMode::CLASSIC_ONE_HOLE_PLAY}) {
@@ -51,7 +51,7 @@ TEST_F(MatchPacketsTest, TheEndOfTheGameOvertakesNothing) {
         match.WhenRecivecPacket.Subscribe([&](const auto& packet) { order.push_back(packet->mID); });
     match.RecievePacket(packetOf<NtTakeShotComplete>(5, 1));
     match.RecievePacket(Ptr<NtEndGame>::Make());
-    match.RecievePacket(Ptr<RsUserBetting>::Make());  // of somebody who has seen the end before
+    match.RecievePacket(Ptr<RsUserBetting>::Make());  // from a player who has seen the end earlier
     match.RecievePacket(Ptr<RsRoomChat>::Make());
     match.ProcessPacket();
     EXPECT_EQ(order, (std::vector{RsRoomChat::Id, NtTakeShotComplete::Id, NtEndGame::Id, RsUserBetting::Id}))

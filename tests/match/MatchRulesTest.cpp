@@ -15,7 +15,7 @@ using PinewickCommon::ZRGameMode;
 namespace {
 
 struct MatchRulesTest : testing::Test {
-  Lobby lobby;  // of player 77
+  Lobby lobby;  // signs in player 77
   MatchManager& match = MatchManager::Instance();
 
   Ptr<RsGameRoomInfo> room(ZRGameMode mode, std::int32_t round = 1, std::vector<std::int64_t> players = {77, 5}) {
@@ -57,7 +57,7 @@ TEST_F(MatchRulesTest, ScoresByParAndShots) {
                      {7, 4, ParResult::TRIPLE_BOGEY}, {8, 4, ParResult::NOT_COMPLETE}};
   for (const auto& one : cases) EXPECT_EQ(MatchManager::GetParResult(one.Shots, one.Par), one.Result) << one.Shots;
   room(ZRGameMode::ONE_VS_ONE);
-  match.holeIdx = 1003;  // a par 5
+  match.holeIdx = 1003;  // a hole of par 5
   EXPECT_EQ(match.GetShotResultByShotCount(1), -4);
   EXPECT_EQ(match.GetShotResultByShotCount(2), -3);
 }
@@ -107,7 +107,7 @@ TEST_F(MatchRulesTest, WhoLeavesStaysOnTheBoardOnlyBetweenTwo) {
   for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FOUR_BATTLE}) {
     room(mode);
     tell<NtLeaveRoomPlayer>(5);
-    tell<NtLeaveRoomPlayer>(5);  // told twice
+    tell<NtLeaveRoomPlayer>(5);  // the server tells this twice
     EXPECT_EQ(bool(match.GetPlayerByUID(5)), mode == ZRGameMode::ONE_VS_ONE) << EnumName(mode);
     EXPECT_TRUE(match.TryGetLeavedInMatchPlayer(5));
   }
@@ -116,7 +116,7 @@ TEST_F(MatchRulesTest, WhoLeavesStaysOnTheBoardOnlyBetweenTwo) {
 TEST_F(MatchRulesTest, WhoLeavesInTheMiddleDeclinesTheBet) {
   room(ZRGameMode::ONE_VS_ONE);
   tell<RsUserBetting>(77);
-  EXPECT_FALSE(match.IsBettingUserByLocal(77));  // the other one hasn't answered
+  EXPECT_FALSE(match.IsBettingUserByLocal(77));  // the other player hasn't answered
   tell<NtLeaveRoomPlayerInGame>(5);
   tell<RsUserBetting>(5);
   EXPECT_EQ(match.ReceivedBettingPacketNum(), 2);

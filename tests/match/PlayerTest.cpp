@@ -37,7 +37,7 @@ TEST_F(PlayerTest, CountsTheShotInHandUntilTheBallIsIn) {
   Player player(withClubs());
   player.MakeShotList(2, nullptr);
   EXPECT_EQ(player.ShotCount(), 2);
-  player.RefreshShotInfo(3);  // not the one in hand
+  player.RefreshShotInfo(3);  // the player is at another shot
   EXPECT_EQ(player.ShotList().Items().size(), 1u);
   player.ShotList().Items().back()->holeIn = true;
   EXPECT_EQ(player.ShotCount(), 1);
@@ -134,12 +134,12 @@ TEST_F(PlayerTest, BagsAreFilledFromWhatMakesSense) {
   const auto bag = [](std::int16_t number, std::int64_t item, std::int16_t type) {
     return ZRBagItemInfo{number, item, type};
   };
-  record.BagItem->push_back(bag(7, 101, 0));   // there is no such bag
-  record.BagItem->push_back(bag(2, 4711, 0));  // nor such an item
-  record.BagItem->push_back(bag(2, 101, 99));  // nor such a type of club
+  record.BagItem->push_back(bag(7, 101, 0));   // there is no bag 7
+  record.BagItem->push_back(bag(2, 4711, 0));  // there is no item 4711
+  record.BagItem->push_back(bag(2, 101, 99));  // there is no type 99 of clubs
   const Player player(record);
   EXPECT_EQ(player.equipModel.Equips[0].Find(CLUB_TYPE::TYPE_1W) != nullptr, true);
-  EXPECT_EQ(*player.equipModel.Equips[1].Find(CLUB_TYPE::TYPE_1W), 101);  // the one that everybody has
+  EXPECT_EQ(*player.equipModel.Equips[1].Find(CLUB_TYPE::TYPE_1W), 101);  // the club that everybody has
   EXPECT_EQ(*player.equipModel.Equips[2].Find(CLUB_TYPE::TYPE_1W), 0);
 }
 

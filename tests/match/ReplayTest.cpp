@@ -93,7 +93,7 @@ TEST_F(ReplayTest, KeepsTheShotsOfThePlayerHoleByHole) {
     ASSERT_TRUE(played && played->CanPlay());
     EXPECT_EQ(played->Par(), round == 1 ? 4 : 3);
     EXPECT_EQ(played->mShotRecords->size(), 2u);
-    EXPECT_EQ(played->Shot(1)->mPackets->size(), 2u);  // setup and shot; the rest comes from the server
+    EXPECT_EQ(played->Shot(1)->mPackets->size(), 2u);  // setup and shot; the other packets come from the server
     EXPECT_TRUE(played->Shot(2)->CanPlay());
   }
   EXPECT_TRUE(replays.SelectShot(2, 1));
@@ -131,7 +131,7 @@ TEST_F(ReplayTest, TheServiceDecidesWhatALostLineDoesToTheRecords) {
     replays.WhenReconnected();
     EXPECT_FALSE(replays.CanReplay()) << option;
     GolfServiceOptionManager::Initialize({});
-    room(1, option);  // the next match
+    room(1, option);  // the room of the next match
   }
 }
 
@@ -164,7 +164,7 @@ TEST_F(ReplayTest, ComesBackFromItsFile) {
   ASSERT_TRUE(replays.SelectShot(1, 2));
   EXPECT_TRUE(replays.SelectedShot->CanPlay());
 
-  // A count that is larger than the file, and a file that is none.
+  // A file with a count that is larger than the file, and files that aren't replays.
   for (const Bytes& bytes : {Bytes{255, 255, 255, 127, 1}, Bytes{1, 0, 0, 0, 0xC1}, Bytes{1}}) {
     WriteFile(folder / "REPLAY", bytes);
     replays.Load();

@@ -43,7 +43,7 @@ struct MatchingScreenTest : testing::Test {
     player.UserDetail.Emplace().Nickname = name;
     match.OnReceivedEnterPlayer(player);
   }
-  // The match is made.
+  // Says that the match is made.
   void make(ZRGameMode mode) {
     match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
     match.roomInfo->byGameMode = mode;

@@ -16,7 +16,7 @@ using PinewickCommon::ZRGameMode;
 
 namespace {
 
-// A room whose players do what the test says, and what the referee has told each of them.
+// A room whose players do what the test says. Keeps what the referee tells each of them.
 class Table {
  public:
   Table(ZRGameMode mode, int players, std::int32_t strokeFee = 0) {
@@ -89,15 +89,15 @@ class Table {
     room->Tick();
   }
 
-  static constexpr float Tee = 100;  // metres from the pin
+  static constexpr float Tee = 100;  // of the tee from the pin, in metres
   struct Prize {
     std::int64_t Player;
-    int Rank;  // 0: given up
+    int Rank;  // 0 for a player who has given up
     std::int32_t Sharing;
     bool operator==(const Prize&) const = default;
   };
   std::vector<Prize> rewards;
-  std::map<std::int64_t, std::int32_t> gold;  // from the others
+  std::map<std::int64_t, std::int32_t> gold;  // gold from the other players
   std::map<std::int64_t, std::vector<BattleRoom::Packet>> told;
   BattleWorld world;
   std::unique_ptr<BattleRoom> room;
@@ -115,7 +115,7 @@ TEST(BattleRoom, WaitsForNobodyWhoIsLostWhileTheHoleLoads) {
   table.Say<NtWaitCountdown>(1);
   table.room->Quit(2);
   EXPECT_EQ(table.Count<NtSetupShot>(1), 1);
-  table.room->Return(3);  // into the hole that runs
+  table.room->Return(3);  // player 3 comes back while the hole is played
   EXPECT_EQ(table.Count<NtInGamePlayerShotProcess>(3), 2) << "not of the one who has left";
 }
 
@@ -150,7 +150,7 @@ TEST(BattleRoom, BringsTheBallOfALostPlayerToRest) {
   table.Wait();
   EXPECT_EQ(table.Count<NtBallFlightSync>(2), 1);
   EXPECT_EQ(table.Count<NtSetupShot>(2), 1);
-  table.Rest(1, 9);  // too late
+  table.Rest(1, 9);  // this comes too late to count
   EXPECT_EQ(table.Count<NtBallFlightSync>(2), 1);
 }
 
@@ -172,7 +172,7 @@ TEST(BattleRoom, CountsTheHoleThatSomebodyGivesUp) {
   table.Begin({1, 2});
   table.Shoot(1, true), table.Rest(1);
   table.Say<RqLeaveGameRoom>(2);
-  table.Say<RqLeaveGameRoom>(1);  // nobody is left
+  table.Say<RqLeaveGameRoom>(1);  // the last player leaves
   EXPECT_EQ(holes, (std::vector<std::pair<std::int64_t, std::int32_t>>{{2, 4}, {1, -3}}));
 }
 
@@ -227,7 +227,7 @@ TEST(BattleRoom, TellsOthersOfABallInTheCupWhenItHasDropped) {
   EXPECT_EQ(table.Count<NtPlayComplete>(1), 1);
 }
 
-// A stroke can only be lost to a clock that is shown.
+// The clock may only take a stroke in modes that show a clock.
 TEST(BattleRoom, TakesStrokesByTheClockOnlyWhereThereIsOne) {
   for (const auto& [mode, hasClock] :
        {std::pair(ZRGameMode::FOUR_BATTLE, true), std::pair(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, true),
@@ -282,7 +282,7 @@ TEST(BattleRoom, LetsTheSameWindBlowForEverybodysShot) {
 }
 
 TEST(BattleRoom, DoublesTheStakeOfATieWhenBothAgree) {
-  constexpr int order[] = {1, 2, 1};  // whoever tees off first
+  constexpr int order[] = {1, 2, 1};  // whichever of the two players tees off first
   for (const bool agrees : {true, false}) {
     Table table(ZRGameMode::ONE_VS_ONE, 2);
     table.Begin({1, 2});
@@ -305,7 +305,7 @@ TEST(BattleRoom, LetsNobodyWinWhoHasNotPlayed) {
   Table table(ZRGameMode::FOUR_BATTLE, 4);
   table.world.ShotLimit = TimeSpan::FromSeconds(-2);
   table.Begin({1, 2, 3, 4});
-  for (int turn = 0; turn < 50; ++turn) table.Wait(3);  // each time it is told who was too late
+  for (int turn = 0; turn < 50; ++turn) table.Wait(3);  // each time everybody is told whose turn was lost
   table.Wait();
   ASSERT_EQ(table.rewards.size(), 4u);
   for (const auto& prize : table.rewards) EXPECT_EQ(prize.Rank, 4);

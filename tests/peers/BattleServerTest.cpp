@@ -48,7 +48,8 @@ class Player {
     _handlers.On<CameraStateImpactDrag>([this](const auto& drag) { Seen.push_back(line("drag ", int(drag.mPower))); });
     _handlers.On<NtTakeShotComplete>([this](const auto& shot) { Seen.push_back(line("shot ", shot.Data->posCount)); });
     _handlers.On<NtBallFlightSync>([this](const NtBallFlightSync& rest) {
-      if (rest.UID != _id) Seen.push_back(line("rest ", rest.ShotCount));  // the own one comes back
+      // The player's own packet comes back to him, too.
+      if (rest.UID != _id) Seen.push_back(line("rest ", rest.ShotCount));
     });
     _received = _hub.Received.Subscribe([this](const Ptr<GolfDataBase>& packet) { _handlers.Handle(packet); });
   }
@@ -64,7 +65,7 @@ class Player {
     return all;
   }
 
-  std::vector<std::string> Seen;  // of the other player
+  std::vector<std::string> Seen;  // what the other player does
   Ptr<NtEndGame> End;
 
  private:
@@ -111,7 +112,7 @@ int threads() {
 
 }  // namespace
 
-// One of the two processes of the test below.
+// The part of one process in the test below.
 TEST(TwoPlayers, DISABLED_Play) {
   Stage stage;
   const std::int64_t me = std::atoi(std::getenv("GOLF_PLAYER"));
@@ -182,7 +183,7 @@ TEST(BattleServer, SeatsComputersBesideASinglePlayer) {
   EXPECT_EQ((*player.End->gameResults)[0]->rank, 1);
 }
 
-// Each of them needs two shots; the second one goes from where the first one has ended.
+// Each golfer needs two shots; the second one starts where the first one has ended.
 TEST(BattleServer, LetsGolfersPlayForEmptyPlaces) {
   Stage stage;
   BattleWorld world{.Patience = TimeSpan::FromSeconds(0.05), .Pace = 100};

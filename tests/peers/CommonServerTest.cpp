@@ -67,7 +67,7 @@ TEST(CommonServer, GivesADeletedAccountBack) {
 TEST(CommonServer, GivesNewcomersOfOneMomentAccountsOfTheirOwn) {
   AccountServer server;
   const auto signIn = [&](std::uint8_t retry) {
-    NorvikGame::ProtocolReq request;  // nobody has a login id yet
+    NorvikGame::ProtocolReq request;  // the player has no login id yet
     request.Ticks = 5;
     request.Retry = retry;
     const auto newcomer = Ptr<NorvikGame::AuthReq>::Make();

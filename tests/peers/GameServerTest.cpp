@@ -13,7 +13,7 @@ using Pinewick::GolfClient;
 
 namespace {
 
-// The real client against the stand-in server, over loopback.
+// Connects the real client with the stand-in server, over loopback.
 class GameServerTest : public testing::Test {
  protected:
   GameServerTest() : client(*GolfClient::GetInstance(server.Url(), true)) {
@@ -51,7 +51,7 @@ TEST_F(GameServerTest, UnderstandsTheRealClient) {
 
   server.On<UserDataLoadReq>([](const UserDataLoadReq&) { return Ptr<UserDataLoadRes>::Make(); });
   client.Request(UserDataLoadReq());
-  EXPECT_TRUE(reaches("Error UserDataLoad "));  // nobody answers signs of life here
+  EXPECT_TRUE(reaches("Error UserDataLoad "));  // the test's server doesn't answer signs of life
 
   const auto question = server.Questions().back();
   EXPECT_EQ(question.Level, 2);
@@ -85,7 +85,7 @@ TEST_F(GameServerTest, BelievesOnlyWhoHasSignedIn) {
   EXPECT_EQ(answered, 1);
 }
 
-// The player was asked whether to try again, and took his time.
+// A request may come again after a long time, when the player was asked whether to try again.
 TEST_F(GameServerTest, CarriesNothingOutTwiceHoweverLateItComesAgain) {
   int carriedOut = 0;
   server.On<HandshakeReq>([&](const HandshakeReq&) { return ++carriedOut, Ptr<HandshakeRes>::Make(); });

@@ -84,9 +84,9 @@ TEST_F(HttpTest, SendsAQuestionOnlyOnce) {
 TEST_F(HttpTest, TakesTheEchoOfAnAnswerForNothing) {
   int answers = 0;
   TcpServer stutterer({.Received = [&](TcpPeer& peer, ByteView bytes) {
-    if (!AsText(bytes).ends_with('x')) return;  // the body is still on its way
+    if (!AsText(bytes).ends_with('x')) return;  // part of the body is still on its way
     const std::string text = "HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\n" + std::to_string(++answers);
-    // The echo of each answer comes while the next question waits.
+    // The answer comes a second time while the next question waits.
     for (const int delay : {20, 30}) {
       peer.After(TimeSpan::FromMilliseconds(delay), [&peer, text] { peer.Send(AsBytes(text)); });
     }

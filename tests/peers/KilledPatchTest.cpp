@@ -26,7 +26,7 @@ constexpr const char *ServerVariable = "PATCH_SERVER", *FolderVariable = "PATCH_
 
 DataFolders foldersIn(const fs::path& folder) { return {folder / "data", folder / "cache", folder / "content"}; }
 
-// Bundles with their manifest, and an archive with two files.
+// What is to be patched: bundles with their manifest, and an archive with two files.
 struct Patch {
   std::vector<ZipFile> Bundles, Files;
 
@@ -55,7 +55,7 @@ struct Patch {
     server.Put("/Android/Patch.bin", G::Network::WritePatchList(items, key));
   }
 
-  // Nothing is missing, damaged or left over.
+  // Checks that nothing is missing, damaged or left over.
   void ExpectIn(const DataFolders& folders) const {
     BundleCache cache(folders.Cache / "bundles");
     for (const ZipFile& bundle : Bundles) {
@@ -88,7 +88,7 @@ int statusOf(pid_t process) {
 
 }  // namespace
 
-// What the killed process does; not for itself.
+// The part of the killed process. Only runs for the test below.
 TEST(KilledPatch, DISABLED_PatchesInAProcess) {
   DataFolders folders = foldersIn(std::getenv(FolderVariable));
   const UseHost<DataFolders> useFolders(folders);
@@ -106,7 +106,8 @@ TEST(KilledPatch, LeavesTheNextStartACompleteSet) {
   FileServer server;
   ::setenv(ServerVariable, server.Url().c_str(), true);
   ::setenv(FolderVariable, folder.Path.c_str(), true);
-  const char* const wanted = std::getenv("PATCH_KILLS");  // more than every test run can wait for
+  // The variable asks for more kills than every test run has time for.
+  const char* const wanted = std::getenv("PATCH_KILLS");
   const int kills = wanted ? std::atoi(wanted) : 12;
   Random moments(7);
   for (int version = 1; version <= kills; ++version) {

@@ -24,7 +24,7 @@ namespace {
 constexpr G::Util::KeyWords Key{1, 2, 3, 4};
 const std::string NoHash(32, '0'), SomeHash(32, 'a');
 
-// A patcher between a server and a folder.
+// Puts a patcher between a server and a folder.
 class PatcherTest : public testing::Test {
  protected:
   PatcherTest() {
@@ -66,7 +66,7 @@ class PatcherTest : public testing::Test {
     return WriteZip(std::vector<ZipFile>{{name, Bytes(content)}, {"beside", {}}});
   }
 
-  // One run to its end; gives what was told of it.
+  // Runs the patcher to its end; brings what it has told.
   std::vector<std::string> patch() {
     isOver = false;
     const auto confirm = [this](std::int64_t size, const PatcherAsyncBG::OnConfirm& confirmed) {
@@ -140,7 +140,8 @@ TEST_F(PatcherTest, TakesAllFilesOfOneArchive) {
   EXPECT_THAT(server.TakeQuestions(), ElementsAre("/Android/Patch.bin", "/Android/both.zip"));
 }
 
-// Then one of the two is missing after every run, which must not pass for success.
+// The archive and another line want the same place. One of the two is missing after every run, which must not pass for
+// success.
 TEST_F(PatcherTest, MissesAFileWhosePlaceAnArchiveTakes) {
   const Bytes archive = zipOf("inner", "1");
   publish("file", AsText(archive));
@@ -149,7 +150,7 @@ TEST_F(PatcherTest, MissesAFileWhosePlaceAnArchiveTakes) {
   EXPECT_NE(patch().back(), "all");
 }
 
-// Also on a device without a download service of its own.
+// A lost connection is tried again, also on a device without a download service of its own.
 TEST_F(PatcherTest, GoesOnAfterALostConnection) {
   Norvik::ThreadSafeDispatcher::Initialize();
   publish("file", "content");
@@ -179,7 +180,7 @@ TEST_F(PatcherTest, DownloadsByItselfAfterTheBackgroundHasFailed) {
               ElementsAre("/Android/Patch.bin", "/Android/second", "/Android/Patch.bin", "/Android/second"));
 
   std::filesystem::remove(folder / "second");
-  EXPECT_EQ(patch().back(), "all first second third");  // in the background again
+  EXPECT_EQ(patch().back(), "all first second third");  // this run downloads in the background again
 }
 
 TEST_F(PatcherTest, TakesNoMoreThanTheListAnnounces) {
@@ -207,7 +208,7 @@ TEST_F(PatcherTest, TellsOfListsAndArchivesThatItCantUse) {
     publishList(one.Line);
     server.Put("/Android/a.zip", one.Archive);
     EXPECT_EQ(patch().back(), one.Problem);
-    EXPECT_EQ(patch().back(), one.Problem);  // without the background
+    EXPECT_EQ(patch().back(), one.Problem);  // the same for a run without the background
     EXPECT_TRUE(is_empty(folder));
     publishList("");
     EXPECT_EQ(patch().back(), "all");

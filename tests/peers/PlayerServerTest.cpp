@@ -36,7 +36,7 @@
 #include "protocol/game/Tournaments.hpp"
 #include "protocol/game/UserData.hpp"
 #include "protocol/game/UserDataLoad.hpp"
-#include "startup/BootScene.hpp"  // the whole client: what an answer changes stands beside its screens
+#include "startup/BootScene.hpp"  // the whole client, as the answers change what its screens show
 #include "support/HttpAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"
@@ -51,7 +51,7 @@ using namespace PinewickGame;
 
 namespace {
 
-// The client of the game and the server that it meets in ./play.
+// Runs the client of the game and the server that it meets in ./play.
 struct PlayerServerTest : testing::Test {
   PlayerServerTest() {
     UseSampleContent();
@@ -70,7 +70,7 @@ struct PlayerServerTest : testing::Test {
     stage.Frames(5);
   }
 
-  // What the server says to a request.
+  // Sends a request, and brings the server's answer.
   template <class Answer>
   Result ask(const Protocol& request) {
     Maybe<Result> result;
@@ -84,7 +84,7 @@ struct PlayerServerTest : testing::Test {
     request.ShopIdx = item;
     return ask<ShopProductBuyRes>(request);
   }
-  // The shop's packages from the first to the last.
+  // The shop's packages on offer, from a first to a last index.
   std::vector<std::int32_t> offered(std::int32_t first, std::int32_t last) {
     std::vector<std::int32_t> items;
     const Subscription listening = Replies<ShopProductsRes>().Subscribe([&](const auto& reply) {
@@ -137,7 +137,7 @@ TEST_F(PlayerServerTest, KeepsThePlayerBetweenTwoStarts) {
   EXPECT_GT(user.GolfBag->size(), 10u);
   EXPECT_EQ(buy(601), Result::OK);  // 1000 gold for 50 gems
   EXPECT_EQ(buy(14001), Result::OK);
-  EXPECT_EQ(buy(501), Result::ShopReceiptVerifyFailed);  // costs real money
+  EXPECT_EQ(buy(501), Result::ShopReceiptVerifyFailed);  // this item costs real money
   server->Deliver(server->Player().Id, productOf(501), "order");
   EXPECT_EQ(buy(501), Result::OK);
   EXPECT_EQ(buy(501), Result::ShopReceiptVerifyFailed);
@@ -153,7 +153,7 @@ TEST_F(PlayerServerTest, DeliversEachOrderOnceAndOnlyWhatItCanKeep) {
   const std::int64_t me = server->Player().Id;
   for (int i = 0; i < 2; ++i) server->Deliver(me, productOf(501), "first");
   EXPECT_EQ(server->Player().Paid.size(), 1u);
-  // Nothing can be written where a folder stands.
+  // The player can't be saved when a folder stands where his file should go.
   const auto inTheWay = host.Folder.Path / "players" / (std::to_string(me) + ".json.new");
   std::filesystem::create_directory(inTheWay);
   EXPECT_ANY_THROW(server->Deliver(me, productOf(501), "second"));
@@ -164,7 +164,7 @@ TEST_F(PlayerServerTest, DeliversEachOrderOnceAndOnlyWhatItCanKeep) {
 }
 
 TEST_F(PlayerServerTest, GoesOnWithAMatchWhenTheDiskIsFull) {
-  scene.End();  // nobody goes into these matches
+  scene.End();  // the test doesn't go into these matches
   winDuel();
   const std::int64_t me = server->Player().Id;
   const auto inTheWay = host.Folder.Path / "players" / (std::to_string(me) + ".json.new");
@@ -196,26 +196,26 @@ TEST_F(PlayerServerTest, MakesNobodyWaitBecauseTheClockWasAhead) {
 }
 
 TEST_F(PlayerServerTest, GivesNoMoreTrophiesThanATourHas) {
-  scene.End();                                         // nobody goes into these matches
-  for (int match = 0; match < 21; ++match) winDuel();  // for ten each
+  scene.End();                                         // the test doesn't go into these matches
+  for (int match = 0; match < 21; ++match) winDuel();  // each victory brings ten trophies
   EXPECT_EQ(server->Player().TrophyOf(1).Trophy, 200);
   EXPECT_EQ(winDuel().UserTourTrophy, 200) << "or the next win seems to cost trophies";
 }
 
 TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
-  scene.End();  // nobody goes into these matches
+  scene.End();  // the test doesn't go into these matches
   const std::int64_t gold = server->Player().Gold;
   GetItemTourStarChestReq open;
   open.TourId = 1;
   EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::LackTourStar);
-  std::int64_t bonus = 0;  // of the hour
+  std::int64_t bonus = 0;  // gold that the hour adds
   for (int match = 0; match < 10; ++match) {
     const PinewickRTNetClass::ZRGameResult won = winDuel();
     EXPECT_GE(won.RewardGold, 200);
     bonus += won.RewardGold - 200;
   }
   const KeptPlayer player = server->Player();
-  EXPECT_EQ(player.Gold, gold + 10 * 100 + bonus);  // each time 100 paid and 200 won
+  EXPECT_EQ(player.Gold, gold + 10 * 100 + bonus);  // each match costs 100 and brings 200
   EXPECT_EQ(player.TrophyMax, 100);
   EXPECT_EQ(player.Matches.front().RoomPlayers, std::vector<std::int64_t>{1007});
   PinewickRTNetClass::ZRPlayerInfo seen;
@@ -238,7 +238,7 @@ TEST_F(PlayerServerTest, PaysForTheMissionsOfAMatchAlsoToWhoHasLost) {
   PinewickRTNetClass::SwingInfo perfect;
   perfect.shotPerfectType = 1;
   server->EndShot(me, {perfect, 1, 4, 10, 1001});
-  PinewickRTNetClass::RsGameRoomInfo room;  // that he comes back to
+  PinewickRTNetClass::RsGameRoomInfo room;  // the room to which the player comes back
   auto& missions = room.arrInGameMission.Emplace();
   for (const std::int32_t mission : MissionsOf(network.gameMode)) {
     missions.push_back(PinewickRTNetClass::UserInGameMissionResult{.MissionId = mission});
@@ -262,7 +262,8 @@ TEST_F(PlayerServerTest, PaysForEachMedalOfAChallengeOnce) {
   const std::int64_t me = server->Player().Id;
   const std::int64_t gold = server->Player().Gold;
   const std::int32_t gems = server->Player().Gem;
-  for (const auto& [shots, gemsWon] : {std::pair{6, 0}, {4, 5}}) {  // all that counts for bronze, and for gold
+  // Strokes that are just enough for bronze, and for gold.
+  for (const auto& [shots, gemsWon] : {std::pair{6, 0}, {4, 5}}) {
     BattleConnectReq request;
     request.GameMode = network.gameMode = PinewickCommon::ZRGameMode::CHALLENGE;
     request.TourIdx = 121;
@@ -372,12 +373,12 @@ TEST_F(PlayerServerTest, PutsSomethingIntoTheFirstChest) {
   EXPECT_GT(server->Player().Gold, gold);
 }
 
-// Nothing that a chest promises is missing, whatever luck its opener has.
+// A chest holds everything that it promises, whatever luck the player has.
 TEST_F(PlayerServerTest, FillsEachChestWithWhatItPromises) {
   server->GiveWhatIsAskedFor();
   const auto& clubs = *TableManager::Instance().ClubDatas();
   KeptPlayer player = server->Player();
-  player.Competitions.League.Grade = 5;  // a fifth more cards
+  player.Competitions.League.Grade = 5;  // this league adds a fifth of the cards
   server->SetPlayer(player);
   for (const auto& [index, chest] : TableManager::Instance().ChestDatas()->ChestsByIndex()) {
     const KeptPlayer before = server->Player();
@@ -410,7 +411,7 @@ TEST_F(PlayerServerTest, SellsAChestWithTheBonusThatItsCardNames) {
   EXPECT_EQ(ofNextTour, 3);
 }
 
-// Two players of one machine: the link of one makes them friends, and each hears what the other does.
+// Two players of one machine become friends by a link, and each hears what the other does.
 TEST_F(PlayerServerTest, BringsPlayersTogether) {
   constexpr std::int64_t ann = 7, ben = 8;
   const auto be = [](std::int64_t player) { Pinewick::ServiceGolf::webClient->SyncSuidHash(player, 0); };
@@ -474,7 +475,7 @@ TEST_F(PlayerServerTest, BringsPlayersTogether) {
   EXPECT_EQ(record->BattleHistories->front()->HoleNo, 1002);
 }
 
-// They have invited each other at the same time, and each would wait for the other.
+// Two friends have invited each other at the same time, and each would wait for the other.
 TEST_F(PlayerServerTest, KnowsTheRoomInWhichAFriendWaits) {
   using enum PinewickCommon::ZRGameMode;
   constexpr std::int64_t ann = 7, ben = 8, cid = 9;
@@ -560,7 +561,7 @@ TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
   kick.TargetPlayerId = ann;
   EXPECT_EQ(ask<KickClanMemberRes>(kick), Result::NotEnoughAuthority);
 
-  signIn();  // to a server that has started again
+  signIn();  // signs in at a server that has started again
   be(ann);
   EXPECT_EQ(ask<LeaveClanRes>(LeaveClanReq()), Result::OK);
   EXPECT_EQ(members(), "8:4 ") << "somebody leads it";
@@ -575,7 +576,7 @@ TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {
   take.GolfBagSlot = lent;
   EXPECT_EQ(ask<ChoiceGolfBagSlotRes>(take), Result::WrongGolfBagIndex);
   ApplyClanReq apply;
-  apply.ClanId = 501;  // everybody can join it, and its league adds a bag
+  apply.ClanId = 501;  // a clan that everybody can join, and whose league adds a bag
   EXPECT_EQ(ask<ApplyClanRes>(apply), Result::OK);
   EXPECT_EQ(user.ClanSlot, 1);
   EXPECT_EQ(user.BagSlot().SlotCount, 2);
@@ -627,7 +628,7 @@ TEST_F(PlayerServerTest, MovesClansBetweenTheirLeagues) {
   EXPECT_EQ(change->NextLeagueGrade, 2);
   EXPECT_EQ(change->RewardItem->ItemSubtype, 105) << "the prize of the league that was left";
   ClanLastSeasonMemberContributionReq look;
-  look.ClanId = 901;  // the first one that players have founded
+  look.ClanId = 901;  // number of the first clan that players have founded
   ASSERT_EQ(ask<ClanLastSeasonMemberContributionRes>(look), Result::OK);
   EXPECT_EQ(shares->Contribution->ClanPoint, points);
   EXPECT_EQ(shares->Contribution->Members->front()->Point, points);
@@ -662,7 +663,7 @@ TEST_F(PlayerServerTest, KeepsThePromisesOfAPass) {
 }
 
 TEST_F(PlayerServerTest, UpgradesAClubForItsCards) {
-  ASSERT_EQ(buy(1102), Result::OK);  // a chest
+  ASSERT_EQ(buy(1102), Result::OK);  // this buys a chest
   const KeptPlayer before = server->Player();
   const PinewickCommon::UserItem& club = before.Inventory.back();
   UpgradeClubReq request;
@@ -676,7 +677,7 @@ TEST_F(PlayerServerTest, UpgradesAClubForItsCards) {
 }
 
 TEST_F(PlayerServerTest, FitsAClubAndSellsAnotherBag) {
-  ASSERT_EQ(buy(1102), Result::OK);  // for his gems
+  ASSERT_EQ(buy(1102), Result::OK);  // a chest, for the gems in it
   constexpr std::int32_t club = 104;
   KeptPlayer player = server->Player();
   player.Item(club).Quantity = 50;
@@ -776,7 +777,7 @@ TEST_F(PlayerServerTest, HasOtherPrizesOnTheWheelForGems) {
 }
 
 TEST_F(PlayerServerTest, CountsPinsWhileTheirChestIsLocked) {
-  scene.End();  // nobody goes into these matches
+  scene.End();  // the test doesn't go into these matches
   KeptPlayer player = server->Player();
   player.Pins = 12;
   server->SetPlayer(player);
@@ -806,9 +807,10 @@ TEST_F(PlayerServerTest, UsesUpASpecialBallWithEachHole) {
 
 TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   using PinewickRTNetClass::TERRAIN_TYPE;
-  constexpr std::int32_t perfectShots = 3;  // of the first grade
+  constexpr std::int32_t perfectShots = 3;  // a mission of the first grade
   KeptPlayer player = server->Player();
-  player.Mode = PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;  // already these
+  // Matches of the tutorial count already.
+  player.Mode = PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
   player.Combo = {1, perfectShots};
   server->SetPlayer(player);
   PinewickRTNetClass::SwingInfo drive, putt;
@@ -837,7 +839,7 @@ TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   EXPECT_GE(player.PassPoints, 20) << "these two shots do every quest that a day can bring";
 }
 
-// The last mission of a grade only asks for the others.
+// The last mission of a grade only asks for the others, and must not block the way.
 TEST_F(PlayerServerTest, TheLadderOfMissionsHasAnEnd) {
   KeptPlayer player = server->Player();
   player.Combo = {1, 3, 3};
@@ -852,10 +854,10 @@ TEST_F(PlayerServerTest, TheLadderOfMissionsHasAnEnd) {
   EXPECT_EQ(ask<MissionComboRewardRes>(MissionComboRewardReq()), Result::MissionInsufficientCondition);
 }
 
-// Nobody gets past a mission that isn't counted, or that asks for what no player does.
+// Each mission must be counted, and must ask for something that players do.
 TEST_F(PlayerServerTest, TheLadderOfMissionsIsClimbedByPlaying) {
   using PinewickRTNetClass::TERRAIN_TYPE;
-  constexpr int grades = 5, most = 2'000;  // holes
+  constexpr int grades = 5, most = 2'000;  // `most` is the number of holes
   const std::int64_t me = server->Player().Id;
   for (int hole = 0; server->Player().Combo.MissionGrade <= grades; ++hole) {
     const ComboMission at = server->Player().Combo;
@@ -889,8 +891,8 @@ TEST_F(PlayerServerTest, RewardsOfAPassThatWereNotTakenComeByMail) {
   KeptPlayer player = server->Player();
   player.Mails.clear();
   --player.PassSeason;
-  player.TrophyMax = 400;     // which opens the third tour, with prizes of its own
-  player.PassPoints = 1'600;  // all tiers, and the last one once more
+  player.TrophyMax = 400;     // opens the third tour, which has prizes of its own
+  player.PassPoints = 1'600;  // enough for all tiers, and for the last one once more
   player.Passes = ePrimiumPassType::GOLD;
   player.PassRewards = {{1, ePrimiumPassRewardType::BASIC}};
   server->SetPlayer(player);
@@ -913,7 +915,7 @@ TEST_F(PlayerServerTest, RewardsWhoSpendsGems) {
   Ptr<GemUseEventInfosRes> event;
   const Subscription listening =
       Replies<GemUseEventInfosRes>().Subscribe([&](const auto& reply) { event = reply.Message; });
-  EXPECT_EQ(buy(601), Result::OK);  // for 50 gems
+  EXPECT_EQ(buy(601), Result::OK);  // costs 50 gems
   EXPECT_EQ(ask<GemUseEventInfosRes>(GemUseEventInfosReq()), Result::OK);
   EXPECT_EQ(event->GemUseEvent->TotalUseGem, 50);
   GemUseEventRewardReq request;
@@ -936,7 +938,7 @@ TEST_F(PlayerServerTest, RunsAPreSeasonForWhoIsOutOfATournament) {
   EXPECT_EQ(join(false), Result::OK);
   KeptPlayer player = server->Player();
   constexpr std::int64_t day = 24 * 60 * 60;
-  player.Competitions.Begun -= 3 * day;  // the semi-final has begun, and he has played nothing
+  player.Competitions.Begun -= 3 * day;  // the semi-final has begun, and the player has played nothing
   player.Save(host.Folder.Path / "players" / (std::to_string(player.Id) + ".json"));
   signIn();
   ASSERT_TRUE(user.tournamentData->IsPreSeason());
@@ -945,7 +947,7 @@ TEST_F(PlayerServerTest, RunsAPreSeasonForWhoIsOutOfATournament) {
   EXPECT_EQ(join(true), Result::TournamentJoinFailCondition);
 }
 
-// Getting on, or not, opens a package of the table.
+// After a step of a tournament there is a package, for players who got on or for those who didn't.
 TEST_F(PlayerServerTest, OffersAPackageAfterAStepOfATournament) {
   const std::int64_t begun = server->Player().Competitions.Begun;
   EXPECT_EQ(offered(104, 106), std::vector<std::int32_t>());
@@ -977,7 +979,7 @@ TEST_F(PlayerServerTest, OffersNoPackageThatIsSoldOut) {
   EXPECT_EQ(offered(701, 702), std::vector{702});
 }
 
-// The other one has been here before, and does everything better.
+// The other player has been here before, and does everything better.
 TEST_F(PlayerServerTest, RanksThePlayersWhomItKnowsTogether) {
   KeptPlayer other;
   other.Id = 8;
@@ -995,7 +997,8 @@ TEST_F(PlayerServerTest, RanksThePlayersWhomItKnowsTogether) {
   std::vector<std::int64_t> best;
   const Subscription league = Replies<GetLeagueRankDivisionRes>().Subscribe([&](auto& one) {
     best.push_back(one.Message->PlayerRank->front()->suid);
-    EXPECT_EQ(one.Message->PlayerRank->size(), 100);  // the lines between who rises and who falls count on it
+    // The lines between players who rise and fall depend on this number.
+    EXPECT_EQ(one.Message->PlayerRank->size(), 100);
   });
   const Subscription world =
       Replies<GetGlobalRankRes>().Subscribe([&](auto& one) { best.push_back(one.Message->TopRanks->front()->Suid); });
@@ -1039,7 +1042,7 @@ TEST_F(PlayerServerTest, RemembersEachTournament) {
     EXPECT_EQ(ask<TournamentJoinRes>(join), Result::OK);
     PlayerServer::StoppedAt += season;
   }
-  PlayerServer::StoppedAt += season;  // he has missed one
+  PlayerServer::StoppedAt += season;  // the player has missed one season
   std::vector<std::int32_t> seasons;
   const Subscription listening = Replies<PlayerProfileRes>().Subscribe([&](const auto& reply) {
     for (const auto& one : Present(reply.Message->Profile->TournamentHistories)) seasons.push_back(one.SeasonNo);
@@ -1068,7 +1071,7 @@ TEST_F(PlayerServerTest, TellsHowFarFromThePinATryWas) {
   EXPECT_TRUE(end(29));
 }
 
-// Its courses come again after three weeks.
+// The player stays away so long that the same courses come again, which they do after three weeks.
 TEST_F(PlayerServerTest, SendsTheNearPinRewardOfWhoStaysAway) {
   constexpr std::int64_t week = 7 * 24 * 60 * 60;
   KeptPlayer player = server->Player();

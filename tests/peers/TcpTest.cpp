@@ -18,7 +18,7 @@ class TcpTest : public testing::Test {
   bool reaches(const TcpConnection& connection, TcpState state) {
     return RunUntil(stage, [&] { return connection.State() == state; });
   }
-  // Everything until the end of the connection.
+  // Reads everything until the end of the connection.
   std::string readAll(TcpConnection& connection) {
     std::string text;
     EXPECT_TRUE(RunUntil(stage, [&] {
@@ -29,7 +29,7 @@ class TcpTest : public testing::Test {
     return text;
   }
 
-  // Sends everything back and closes at a full stop.
+  // Sends all bytes back, and closes the connection at a full stop.
   static void echo(TcpPeer& peer, ByteView bytes) {
     peer.Send(bytes);
     if (bytes.back() == '.') peer.Close();
@@ -44,7 +44,7 @@ class TcpTest : public testing::Test {
 TEST_F(TcpTest, CarriesBytesBothWaysAndLosesNoneAtTheEnd) {
   const auto connection = connect("localhost");
   const std::string longText = std::string(2'000'000, 'x') + ".";
-  connection->Send(AsBytes(longText));  // still connecting
+  connection->Send(AsBytes(longText));  // the connection isn't there yet
   EXPECT_EQ(readAll(*connection), longText);
   EXPECT_EQ(connection->End(), TcpEnd::ByPeer);
   EXPECT_EQ(connection->Unsent(), 0u);

@@ -99,7 +99,7 @@ TEST(DummyResourceContainer, AnswersWithWhatComesNearest) {
 TEST(ChestParticleOption, LetsFewerParticlesFlyForManyPieces) {
   ChestParticleOption option;
   option.goldLevel = {50, 100, 200};
-  option.goldParticleNum = {31, 40};  // one is missing
+  option.goldParticleNum = {31, 40};  // one number is missing
   const auto particles = [&](std::int32_t gold) { return option.GetRewardAmount(REWARD_TYPE::GOLD, gold); };
   EXPECT_EQ(particles(30), 30);
   EXPECT_EQ(particles(31), 31);

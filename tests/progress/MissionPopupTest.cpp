@@ -26,7 +26,7 @@ struct MissionPopupTest : testing::Test {
   MissionPopupTest() {
     scene = SCENE_TYPE::HOME;
     lobby.stage.Make<CommonResourceContainer>();
-    AchievementManager::Instance();  // as the title does it
+    AchievementManager::Instance();  // made early, as the title scene does it
     lobby.stage.Make<PopupManager>();
     UiMissionPopup::Open();
     lobby.stage.Frames();
@@ -120,7 +120,8 @@ TEST_F(MissionPopupTest, AButtonOutsideTheMenuCountsTheWeekToo) {
 TEST_F(MissionPopupTest, AStarChestCountsBeforeTheServerIsAsked) {
   constexpr std::int32_t openAStarChest = 4;
   const UiMissionRedDotManager& badge = lobby.stage.Make<UiMissionRedDotManager>();
-  for (int i = 0; i < 2; ++i) answer({DayWeekMission{4, openAStarChest, 0, false}});  // to the popup and the badge
+  // One answer for the popup, one for the badge.
+  for (int i = 0; i < 2; ++i) answer({DayWeekMission{4, openAStarChest, 0, false}});
   const auto open = [this](Result result) {
     lobby.network.RequestProtocolToGameServer(GetItemTourStarChestReq());
     lobby.stage.Frames();

@@ -74,7 +74,7 @@ TEST_F(PremiumPassModelTest, PointsBeyondTheLastTierEarnItsRewardAgain) {
   open(1760, {}, PremiumPassModel::Pass::GOLD);
   EXPECT_EQ(canTake(last, Track::GOLD), 2);
   take(last, 200);
-  take(1, 0);  // which has nothing to do with them
+  take(1, 0);  // this reward doesn't come from those points
   EXPECT_EQ(canTake(last, Track::GOLD), 0);
   EXPECT_EQ(pass.BonusOf(Track::GOLD).Taken, 2);
   EXPECT_EQ(pass.BonusOf(Track::GOLD).Most, 5);
@@ -104,7 +104,7 @@ TEST_F(PremiumPassModelTest, TheTimeOfQuestsGoesOnWhileSomethingElseChanges) {
   EXPECT_EQ(quests.timeText->Text(), "New ones in 50m 00s");
 }
 
-// From the first time on, though the rewards come after the list.
+// That is so the first time, too, when the rewards come after the list.
 TEST_F(PremiumPassModelTest, TheListBeginsWhereThePlayerIs) {
   lobby.stage.Make<CommonResourceContainer>();
   UiPremiumPassTierList& list = lobby.stage.Make<UiPremiumPassTierList>();

@@ -35,9 +35,9 @@ struct GoodsBuffTest : testing::Test {
 
 TEST_F(GoodsBuffTest, IsAnnouncedOnceForEachStart) {
   const auto isAnnounced = [this](const GolfBuff& buff) {
-    GoodsBuffViewModel model;  // there is a new one whenever the player comes home
+    GoodsBuffViewModel model;  // such a model is made whenever the player comes home
     answer({buff});
-    EXPECT_FALSE(model.Visible());  // the player's data may tell greater news
+    EXPECT_FALSE(model.Visible());  // the player's data may tell more important news
     PersonalUserData::Instance().WhenUpdateUserData.Raise();
     lobby.stage.Frames(2);
     return model.Visible();

@@ -75,7 +75,7 @@ TEST(Clan, ReadsItsEmblem) {
 TEST(Clan, SendsOnlyCompleteParameters) {
   CreateClanParameter options{"Birdies", {}, "NZ", eJoinType::Public, 1, {}, {}};
   EXPECT_FALSE(options.InvalidParameter());
-  options.Name = "　　　";  // blanks of full width
+  options.Name = "　　　";  // spaces of full width
   EXPECT_TRUE(options.InvalidParameter());
 
   ClanSearchParamter search{"", "all", 5, false, false, 1};

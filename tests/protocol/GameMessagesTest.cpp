@@ -26,7 +26,7 @@ using namespace std::string_literals;
 
 namespace {
 
-// The body of a message that `fill` has filled in.
+// The body of a message after `fill` has filled it in.
 template <class T, class Fill>
 std::string body(Fill fill) {
   T message;
@@ -111,7 +111,7 @@ TEST(GameMessages, TravelUnderTheirKeys) {
   EXPECT_EQ(ToHex(Encode(Ptr<Protocol>(Ptr<AchievementInfoReq>::Make()))), "92 d2 00 00 04 4e 91 cd 04 4e");
   EXPECT_EQ(ToHex(Encode(Ptr<ProtocolRes>(Ptr<ErrorRes>::Make(Result::AuthenticationExpired)))),
             "92 d2 00 00 00 63 92 63 f0");
-  // Outside the unions.
+  // These classes don't belong to the union, so they are written as nil.
   EXPECT_EQ(ToHex(Encode(Ptr<Protocol>(Ptr<FriendBattleInviteAnserReq>::Make()))), "c0");
   EXPECT_EQ(ToHex(Encode(Ptr<ProtocolRes>(Ptr<FriendBattleInviteAnserRes>::Make()))), "c0");
   EXPECT_FALSE(Decode<Ptr<ProtocolRes>>(FromHex("92 cd 05 84 92 cd 05 84 00")));
@@ -119,11 +119,11 @@ TEST(GameMessages, TravelUnderTheirKeys) {
   const auto answer =
       Decode<Ptr<ProtocolRes>>(FromHex("92 cd 04 52 92 cd 04 51 05")).As<MissionComboClearByCurrencyRes>();
   ASSERT_TRUE(answer);
-  EXPECT_EQ(answer->ProtocolId, ProtocolId::MissionComboReward);  // as it says itself
+  EXPECT_EQ(answer->ProtocolId, ProtocolId::MissionComboReward);  // the id that the message itself has
   EXPECT_EQ(answer->Result, Result(5));
 }
 
-// A number stands at its messages, and with its name in ProtocolId.
+// Each message's class has the number that its name has in ProtocolId.
 TEST(GameMessages, HaveTheNumbersOfTheirNames) {
   const std::map<ProtocolId, std::string> others{{ProtocolId::ChangeMemberGrade, "ChangeClanMemberGrade"},
                                                  {ProtocolId::CongratulationReward, "RewardCongratulation"}};

@@ -39,7 +39,7 @@ struct ResultBoardTest : testing::Test {
     MatchManager::Instance().OnReceivedEnterPlayer(record);
   }
 
-  // A match that this player has won, unless both are first.
+  // Ends a match that this player has won, unless `last` makes both first.
   void end(ZRGameMode mode, std::uint8_t last = 2, float patience = 2) {
     MatchManager& match = MatchManager::Instance();
     match.roomInfo = match.lastRoomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
@@ -103,7 +103,7 @@ TEST_F(ResultBoardTest, ShowsHowEverybodyDidAndLeadsHome) {
   for (const char* text : {"You win!", "Ann", "3 shots", "Ben", "4 shots", "valueText \"20\"", "\"0 (-7)\""}) {
     EXPECT_THAT(screen, HasSubstr(text));
   }
-  // The server never tells what the match has brought, and the player is impatient.
+  // The server doesn't tell what the match has brought, and the player is impatient.
   boot.Tap("goHomeButton");
   boot.Tap("newGameButton");
   boot.Tap("goHomeButton");

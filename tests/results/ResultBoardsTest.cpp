@@ -98,7 +98,7 @@ TEST_F(ResultBoardsTest, TimeDecidesAmongThoseWithAsManyStrokes) {
   EXPECT_EQ(rankOf(0), (Rank{2, 2, 20'000, 300'000}));
   EXPECT_EQ(rankOf(1), (Rank{2, 1, 0, 280'000}));
   EXPECT_EQ(rankOf(3), (Rank{1, 0, 0, 400'000}));
-  EXPECT_EQ(rankOf(4), (Rank{3, 0, 0, 0}));  // the last of three players
+  EXPECT_EQ(rankOf(4), (Rank{3, 0, 0, 0}));  // the last rank of three players
   play(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME);
   EXPECT_EQ(rankOf(0), (Rank{2, 0, 0, 300'000}));
 }
@@ -128,7 +128,7 @@ TEST_F(ResultBoardsTest, ATieForTheFirstPlaceGoesOnNearThePin) {
 TEST_F(ResultBoardsTest, StarsFillOneChestAfterTheOther) {
   play(ZRGameMode::FREE_FOR_ALL_BATTLE);
   const std::int32_t needed = match.TourInfo()->RequireStarToOpenBox;
-  stars(needed + 1);  // with the three of this match
+  stars(needed + 1);  // the number includes the three stars of this match
   auto& view = lobby.stage.Make<StarProgressView>();
   EXPECT_FALSE(view.button->IsInteractable());
   view.FlyIn(view.Object(), {"star"}, 3, 3);
@@ -138,7 +138,7 @@ TEST_F(ResultBoardsTest, StarsFillOneChestAfterTheOther) {
   EXPECT_EQ(view.stackText->Text(), "1");
   EXPECT_TRUE(view.stackText->IsActive());
 
-  // Opened with a key, and with an offer of keys when there is none.
+  // The chest is opened with a key. When there is none, keys are offered.
   int offers = 0;
   view.SetKeyBuyPopupOpenEvent([&] { ++offers; });
   view.button->Clicked.Raise();
@@ -165,7 +165,7 @@ TEST_F(ResultBoardsTest, BothAnswersToTheDoubleStakeAreShown) {
   EXPECT_FALSE(board.myText->IsActive());
   answer(Me, 1);
   EXPECT_EQ(board.myText->doubleupDescription->Term(), "RESULT_DOUBLEUP_NO");
-  // One that opens late shows them too.
+  // A board that opens late shows the answers, too.
   EXPECT_EQ(lobby.stage.Make<UiBettingBoard>().myText->doubleupDescription->Term(), "RESULT_DOUBLEUP_NO");
 }
 
@@ -189,7 +189,7 @@ TEST_F(ResultBoardsTest, StandingsBetweenRoundsCountEachRound) {
   std::vector<std::string> texts;
   for (const auto& row : rows)
     texts.push_back(row->userIDText->Text() + " " + row->parCounts[0]->Text() + " " + row->parTotal->Text());
-  // Nobody counts more than one over par, except who didn't finish.
+  // A hole counts one over par at most, except when it wasn't finished.
   EXPECT_THAT(texts, ElementsAre("Ann 3 3(-1)", "Ben 5 7(+3)", "Cid 8 9(+5)"));
   EXPECT_EQ(view.parCountView->parTotal->Text(), "12");
 

@@ -54,7 +54,7 @@ TEST_F(ChestQueueTest, WhatIsSaidOfAChestBelongsToThatChest) {
 
   key->Result = PinewickGame::Result::OK;
   lobby.network.WhenReceiveRes.Raise(key);
-  chests->SetVisible(true);  // as some make sure that the screen is there
+  chests->SetVisible(true);  // some screens do that only to make sure that the chest screen is there
   chests->SetVisible(false);
   chests->ReserveLeagueGrade(5);
   lobby.network.WhenRecvUsedChestGrade.Raise(104);
@@ -71,7 +71,7 @@ TEST_F(ChestQueueTest, WhatIsSaidOfAChestBelongsToThatChest) {
 
 TEST_F(ChestQueueTest, GoodsOfTheNearPinChallengeReachTheBag) {
   load({item(Heron, 1, 12), item(500)}, {inBag(1, Driver)});
-  PersonalUserData::Instance().SetInventoryUserItem(item(Heron, 2, 2));  // it was upgraded meanwhile
+  PersonalUserData::Instance().SetInventoryUserItem(item(Heron, 2, 2));  // the club was upgraded meanwhile
   PersonalUserData::Instance().NearpinChallengeRewardBoxGrade = 2;
   ChestItem won;
   won.Gold = {{{50}}};

@@ -33,7 +33,7 @@ struct ChestShowTest : BagTest {
     Touches::Release();
     lobby.stage.Frames();
   }
-  // What a tap does, once the animation before has ended.
+  // Taps once the animation before has ended, and tells what that does.
   std::string next() {
     lobby.stage.Seconds(2);
     tap();
@@ -82,8 +82,8 @@ TEST_F(ChestShowTest, AnEmptyChestOpensAndLeadsOn) {
 TEST_F(ChestShowTest, NothingGetsStuckHoweverManyArrive) {
   const auto key = Ptr<PinewickGame::GetItemTourStarChestRes>::Make();
   lobby.network.WhenReceiveRes.Raise(key);
-  chests->OnGetItemTourChest({});  // opened with a key, and empty
-  chests->SetVisible(true);        // as others do to have the screen there
+  chests->OnGetItemTourChest({});  // the chest was opened with a key, and is empty
+  chests->SetVisible(true);        // some screens do that only to make sure that the chest screen is there
   chests->SetVisible(false);
   chests->OnGetItemTourChest(gold({7}));
   chests->OnGetItemClanLeagueChangeChest({});
@@ -134,7 +134,7 @@ TEST_F(ChestShowTest, SumsUpWhatThePlayerOwnsByThen) {
   ChestItem chest;
   chest.Club = std::vector<Maybe<PinewickCommon::ClubItem>>{PinewickCommon::ClubItem{Heron, 0, 3}};
   chests->OnGetItemTourChest(chest);
-  load({item(Driver, 1, 5), item(Heron, 1, 1)}, {inBag(1, Driver)});  // comes right after the chest
+  load({item(Driver, 1, 5), item(Heron, 1, 1)}, {inBag(1, Driver)});  // the player's data come right after the chest
   next();
   EXPECT_EQ(next(), "all");
   const Ref<UiBoxOpenGridView> cell = view().uiOpenBoxItemGrid->Object().All<UiBoxOpenGridView>().front();
@@ -171,7 +171,7 @@ TEST_F(ChestShowTest, ANewPlayerIsShownTheWayToHisBag) {
   ChestItem club;
   club.Club = std::vector<Maybe<PinewickCommon::ClubItem>>{PinewickCommon::ClubItem{Heron, 0, 3}};
   chests->OnGetItemTourChest(club);
-  chests->OnGetItemTourChest(gold({10}));  // the club didn't come last
+  chests->OnGetItemTourChest(gold({10}));  // another chest follows, so the club isn't the last thing
   for (int taps = 0; taps < 6; ++taps) next();
   lobby.stage.Seconds(0.6f);
   ASSERT_TRUE(ChestOpenTutorialManager::nowPlayingtutorial);

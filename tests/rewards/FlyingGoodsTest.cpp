@@ -23,7 +23,7 @@ struct FlyingGoodsTest : testing::Test {
     scene = SCENE_TYPE::HOME;
   }
   static SceneObject& sky() { return *SceneObject::Find("FlyingGoods"); }
-  // Where the pictures are that can be seen.
+  // The places of the flying pictures that can be seen.
   std::vector<Vector3> flying() {
     std::vector<Vector3> places;
     for (const auto& goods : sky().All<ParticleGoods>()) {

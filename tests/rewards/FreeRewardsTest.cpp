@@ -17,7 +17,7 @@ struct FreeRewardsTest : BagTest {
     lobby.stage.Make<CommonResourceContainer>();
     lobby.stage.Make<PopupManager>();
   }
-  // Answers every question for the state of the rewards.
+  // Answers every question about the state of the free rewards.
   void tell(int baseSec, int videoSec, int videosTaken = 0, int keySec = 0) {
     lobby.stage.Frames();
     while (lobby.Waiting().As<FreeRewardCountReq>() && questions < 5) {

@@ -51,7 +51,7 @@ struct SpecialLoginEventTest : LoginRewardsTest {
 
   void begin() {
     comeHome();
-    lobby.Answer<MonthlyLoginRewardInfoRes>([](auto&) {});  // that comes first, and has nothing today
+    lobby.Answer<MonthlyLoginRewardInfoRes>([](auto&) {});  // the calendar comes first, and has nothing today
     lobby.Answer<SpecialLoginEventInfoRes>([](auto& answer) {
       answer.EventSeason = 3;
       answer.CurrentStep = 2;
@@ -96,7 +96,7 @@ TEST_F(MonthlyRewardTest, OpensOnEachDayOnce) {
 
   comeHome();
   EXPECT_FALSE(lobby.Waiting().As<MonthlyLoginRewardInfoReq>()) << "nothing can be new yet";
-  Time::Pass({3600 * TimeSpan::TicksPerSecond});  // the phone lay on the table
+  Time::Pass({3600 * TimeSpan::TicksPerSecond});  // an hour in which the player does nothing
   lobby.stage.Frames();
   comeHome();
   answer(2);
@@ -135,7 +135,7 @@ TEST_F(SpecialLoginEventTest, IsGoneOnceTheServerHasClosedIt) {
   EXPECT_FALSE(link.eventButton->IsActive());
 }
 
-// Two gifts on each other would keep a player from his game.
+// A player gets one gift after each match, as two would keep him from his game.
 TEST_F(LoginRewardsTest, OneGiftAfterEachMatch) {
   auto& daily = *ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
   auto& event = *ViewModelContainer::Instance().SafeResolve<SpecialLoginEventPopupViewModel>();
@@ -147,7 +147,7 @@ TEST_F(LoginRewardsTest, OneGiftAfterEachMatch) {
   EXPECT_TRUE(event.HasWaitingRewards()) << "its button says so";
 }
 
-// It comes once a day, so it mustn't get lost with the turn.
+// The calendar comes once a day. It is shown later when something else has the turn, so that it doesn't get lost.
 TEST_F(LoginRewardsTest, TheCalendarFollowsWhateverHadTheTurn) {
   CurrentScene scene;
   scene = SCENE_TYPE::HOME;
@@ -156,11 +156,12 @@ TEST_F(LoginRewardsTest, TheCalendarFollowsWhateverHadTheTurn) {
   comeHome();
   lobby.Answer<MonthlyLoginRewardInfoRes>([](auto& answer) { answer.CanReceiveDayReward = true; });
   EXPECT_FALSE(daily.Visible());
-  lobby.stage.Seconds(1.5f);  // nothing is open
+  lobby.stage.Seconds(1.5f);  // nothing else is open
   EXPECT_TRUE(daily.Visible());
 }
 
-// The board of a season is asked for first, so nothing is open yet, and it would come upon the calendar.
+// The board of a season is still being asked for, so nothing is open yet. The calendar must wait, or the board would
+// come upon it.
 TEST_F(LoginRewardsTest, TheCalendarWaitsForTheNewsOfASeason) {
   CurrentScene scene;
   scene = SCENE_TYPE::HOME;

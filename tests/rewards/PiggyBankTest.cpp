@@ -57,7 +57,7 @@ TEST_F(PiggyBankTest, IsEmptiedOnceTheThanksAreReadAndBeforeTheNextOneBegins) {
 
 TEST_F(PiggyBankTest, EmptiesTheBankThatWasPaidFor) {
   view().animatorGrades->States = {{"Idle"}, {"Purchase", "", "Idle", 2}};
-  PersonalUserData::Instance().PiggyBank = PiggyBank{2, 40, 250};  // the answer to a purchase of long ago
+  PersonalUserData::Instance().PiggyBank = PiggyBank{2, 40, 250};  // left by an answer to a purchase of long ago
   buy(2001, Encode(PiggyBank{2, 42, 250}));
   EXPECT_TRUE(view().textAddValue->Text().ends_with(" 100"));
   EXPECT_TRUE(view().textCur->Text().ends_with(" +100"));

@@ -103,7 +103,8 @@ TEST_F(TourRouletteTest, AsksForPrizesOnlyWhenTheyAreNew) {
   roulette->Show(1);
   lobby.stage.Frames();
   EXPECT_FALSE(lobby.Sent<TourRouletteInfoReq>().NeedRewardsInfo);
-  lobby.Answer<TourRouletteInfoRes>([](auto& answer) { answer.Tour = 1; });  // and no time until the next ones
+  // The answer doesn't say when there are other prizes.
+  lobby.Answer<TourRouletteInfoRes>([](auto& answer) { answer.Tour = 1; });
   EXPECT_EQ(view().rouletteCells[0]->GetId(), 11);
   lobby.stage.Seconds(4.8f);
   EXPECT_FALSE(lobby.Sent<TourRouletteInfoReq>().NeedRewardsInfo) << "not without a pause";

@@ -35,10 +35,10 @@
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
-// A whole client, from its first scene to home and into matches. A robot plays for its player.
+// Runs a whole client, from its first scene to home and into matches. A robot plays for its player.
 class MatchClient {
  public:
-  // One that comes back goes from the login into the match that it has left.
+  // A client that comes back goes from the login into the match that it has left.
   MatchClient(std::int64_t id, std::uint16_t battlePort, bool comesBack = false) {
     boot.http.Servers["http://game/"] = [this](const HttpQuestion& question) { return game.Server().Reply(question); };
     game.Server().On<PinewickGame::BattleConnectReq>([battlePort](const PinewickGame::BattleConnectReq& asked) {
@@ -70,7 +70,7 @@ class MatchClient {
     _heard = MatchManager::Instance().WhenRecivecPacket.Subscribe([this](const Packet& packet) { write(packet); });
   }
 
-  // False when it doesn't happen in time.
+  // Plays until something has happened. False when that takes too long.
   bool PlayUntil(const std::function<bool()>& happened) {
     return RunUntil(
         boot.stage,
@@ -78,21 +78,21 @@ class MatchClient {
           if (isMyTurn && canShoot()) shoot();
           return happened();
         },
-        Stage::FrameLength, 180,  // on a busy machine, too
+        Stage::FrameLength, 180,  // enough on a busy machine, too
         std::chrono::microseconds(100));
   }
-  // The player's own ball of this shot is in the air.
+  // Whether the player's own ball of this shot is in the air.
   bool HasShot(int number) const {
     return _shots >= number && SimulatorManager::Instance() && view().mBallRenderer->IsRender();
   }
-  // Also through the holes that follow.
+  // Plays the match to its end, through all of its holes.
   bool PlayToTheEnd() {
     return PlayUntil([this] {
       const SceneResult::Packet& end = SceneResult::lastEndGame;
       return boot.IsIn(SCENE_TYPE::RESULT) && end && end->bReward;
     });
   }
-  // Its connection breaks, and the player presses what he is shown then.
+  // Breaks the client's connection; then the player presses the buttons that he is shown.
   bool LoseTheLine() {
     game.Server().On<PinewickGame::UserDataLoadReq>([](const auto&) {
       const auto answer = Ptr<PinewickGame::UserDataLoadRes>::Make();
@@ -115,7 +115,7 @@ class MatchClient {
     ClientNetworkManager::Instance().RequestBattleServerConnect(tour);
   }
 
-  // Why a match doesn't go on.
+  // Tells why a match doesn't go on, for a test that fails.
   std::string Waiting() const {
     std::string text = ScreenText();
     for (const std::string& line : MatchManager::Instance().PacketLogAll()) text += line.substr(0, 500) + "\n";
@@ -126,7 +126,7 @@ class MatchClient {
     return text;
   }
 
-  // What the client knows of a match on the way into the next one.
+  // Tells what the client still knows of a match on its way into the next one.
   static std::string Remembers() {
     const MatchManager& match = MatchManager::Instance();
     const BattleClient& line = BattleClient::Instance();
@@ -186,7 +186,7 @@ class MatchClient {
     view().Shot(swing, packet);
   }
 
-  // The aim whose guide ends nearest to the cup.
+  // The full swing whose guide ends nearest to the cup.
   Swing fullSwing(Vector3 from) {
     const Vector3 way = view().FindWayPoint(from) - from;
     float best = 1, nearest = std::numeric_limits<float>::max();
@@ -204,7 +204,7 @@ class MatchClient {
     return view().MakeShotInfo(1, 0, 0, 8, 0);
   }
 
-  // The line and speed that drop, or end nearest.
+  // The putt that drops, or ends nearest to the cup.
   Swing putt(Vector3 from) {
     const Vector3 way = Terrain::Instance().GetHolePos() - from;
     const auto trial = BallPhysics::Trajectory::Make();
@@ -212,7 +212,7 @@ class MatchClient {
     float nearest = std::numeric_limits<float>::max();
     for (const float beyond : {0.4f, 0.9f}) {
       for (int i = 0; i < 21 && nearest > 0; ++i) {
-        const auto turn = float(i % 2 ? -(i + 1) / 2 : i / 2);  // 0 -1 1 -2 2 …
+        const auto turn = float(i % 2 ? -(i + 1) / 2 : i / 2);  // counts 0 -1 1 -2 2 …
         const auto swing = Swing::Make();
         swing->SetClub(PinewickRTNetClass::CLUB_TYPE::TYPE_LP);
         swing->srcPos = from;

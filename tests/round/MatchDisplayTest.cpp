@@ -23,7 +23,7 @@ namespace {
 // Looks at the display of a match as phones and tablets show it, upright and wide.
 class Onlooker {
  public:
-  // Judges what stands still and wasn't seen before.
+  // Judges the things that stand still and weren't seen before.
   void Watch() {
     constexpr float still = 1;  // seconds
     if (Time::SinceStart() < _next) return;
@@ -37,7 +37,8 @@ class Onlooker {
     }
   }
 
-  // What moves or grows may lie over something for a moment: news when they come, and again when they go.
+  // Judges the display. Things that move or grow may lie over others for a moment: news when they come, and again when
+  // they go.
   void Judge(const std::string& what) {
     ++Looks;
     std::map<std::string, std::string> faults = look();
@@ -57,7 +58,7 @@ class Onlooker {
   std::ostringstream Faults;
 
  private:
-  // By their words, since lengths and colours change from frame to frame.
+  // The texts on the display. They are compared by their words, since lengths and colours change from frame to frame.
   std::map<std::string, std::string> look() {
     std::map<std::string, std::string> faults;
     DeviceFacts& device = Host<DeviceFacts>();
@@ -77,7 +78,7 @@ class Onlooker {
     settle();
     return faults;
   }
-  // Without their numbers and words: those of the sample content are as long as any.
+  // The names of the things on show, without numbers and words: those of the sample content are as long as any.
   static std::string thingsOnShow() {
     std::string names;
     bool isQuoted = false;
@@ -87,7 +88,7 @@ class Onlooker {
     }
     return names;
   }
-  // A board is still on its way.
+  // Whether a board is still on its way.
   bool slides() {
     std::string places;
     const Vector2 screen = Canvas::ScreenSize();
@@ -98,7 +99,7 @@ class Onlooker {
     }
     return std::exchange(_places, places) != places;
   }
-  // The match hardly goes on meanwhile.
+  // Lets the screens come to rest. The match hardly goes on meanwhile.
   static void settle() {
     for (int i = 0; i < 4; ++i) {
       Runtime::Current().Frame(TimeSpan::FromMilliseconds(0.1));
@@ -130,7 +131,8 @@ TEST(MatchDisplay, DISABLED_Client) {
       stage, [&] { return onlooker.Watch(), client.isMyTurn && GestureRecognizer::TakesTouches; }, Stage::FrameLength,
       60, std::chrono::microseconds(100)))
       << client.Waiting();
-  for (const char* board : {"uiBallSpin", "bagButton", "openButton"}) {  // also while the turn is still announced
+  // These can be opened while the turn is still being announced.
+  for (const char* board : {"uiBallSpin", "bagButton", "openButton"}) {
     client.boot.Tap(board);
     Layout::Arrange();
     stage.Seconds(0.5f);
@@ -168,7 +170,7 @@ TEST_P(MatchDisplayIn, CanBeReadAndTouchedOnAllDevices) {
   const char* const language = std::get<0>(GetParam());
   const ZRGameMode mode = std::get<1>(GetParam());
   const TemporaryFolder folder;
-  BattleServer server(RoomsForTwo(0.3, 6));  // this player looks around before he strikes
+  BattleServer server(RoomsForTwo(0.3, 6));  // the player has time to look around before he strikes
   const auto player = [&](const char* test, const char* id) {
     return ClientOf(server, mode, test, id, folder.Path / id, {{"GOLF_LANGUAGE", language}});
   };

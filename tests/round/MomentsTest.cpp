@@ -10,7 +10,7 @@
 
 using PinewickCommon::ZRGameMode;
 
-// What helps the player over the course, by its names. Whatever only passes by is left out.
+// The names of the things that help the player over the course. Things that only pass by are left out.
 static std::string shown() {
   static const std::set<std::string> parts{"leaderBoard",  "holeDistance", "mWindText", "clubInfoUi",  "uiCarryInfo",
                                            "uiViewButton", "uiBallSpin",   "bagButton", "observingUi", "emoticons"};
@@ -34,7 +34,7 @@ TEST(Moments, DISABLED_Client) {
       stage, [&] { return client.isMyTurn && GestureRecognizer::TakesTouches; }, Stage::FrameLength, 60,
       std::chrono::microseconds(100)))
       << client.Waiting();
-  stage.Seconds(4);  // the banner has gone
+  stage.Seconds(4);  // until the banner has gone
   tell("aim");
   golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
   view.mCameraManager->Play(PinewickRTNetClass::CAMERA_STATE::IMPACT_TEE, true);
@@ -61,7 +61,7 @@ TEST(Moments, DISABLED_Client) {
 
 TEST(Moments, ShowWhatHelpsThenAndNothingElse) {
   const TemporaryFolder folder;
-  BattleServer server(RoomsForTwo(0.3, 6));  // this player looks around before he strikes
+  BattleServer server(RoomsForTwo(0.3, 6));  // the player has time to look around before he strikes
   const auto player = [&](const char* test, const char* id) {
     return ClientOf(server, ZRGameMode::ONE_VS_ONE, test, id, folder.Path / id);
   };

@@ -14,7 +14,7 @@ using PinewickCommon::ZRGameMode;
 
 namespace {
 
-// A duel against player 2.
+// A match against player 2.
 struct Packets : testing::Test {
   OnTheTee tee;
   MatchManager& match = MatchManager::Instance();
@@ -42,14 +42,14 @@ struct Packets : testing::Test {
   }
 };
 
-// What holds packets back, and what lets them go.
+// A moment that holds packets back, and the one that lets them go.
 struct Moment {
   std::function<void()> Begin, End;
 };
 
 }  // namespace
 
-// On the whole way from the wire to the match.
+// Packets wait on their whole way from the wire to the match.
 TEST_F(Packets, WaitForWhatMustBeSeenBefore) {
   const Moment flight{[this] {
                         const auto swing = tee.view.MakeShotInfo(1, 0, 0, 8, 0);
@@ -58,7 +58,8 @@ TEST_F(Packets, WaitForWhatMustBeSeenBefore) {
                       },
                       [this] { tee.WatchFlight(); }};
   const Moment rivalsFlight{[this] {
-                              match.roomInfo->byGameMode = ZRGameMode::FREE_FOR_ALL_BATTLE;  // all balls are seen
+                              // A mode in which all balls are seen.
+                              match.roomInfo->byGameMode = ZRGameMode::FREE_FOR_ALL_BATTLE;
                               tee.hub.ReceivePacket(shotOf(2));
                             },
                             [this] {
@@ -77,7 +78,7 @@ TEST_F(Packets, WaitForWhatMustBeSeenBefore) {
                               tee.cameras.Play(CAMERA_STATE::AIM);
                             },
                             [this] { tee.cameras.Play(CAMERA_STATE::IMPACT); }};
-  // The view has seen a drag, and is elsewhere when the match comes to it.
+  // The view has seen a drag, and shows something else when the match comes to that drag.
   const Moment pause{[&] {
                        tee.cameras.Play(CAMERA_STATE::IMPACT);
                        tee.stage.Seconds(1);

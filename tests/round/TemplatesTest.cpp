@@ -17,7 +17,7 @@ bool refers(const Member& member) {
   return std::ranges::any_of(member.Type->Parts(member.Data), refers);
 }
 
-// Of the components that refer to others, those that stand below one of their own kind.
+// Finds components that refer to others and stand below one of their own kind.
 void findSecondOnes(const SceneObject& object, const std::vector<std::string_view>& above, const std::string& path,
                     std::vector<std::string>& found) {
   std::vector<std::string_view> here = above;
@@ -35,10 +35,10 @@ void findSecondOnes(const SceneObject& object, const std::vector<std::string_vie
 
 }  // namespace
 
-// A template that is drawn alone doesn't know what it will stand in. If a part of it refers to that, it brings a second
-// one along, hidden and deaf.
+// A template that is drawn alone doesn't know in what it will stand. If a part of it refers to that, a second one is
+// made for it, hidden and useless.
 TEST(DrawnTemplates, BringNoSecondOneOfWhatTheyStandIn) {
-  RecordingLog log;  // some files are only a part of others, and miss that here
+  RecordingLog log;  // some files are only a part of others, and complain when they are alone
   RecordingHost host;
   host.Folders.Content = "content";
   host.Assets = ::Assets(host.Folders);

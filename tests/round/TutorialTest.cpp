@@ -71,7 +71,7 @@ TEST_F(TutorialTest, TeachesToSwingAndToPutt) {
   board().mMessageBoard->mButton->OnTap();
   ASSERT_TRUE(boot.Until([] { return says("pull it down"); }));
   strike(*view().mGaugeImpact, 0.5f);
-  EXPECT_FALSE(view().mBallRenderer->IsRender());  // too weak, and it can be tried again
+  EXPECT_FALSE(view().mBallRenderer->IsRender());  // a stroke that is too weak can be tried again
   strike(*view().mGaugeImpact, 1);
   EXPECT_TRUE(view().mBallRenderer->IsRender());
   ASSERT_TRUE(boot.Until([] { return says("Now the putt"); }));
@@ -98,6 +98,6 @@ TEST_F(TutorialTest, LeadsWhoeverRepeatsItHome) {
   PersonalUserData::Instance().AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
   scene().SetTutorialStepLast();
   scene().WhenSingleTutorialClear();
-  EXPECT_FALSE(board().uiTutorialModeOpenPopup->IsActive());  // that speaks of a match
+  EXPECT_FALSE(board().uiTutorialModeOpenPopup->IsActive());  // that popup speaks of a match
   EXPECT_TRUE(boot.Until([&] { return boot.IsIn(SCENE_TYPE::HOME); }));
 }

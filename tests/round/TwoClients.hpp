@@ -7,9 +7,9 @@
 #include "round/MatchClient.hpp"
 #include "support/OtherProcess.hpp"
 
-// For matches of two clients, each in a process of its own.
+// Helps tests of matches between two clients, each in a process of its own.
 
-// Rooms for two, who don't look at results for long.
+// Rooms for two players who don't look at results for long.
 inline BattleWorld RoomsForTwo(double pause, int pace) {
   BattleWorld world = BattleWorldOf("content");
   world.DescribeRoom = [describe = world.DescribeRoom](auto& room) {
@@ -17,14 +17,14 @@ inline BattleWorld RoomsForTwo(double pause, int pace) {
     rules.Players = 2;
     return rules;
   };
-  world.Patience = TimeSpan::FromSeconds(60);    // the other one may still be on his way home
-  world.ShotLimit = TimeSpan::FromSeconds(120);  // on a busy machine a look around takes long
+  world.Patience = TimeSpan::FromSeconds(60);    // the other player may still be on his way home
+  world.ShotLimit = TimeSpan::FromSeconds(120);  // on a busy machine it takes long to look around
   world.Pause = TimeSpan::FromSeconds(pause);
   world.Pace = pace;
   return world;
 }
 
-// Runs the test that stands for one of them. What he finds out goes into the story.
+// Runs the test for one of the clients in a process. It writes what it finds out into the story.
 inline OtherProcess ClientOf(const BattleServer& server, PinewickCommon::ZRGameMode mode, const std::string& test,
                              const std::string& player, const std::filesystem::path& story,
                              std::map<std::string, std::string> more = {}) {
@@ -35,7 +35,7 @@ inline OtherProcess ClientOf(const BattleServer& server, PinewickCommon::ZRGameM
   return {test, more};
 }
 
-// What such a test was told. Empty for nothing.
+// What the process of such a test was told under a name. Empty for nothing.
 inline std::string Told(const char* name) {
   const char* value = std::getenv(name);
   return value != nullptr ? value : "";

@@ -10,8 +10,8 @@
 
 using PinewickCommon::ZRGameMode;
 
-// The fate of a client: none, or "dies" during a flight, or "returns" after that, or "loses its line" for a moment, or
-// "plays again".
+// Starts a client with a fate: none, or "dies" during a flight, or "returns" after that, or "loses its line" for a
+// moment, or "plays again".
 static OtherProcess player(const BattleServer& server, ZRGameMode mode, const char* id,
                            const std::filesystem::path& story, const char* fate = "") {
   return ClientOf(server, mode, "WholeMatch.DISABLED_Client", id, story, {{"GOLF_FATE", fate}});
@@ -19,14 +19,14 @@ static OtherProcess player(const BattleServer& server, ZRGameMode mode, const ch
 
 static BattleWorld quickWorld() { return RoomsForTwo(0.3, 30); }
 
-// One of the clients of the tests below.
+// The part of one client in the tests below.
 TEST(WholeMatch, DISABLED_Client) {
   const std::string fate = Told("GOLF_FATE");
   MatchClient client(ToldNumber("GOLF_PLAYER"), std::uint16_t(ToldNumber("GOLF_PORT")), fate == "returns");
   if (fate != "returns") client.LookForMatch(ZRGameMode(ToldNumber("GOLF_MODE")));
   if (fate == "dies") {
     ASSERT_TRUE(client.PlayUntil([&] { return client.HasShot(2); })) << client.Waiting();
-    // The others must have heard of the shot.
+    // The other player must have heard of the shot before this one dies.
     RunUntil(
         client.boot.stage, [] { return false; }, TimeSpan::FromMilliseconds(1), 1);
     std::_Exit(0);
@@ -50,7 +50,8 @@ TEST(WholeMatch, DISABLED_Client) {
     EXPECT_TRUE(client.PlayToTheEnd()) << client.Waiting();
   }
   std::string story;
-  std::ranges::sort(client.Story);  // where all play at once, each hears of himself first
+  // In modes where all play at once, each client hears of its own player first.
+  std::ranges::sort(client.Story);
   for (const std::string& line : client.Story) story += line + "\n";
   WriteFile(Told("GOLF_STORY"), AsBytes(story));
 }
@@ -86,12 +87,12 @@ TEST_P(InterruptedMatch, GoesOnForAClientThatWasKilled) {
   EXPECT_TRUE(player(server, mode, "101", first, "dies").Passes()) << EnumName(mode);
   EXPECT_TRUE(player(server, mode, "101", first, "returns").Passes()) << EnumName(mode);
   EXPECT_TRUE(other.Passes()) << EnumName(mode);
-  // Whatever the one who came back saw, the other one has seen, too.
+  // Everything that the returned player saw, the other one has seen, too.
   const std::string whole(AsText(ReadFile(second))), rest(AsText(ReadFile(first)));
   EXPECT_THAT(rest, testing::HasSubstr("is number 1"));
   std::istringstream lines(rest);
   for (std::string line; std::getline(lines, line);) {
-    // The end of a hole may be overtaken by that of the match.
+    // The end of a hole may be missing when the end of the match came right after it.
     if (line.find(" after ") != std::string::npos) continue;
     EXPECT_THAT(whole, testing::HasSubstr(line)) << EnumName(mode);
   }
@@ -101,7 +102,7 @@ TEST_P(InterruptedMatch, GoesOnForAClientThatWasKilled) {
 TEST(WholeMatch, LeavesNothingBehindForTheNextOne) {
   const TemporaryFolder folder;
   BattleWorld world = quickWorld();
-  world.Patience = TimeSpan::FromSeconds(0.1);  // nobody else comes
+  world.Patience = TimeSpan::FromSeconds(0.1);  // no other player will come
   BattleServer server(world);
   EXPECT_TRUE(player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "plays again").Passes());
 }

@@ -3,7 +3,7 @@
 #include "sim/Course.hpp"
 #include "sim/holes/GroundMesh.hpp"
 
-// Over all corners of a hole's ground.
+// A checksum over all corners of a hole's ground.
 static std::uint32_t groundFingerprint() {
   std::uint32_t sum = 2166136261u;
   const HoleGround ground(PracticeHole());

@@ -96,7 +96,7 @@ TEST(InHouseAdTracker, TellsTheShowingsOfTwoDevicesApart) {
       report = G::Util::GCompressor::Extract(question.Body);
       return HttpReply();
     };
-    ThreadSafeRandom::ThisThreadsRandom() = Random(1);  // the same luck on both
+    ThreadSafeRandom::ThisThreadsRandom() = Random(1);  // the same random id in both runs
     Norvik::InHouseAdTracker::Play("home", "clip", "com.norvik.tennis");
     stage.Frames(3);
     return report.substr(std::string_view(R"(InHouseAdPlay{"Uuid":")").size(), 36);

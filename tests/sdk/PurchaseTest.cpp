@@ -16,7 +16,7 @@ using Code = IAP::PurchaseResultCode;
 
 namespace {
 
-// What is outside the program, and stays when it ends.
+// What exists outside the program, and stays when it ends.
 struct World {
   World() {
     accounts.Announce({.Paid = [this](auto, const std::string& product, auto&) { granted += product + " "; }});
@@ -30,7 +30,7 @@ struct World {
   std::string granted;
 };
 
-// One run of the program: it signs in and opens the store.
+// One run of the program: signs in and opens the store.
 struct Session {
   explicit Session(World& world) {
     Norvik::ThreadSafeDispatcher::Initialize();
@@ -115,7 +115,7 @@ TEST(Purchase, IsDeliveredWhenASilentServerIsBack) {
   World world;
   Session run(world);
   run.Heard();
-  world.http.SpoiltOne = world.http.Asked;  // taken, and then no answer
+  world.http.SpoiltOne = world.http.Asked;  // the server takes this request, and its answer gets lost
   world.http.Spoil = [](Bytes& body) { body.clear(); };
   world.http.BreaksAfter = world.http.Asked + 1;
   run.Buy("gem");

@@ -30,7 +30,7 @@ class WebClientTest : public testing::Test {
     client.Own(client.ErrorOccurred.Subscribe([this](std::int32_t code) { outcome = std::to_string(code); }));
   }
 
-  // Answers what is asked next, and gives what the caller got to know.
+  // Answers the next question, and brings what the caller got to know.
   std::string answer(const Ptr<ProtocolRes>& message) {
     outcome = "nothing";
     stage.Frames(2);
@@ -174,7 +174,7 @@ TEST_F(WebClientTest, KeepsTheAccountOnlyAfterASuccess) {
   signIn();
   EXPECT_EQ(answer(Ptr<AuthRes>::Make()), "SUCCESSSUCCESS");
   EXPECT_EQ(Account::GetAccountId(), "mine");
-  answer(Ptr<AliveRes>::Make());  // the first sign of life
+  answer(Ptr<AliveRes>::Make());  // answers the first sign of life
 
   const auto message = Ptr<AuthRes>::Make();
   message->AccountPass = "new";
@@ -213,7 +213,7 @@ TEST_F(WebClientTest, SendsSignsOfLifeExceptWhileSigningIn) {
   client.TimeOut = 45'000;
   signIn();
   stage.Seconds(40);
-  EXPECT_EQ(sent(), 4u);  // only the sign-in
-  stage.Seconds(30);      // it was never answered
+  EXPECT_EQ(sent(), 4u);  // only the sign-in was sent
+  stage.Seconds(30);      // that sign-in is never answered
   EXPECT_EQ(sent(), 5u);
 }

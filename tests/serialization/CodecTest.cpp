@@ -22,7 +22,7 @@ ENUM(Grade, std::int16_t, None, Gold)
 struct Card {
   std::int32_t Uid = 7;
   Maybe<std::string> Name;
-  std::int32_t Held = 9;  // has no key
+  std::int32_t Held = 9;  // a member without a key
   FIELDS(Uid, Gap, Name)
 };
 
@@ -160,7 +160,7 @@ TEST(Codec, TellsAbsentFromEmpty) {
 
 TEST(Codec, ReadsRecordsOfOtherVersions) {
   const auto shorter = decoded<Card>("90");
-  EXPECT_EQ(shorter.Uid, 0);  // not the constructor's 7
+  EXPECT_EQ(shorter.Uid, 0);  // 0, and not the constructor's 7
   EXPECT_EQ(shorter.Held, 9);
 
   const auto longer =
@@ -191,7 +191,7 @@ TEST(Codec, ReadsVectorsOfAnyLength) {
 TEST(Codec, ReadsRecordsKeyedByName) {
   EXPECT_EQ(encoded(Constants{.RATE = 1.5f}),
             "83 a4 52 41 54 45 ca 3f c0 00 00 a5 43 4f 55 4e 54 00 a5 43 55 52 56 45 c0");
-  // COUNT twice, an unknown "rate", a nil key.
+  // The bytes have COUNT twice, an unknown "rate", and a nil key.
   const auto read = decoded<Constants>("84 a5 43 4f 55 4e 54 01 a4 72 61 74 65 81 01 90 c0 07 a5 43 4f 55 4e 54 02");
   EXPECT_EQ(read.COUNT, 2);
   EXPECT_EQ(read.RATE, 0);
@@ -233,7 +233,7 @@ TEST(Codec, IsNotHurtByHostileBytes) {
   EXPECT_TRUE(fails<std::string>("db ff ff ff ff 61"));
   EXPECT_TRUE(fails<Card>("94 00 c0 c0 c1"));
 
-  // An absent record takes a byte here and much more in memory.
+  // Here an absent record takes a byte, but much more in memory.
   Bytes absent = FromHex("dd 00 0f 42 40");
   absent.resize(1'000'005, 0xc0);
   EXPECT_THROW(Decode<std::vector<Maybe<Bag>>>(absent), DecodeError);

@@ -42,7 +42,7 @@ namespace {
 // The shop as it is drawn, and a game server that sells what the tables offer.
 struct ShopTest : HomeTest {
   void openShop() {
-    model<ShopSpecialDealGroupViewModel>();  // the scene has it before the shop is opened
+    model<ShopSpecialDealGroupViewModel>();  // the scene has this model before the shop is opened
     open();
     menu().OnMenuItemSelected(MenuType::Shop);
     stage.Seconds(1);
@@ -56,13 +56,13 @@ struct ShopTest : HomeTest {
     return TableManager::Instance().ShopPackageDatas()->At(item(index).GoodsIndex()).Rewards().front().Amount;
   }
   static std::string priceOf(std::int32_t index) { return FormatText("{0:N0}", item(index).PriceValue()); }
-  // The card of what costs so much.
+  // Buys from the card with this price.
   void buy(std::string_view price) {
     tap(price);
     if (model<ShopConfirmPopupViewModel>().Visible()) tap("buyButton");
   }
   bool shows(std::string_view text) const { return ScreenText().find(text) != std::string::npos; }
-  // One that takes money.
+  // Opens a store that takes money.
   void openStore() {
     std::map<std::string, float> prices;
     for (const auto& [index, product] : *TableManager::Instance().MarketProduct()) {
@@ -95,7 +95,7 @@ TEST_F(ShopTest, SellsADealOfTheDayOnce) {
   const std::int64_t gold = server.Player().Gold;
   const ShopSpecialDealItem deal = *model<ShopSpecialDealGroupViewModel>().SpecialDealInfo->Items->at(1);
   const std::int32_t before = balls(deal.ItemIdx);
-  tap(FormatText("{0:N0}", deal.PriceValue));  // balls, in a popup of their own
+  tap(FormatText("{0:N0}", deal.PriceValue));  // balls have a popup of their own
   Button& buyIt = button("buyButton");
   buyIt.OnTap();
   EXPECT_FALSE(buyIt.IsInteractable());
@@ -119,7 +119,7 @@ TEST_F(ShopTest, ShowsTheNextDealsAtMidnight) {
   PlayerServer::StoppedAt = 0;
 }
 
-// Upgrades are paid in the bag, and nobody fits the clubs of others.
+// A club in the shop has no button to upgrade it, as that is done in the bag. Another player's club can't be fitted.
 TEST_F(ShopTest, OnlyShowsAClubAmongTheGoods) {
   constexpr std::int32_t club = 104;
   KeptPlayer player;
@@ -132,7 +132,7 @@ TEST_F(ShopTest, OnlyShowsAClubAmongTheGoods) {
   EXPECT_FALSE(sees("upgradeButton"));
   EXPECT_FALSE(sees("nextAbilValueText"));
   EXPECT_TRUE(sees("fittingButton"));
-  PopupManager::Instance()->ShowClubInfo(club, 0, 3);  // another player's
+  PopupManager::Instance()->ShowClubInfo(club, 0, 3);  // the club of another player
   stage.Frames();
   EXPECT_FALSE(sees("fittingButton"));
 }
@@ -187,12 +187,12 @@ TEST_F(ShopTest, SendsTheGemsOfAMonthDayByDay) {
   stage.Seconds(3);
   EXPECT_EQ(server.Player().Gem, before + goodsOf(GemsOfAMonth));
   const auto& mails = server.Player().Mails;
-  EXPECT_EQ(std::ranges::count(mails, 30, &KeptMail::Gem), 1);  // the first day's, once
+  EXPECT_EQ(std::ranges::count(mails, 30, &KeptMail::Gem), 1);  // one mail, for the first day
 }
 
 TEST_F(ShopTest, AsksBeforeItLeadsToWhatIsMissing) {
   openShop();
-  buy(priceOf(MuchGold));  // gold for more gems than he has
+  buy(priceOf(MuchGold));  // costs more gems than the player has
   EXPECT_TRUE(shows(tblStringEx::GetText("NOT_ENOUGH_GEM_DESC")));
   EXPECT_FALSE(model<ShopConfirmPopupViewModel>().Visible());
   EXPECT_EQ(server.Player().Gem, KeptPlayer().Gem);
@@ -220,7 +220,7 @@ TEST_F(ShopTest, SellsOnceWhenTheAnswerIsLost) {
   isLost = true;
   button("buyButton").OnTap();
   stage.Seconds(30);
-  if (shows("ConfirmPopup")) tap("confirmButton");  // whether to try again
+  if (shows("ConfirmPopup")) tap("confirmButton");  // the popup asks whether to try again
   EXPECT_EQ(user.Gold, KeptPlayer().Gold + goodsOf(LittleGold));
   EXPECT_EQ(user.Gem, KeptPlayer().Gem - item(LittleGold).PriceValue());
 }
@@ -271,10 +271,10 @@ TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
   server.Deliver(server.Player().Id, "golf.weekcurrencypackage.1", "order");
   ClientNetworkManager::RequestGemPackageBuyReq(gems->Index());
   stage.Seconds(1);
-  EXPECT_EQ(weekly.Claimable(*gems), 2);  // at once, and for the first day
+  EXPECT_EQ(weekly.Claimable(*gems), 2);  // one part at once, and one for the first day
   const std::int32_t before = user.Gem;
   weekly.SetVisible(true);
-  Button& claim = button("claimButton");  // of the last day that is open
+  Button& claim = button("claimButton");  // stands at the last day that is open
   claim.OnTap();
   claim.OnTap();
   stage.Seconds(1);
@@ -300,7 +300,7 @@ TEST_F(ShopTest, DrawsBallsForGemsAndIsFreeAgainWhateverComes) {
   const auto ten = GachaBallPackagePopupViewModel::ItemOf(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_10);
   EXPECT_EQ(user.Gem, KeptPlayer().Gem - ten->PriceValue());
   const auto one = GachaBallPackagePopupViewModel::ItemOf(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_1);
-  ShopPurchasePacketSender::Send(one->Category, one->Index());  // the second try, when the first had no answer
+  ShopPurchasePacketSender::Send(one->Category, one->Index());  // the client does that when the first try had no answer
   stage.Seconds(1);
   EXPECT_EQ(drawn, 1u);
   user.Gem = std::int32_t(one->PriceValue());
@@ -366,21 +366,21 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
     SceneGame::Instance()->WhenProcessPacket.Raise(NtEndGame::Id);
   };
   const auto kept = [](const char* key) { return EncryptedPrefEx::GetString(key, "none"); };
-  end(100);  // his stake is no loss
+  end(100);  // the player only gets his stake back, which is no loss
   EXPECT_FALSE(gold.ShopData);
   end(0);
   EXPECT_EQ(kept("LosingStreak1"), "1");
   end(100);
   EXPECT_EQ(kept("LosingStreak1"), "0");
-  ASSERT_TRUE(gold.ShopData);  // a win takes no offer back
-  // Home tells one thing after each match.
+  ASSERT_TRUE(gold.ShopData);  // a victory doesn't take the offer back
+  // Home tells one piece of news after each match, so another match has to begin.
   SceneControler::Instance()->GetScene(SCENE_TYPE::GAME)->WhenOnReadyFinished.Raise();
   ShopPackagePopupContoller::Instance().Dequeue();
   EXPECT_TRUE(gold.Visible());
   EXPECT_EQ(kept("IsPopupOpend"), "1");
   EXPECT_EQ(kept("SpecialGoldBuyTime"), "");
   const std::int64_t before = server.Player().Gold;
-  button("buyButton").Tap();  // that was meant for what stood there before
+  button("buyButton").Tap();  // a tap that was meant for what stood here before
   stage.Seconds(2);
   EXPECT_EQ(server.Player().Gold, before);
   button("buyButton").Tap();
@@ -389,7 +389,7 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
   EXPECT_EQ(kept("SpecialGoldBuyTime").size(), std::string_view("yyyy-MM-dd-HH-mm-ss").size());
   network.RequestProtocolToGameServer(ShopProductsReq());
   stage.Seconds(1);
-  end(0);  // it was bought: the next one takes its time
+  end(0);  // after a purchase the next offer takes its time
   EXPECT_FALSE(gold.ShopData);
 }
 
@@ -412,7 +412,7 @@ TEST_F(ShopTest, LeadsFromEachBannerToItsPackages) {
   menu().OnMenuItemSelected(MenuType::Home);
   stage.Seconds(1);
 
-  // They all end in one second, and a purchase brings none of them back.
+  // All offers end in one second, and a purchase brings none of them back.
   const auto answer = Ptr<ShopProductsRes>::Make();
   answer->PackageDeals.Emplace();
   for (const std::int32_t index : {102, 103, 701, 1301, 3201}) {
@@ -426,7 +426,7 @@ TEST_F(ShopTest, LeadsFromEachBannerToItsPackages) {
   const auto bought = Ptr<ShopTourDealBuyRes>::Make();
   bought->TourDeal = ShopPackageDeal{102, 0, 1};
   network.WhenReceiveShopTourDealBuyRes.Raise(bought);
-  EXPECT_EQ(pages.PageCount(), 2);  // lucky balls are always there
+  EXPECT_EQ(pages.PageCount(), 2);  // the offer of lucky balls is always there
 }
 
 TEST_F(ShopTest, TakesABannerAwayWithTheLastPurchase) {

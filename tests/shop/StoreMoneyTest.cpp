@@ -28,7 +28,7 @@ void confirmAll() {
   for (const auto& popup : SceneObject::FindAll<PinewickPopup::ConfirmPopup>()) popup->confirmButton->Tap();
 }
 
-// What is outside the program, and stays when it ends.
+// What exists outside the program, and stays when it ends.
 struct World {
   World() {
     host.Folders.Content = "content";
@@ -46,7 +46,7 @@ struct World {
   PlayerServer game{"content"};
 };
 
-// One run of the program, whose player is at home.
+// One run of the program, with its player at home.
 struct Session {
   explicit Session(World& world) {
     UseSampleContent();
@@ -54,7 +54,7 @@ struct Session {
     Norvik::WebClient& client = *Norvik::WebClient::GetInstance(world.accounts.Url());
     client.RequestHandshake({1}, "English", [&client](auto...) { client.RequestAuth({}); });
     stage.Make<PopupManager>();
-    stage.Frames(12);  // signed in
+    stage.Frames(12);  // until the player is signed in
     Pinewick::ServiceGolf::ServerUrl = "http://game/";
     ClientNetworkManager::Instance().InitializeGameServer({});
     stage.Frames(12);
@@ -86,7 +86,7 @@ TEST(StoreMoney, BringsTheGoodsOnceWheneverTheProgramIsKilled) {
       Session run(world);
       run.Run(40);
       IAPController::Instance().PurchaseProduct(GemPack);
-      confirmAll();  // a guest is warned
+      confirmAll();  // the popup warns a player without an account
       run.Run(frames);
     }
     broughtLater += world.game.Player().Gem == before;
@@ -100,7 +100,7 @@ TEST(StoreMoney, BringsTheGoodsOnceWheneverTheProgramIsKilled) {
 
 namespace {
 
-// At home, with a store, and a game server that the test plays.
+// A player at home, with a store, and a game server that the test plays.
 struct ClaimTest : testing::Test {
   ClaimTest() {
     Norvik::ThreadSafeDispatcher::Initialize();
@@ -152,7 +152,7 @@ TEST_F(ClaimTest, EndsWithoutThanksWhenAPieceIsRefused) {
   EXPECT_EQ(lobby.Sent<BuyShopWeeklyPackageReq>().ShopProductId, BallPackage);
   lobby.Refuse(Result::ShopReceiptVerifyFailed);
   EXPECT_FALSE(shows("ConfirmPopup")) << ScreenText();
-  // What is bought for gems afterwards is no claim.
+  // A purchase for gems after that has nothing to do with the store.
   lobby.network.RequestProtocolToGameServer(ShopProductBuyReq());
   lobby.stage.Frames();
   lobby.Answer<ShopProductBuyRes>();

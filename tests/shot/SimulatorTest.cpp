@@ -37,7 +37,7 @@ using golf::IMPACT_TYPE;
 
 namespace {
 
-// A match of two players. `mine` shows the player of this device; what it sends is kept as bytes.
+// A match of two players. `mine` shows this device's player; packets that it sends are kept as bytes.
 struct SimulatorTest : testing::Test {
   RecordingHost host;
   Stage stage;
@@ -80,7 +80,7 @@ struct SimulatorTest : testing::Test {
     return swing;
   }
   golf::Simulator::Swing strike(float distance) { return strike(World::Start, World::Start + Vector3{0, 0, distance}); }
-  // The practice hole instead of endless flat ground
+  // Puts the practice hole in place of the endless flat ground.
   void enterCourse() {
     BuildHole(PracticeHole());
     Terrain::Instance().Init(1);
@@ -117,7 +117,7 @@ TEST_F(SimulatorTest, OtherPlayersFlyTheSameShotFromWhatWasSent) {
     ASSERT_EQ(sent.size(), 1u);
     const std::uint32_t flown = Checksum(*mine.mTrajectoryData);
 
-    // The device of the other player, who has aimed a shot of his own meanwhile
+    // The same shot on the device of the other player, who has aimed a shot of his own meanwhile.
     LocalPlayer::Instance().UID = 2;
     SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG = true;
     aim(theirs, tee + Vector3{5, 0, 90});
@@ -161,7 +161,7 @@ TEST_F(SimulatorTest, RestOfTheBallIsReportedWhenThePlaybackEnds) {
   ASSERT_EQ(sent.size(), 2u);
   EXPECT_EQ(packet(1).As<NtBallFlightSync>()->BallPosition, mine.mTrajectoryData->ResultPos());
 
-  // Where others see only the result, it comes a second before the ball rests.
+  // In modes where others only see the result, that is sent a second before the ball rests.
   MatchManager::Instance().roomInfo = Ptr<RsGameRoomInfo>::Make();
   MatchManager::Instance().roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
   strike(100);
@@ -252,7 +252,7 @@ TEST_F(SimulatorTest, TurnOfAnotherPlayerIsFollowedUpToTheShot) {
   }
   send(shotPacket(swing, 2));
   mine.ProcessPacket();
-  stage.Seconds(1);  // the cameras lead over
+  stage.Seconds(1);  // until the cameras have changed
   for (int frame = 0; frame < 4; ++frame) {
     EXPECT_FALSE(mine.mBallRenderer->IsRender());
     mine.ProcessPacket();
@@ -297,7 +297,8 @@ TEST_F(SimulatorTest, TurningToAPlayerInMidFlightShowsTheFlightFromThere) {
   mine.mBallRenderer->mStartBallTime = 0;
   stage.Seconds(1);
   mine.SetWatchPlayer(2);
-  const CAMERA_STATE seen = mine.mCameraManager->CurState();  // the second camera is drawn by lot, and with it its time
+  // The second camera is drawn by lot, and so is the time when it begins.
+  const CAMERA_STATE seen = mine.mCameraManager->CurState();
   EXPECT_TRUE(seen == CAMERA_STATE::FLY || seen == CAMERA_STATE::FLY_SECOND) << EnumName(seen);
   EXPECT_TRUE(mine.mBallRenderer->IsRender());
   EXPECT_NEAR(mine.mBallRenderer->mMoveInfo.mRealFrame, 1000 / BallFactors::Instance().TIME_DELTA_MIN(), 10);
@@ -352,7 +353,7 @@ TEST_F(SimulatorTest, FingerOnTheAimMakesOnlyGuidesCoarse) {
   SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG = true;
   guide();
   EXPECT_NE(Checksum(*mine.mTrajectoryData), fine);
-  SwingInfoEx swing;  // the same one, flown by somebody else meanwhile
+  SwingInfoEx swing;  // the same shot, flown by another client meanwhile
   swing.Copy(mine.CurrentSwing());
   BallTrajectoryData other;
   physics.SyncShot(swing, other);
@@ -444,7 +445,7 @@ TEST_F(SimulatorTest, GuidesGoOnAfterOneThatFailed) {
   golf::Simulator& gone = stage.Make<golf::Simulator>();
   gone.SetWatchPlayer(1);
   physics.StartRoutine([&]() -> Routine {
-    co_await EndOfFrame();  // flown in the next frame
+    co_await EndOfFrame();  // the flight is computed in the next frame
     aim(gone, "b");
     gone.Object().Destroy();
   });

@@ -96,7 +96,7 @@ TEST_F(BallPhysicsTest, WithoutATableNothingFlies) {
 
 namespace {
 
-// Puts the ball where it was aimed.
+// A simulator that puts the ball right where it was aimed.
 struct Teleport : BallPhysicModelBase {
   PHYSICS_TYPE GetModelType() const override { return PHYSICS_TYPE::CARRY; }
   int FireInit(SwingInfoEx& info, BallTrajectoryData& data) override {

@@ -4,7 +4,7 @@
 #include "sim/holes/HoleBuilder.hpp"
 #include "support/Stage.hpp"
 
-// A hole to the north with a bit of everything at known places. Around the pin the green is level.
+// A hole to the north with every kind of ground at known places. Around the pin the green is level.
 inline HolePlan PracticeHole() {
   constexpr std::string_view text = R"(par 4
 tee 0 0

@@ -17,7 +17,7 @@ struct CourseTest : testing::Test, Course {
   SwingInfoEx swing;
   BallTrajectoryData data;
 
-  // From a point beside the cup over its middle, with the speed for that much more than the distance.
+  // Putts from a point beside the cup over its middle, fast enough to roll `beyond` metres past it.
   void putt(Vector3 away, float beyond) {
     swing.club = CLUB::TYPE_MP;
     swing.srcPos = terrain.GetSnappedPos(cup + away, true) + Vector3{0, radius, 0};
@@ -47,7 +47,7 @@ TEST_F(CourseTest, TheGreenIsOpenOverTheCup) {
   EXPECT_NEAR(terrain.GetSnappedPos(cup, false).y, cup.y - BallFactors::Instance().HOLE_DEPTH, 0.001f);
   EXPECT_EQ(terrain.GetTerrainType(cup), SURFACE::HOLE);
   EXPECT_EQ(terrain.GetTerrainType(cup + Vector3{0.06f, 0, 0}), SURFACE::GREEN);
-  // Nobody reads the rim in the west.
+  // The western rim is never used, so it is the same point.
   EXPECT_EQ(terrain.GetHolecupOutPos(cup + Vector3{-0.1f, 0, 0}), terrain.GetHolecupOutPos(cup + Vector3{0.1f, 0, 0}));
 }
 

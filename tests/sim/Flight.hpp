@@ -14,7 +14,7 @@
 #include "tables/rows/FactorModel.hpp"
 #include "tables/rows/ShotBalance.hpp"
 
-// A world to fly in without any client: constants that never change, and endless flat ground.
+// A world to fly in without a client: constants that never change, and endless flat ground.
 namespace flight {
 
 using CLUB = PinewickRTNetClass::CLUB_TYPE;
@@ -112,9 +112,9 @@ inline golf::tb_Shot_Balance Balance() {
 
 // Flat ground without a cup nearby, on which a test decides what lies where.
 struct Ground : TerrainModelFlat {
-  std::function<SurfaceInfo(Vector3)> At;  // the flat model's fairway where it is not set
+  std::function<SurfaceInfo(Vector3)> At;  // the surface at a place; without it there is the flat model's fairway
 
-  // A wall across the way to the north.
+  // A wall that stands across the way to the north.
   ColliderObject Wall;
   float WallZ = std::numeric_limits<float>::infinity();
   bool CastObjects(Vector3 pos, Vector3 direction, float distance, std::span<RaycastHit> hits,
@@ -136,7 +136,7 @@ struct Ground : TerrainModelFlat {
   bool CastTerrain(Vector3 pos, Vector3 direction, float distance, std::span<RaycastHit> hits,
                    TERRAIN_TYPE& type) override {
     if (!At) return TerrainModelFlat::CastTerrain(pos, direction, distance, hits, type);
-    const SurfaceInfo below = At(pos);  // taken as a plane
+    const SurfaceInfo below = At(pos);  // the surface counts as a plane
     type = below.Type;
     const float away = Dot(Vector3{pos.x, below.Height, pos.z} - pos, below.Normal) / Dot(direction, below.Normal);
     if (type == SURFACE::NOWHERE || !(away >= 0 && away <= distance)) return false;
@@ -175,13 +175,13 @@ class World : public FlightHost {
   // Far from the flat model's cup at (1, 1, 1).
   static constexpr Vector3 Start{100, 0.021335f, 100};
 
-  // A full shot over that distance to the north, with the club that suits it.
+  // Aims a full shot over that distance to the north, with the club that suits it.
   void Aim(SwingInfoEx& swing, float distance) {
     swing.srcPos = Start;
     swing.destPos = Start + Vector3{0, 0, distance};
     Model.FindSwingSpeedSync(swing, Least, Most);
   }
-  // A putt on level ground.
+  // Aims a putt over that distance on level ground.
   void Putt(SwingInfoEx& swing, float distance) {
     swing.club = CLUB::TYPE_MP;
     swing.srcPos = Start;
@@ -205,13 +205,13 @@ inline std::uint32_t Mix(std::uint32_t sum, Vector3 position) {
   return sum;
 }
 
-// Over the bits of all positions.
+// A checksum over the bits of all positions.
 inline std::uint32_t Checksum(const BallTrajectoryData& data, std::uint32_t sum = 2166136261u) {
   for (int i = 0; i < data.mBallPosCount; ++i) sum = Mix(sum, data.mBallPos[i]);
   return sum;
 }
 
-// Over flights of many kinds.
+// A checksum over flights of many kinds.
 inline std::uint32_t Fingerprint() {
   World world;
   BallTrajectoryData data;

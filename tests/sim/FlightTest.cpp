@@ -79,7 +79,7 @@ TEST_F(FlightTest, FirstBounceFollowsTopSpinAndTheClub) {
     world.Aim(swing, 100);
     swing.topspin = topspin;
     swing.boundFactor = boundFactor;
-    // the launch angles that top spin takes away come back, so that all land alike
+    // Adds the launch angle that top spin takes away, so that all balls land alike.
     swing.loft += BallFactors::Instance().CalTopSpinLoft(topspin);
     swing.attack += BallFactors::Instance().CalTopSpinAttack(topspin);
     world.Fly(swing, data);
@@ -127,7 +127,7 @@ TEST_F(FlightTest, SurfacesAndObjectsEndOrChangeAFlight) {
 }
 
 TEST_F(FlightTest, SlopePullsARollingBallDownhill) {
-  const Vector3 lean = Vector3{0.05f, 1, 0}.Normalized();  // falls to the east
+  const Vector3 lean = Vector3{0.05f, 1, 0}.Normalized();  // ground that falls to the east
   world.Earth.At = [=](Vector3 pos) { return SurfaceInfo{(World::Start.x - pos.x) * 0.05f, lean, SURFACE::GREEN}; };
   putt(10);
   EXPECT_GT(data.ResultPos().x, World::Start.x + 0.5f);
@@ -158,7 +158,7 @@ TEST_F(FlightTest, BallIsAlwaysANumber) {
     }
   };
   world.Aim(swing, 100);
-  swing.destPos.y += 1000;  // no speed gets up there
+  swing.destPos.y += 1000;  // no ball is fast enough to get up there
   world.Model.MakeShotSwingSpeedSync(swing, world.Most, false);
   swing.useWind = true;
   swing.windPower = 5;
@@ -171,5 +171,5 @@ TEST_F(FlightTest, BallIsAlwaysANumber) {
   expectNumbers("a shot to nowhere");
 }
 
-// Every device has to get these bits. When a rule of flight changes on purpose, the number changes with it.
+// Every device has to get the same bits. When a rule of flight changes on purpose, this number changes with it.
 TEST_F(FlightTest, BitsAreTheSameForever) { EXPECT_EQ(Fingerprint(), 46452094u); }

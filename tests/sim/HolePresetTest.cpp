@@ -17,7 +17,7 @@ struct HolePresetTest : testing::Test {
   Stage stage;
   HolePreset& hole = stage.Add<HolePreset>();
 
-  // A square, two metres wide, with a mesh that rays meet.
+  // Makes a square, two metres wide, with a mesh that rays meet.
   SceneObject& square(std::string name, Vector3 position, SceneObject* parent = nullptr, int layer = Layers::TERRAIN) {
     auto mesh = Ptr<Mesh>::Make();
     mesh->Vertices = {{-1, 0, -1}, {-1, 0, 1}, {1, 0, -1}, {1, 0, 1}};
@@ -87,7 +87,7 @@ TEST_F(HolePresetTest, ListsTheMeshesUnderWater) {
 TEST_F(HolePresetTest, AMeshInPartsHasTheSurfacesOfItsMaterials) {
   SceneObject& ground = square("ground", {});
   auto mesh = Ptr<Mesh>::Make();
-  mesh->SubMeshes = {{0, 1, 2}, {2, 1, 3, 0, 1, 2}};  // the last one is the first again
+  mesh->SubMeshes = {{0, 1, 2}, {2, 1, 3, 0, 1, 2}};  // the last triangle is the first again
   ground.Get<MeshFilter>()->Mesh = mesh;
   std::vector<Ptr<Material>>& materials = ground.Get<MeshRenderer>()->SharedMaterials;
   materials.push_back(Ptr<Material>::Make());

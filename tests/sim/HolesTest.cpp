@@ -54,7 +54,7 @@ TEST(Holes, NeighboursShareAllCornersAndFaceUpwards) {
     }
     for (const Vector3 normal : mesh->Normals) EXPECT_GT(normal.y, 0.5f);
   }
-  // Only the rim of the map has no neighbour: its lines run straight to the north or to the east.
+  // Only the rim of the map has lines without a neighbour; they run straight to the north or to the east.
   int torn = 0;
   for (const auto& [side, count] : sides) {
     const auto& [from, to] = side;

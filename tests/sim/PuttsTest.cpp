@@ -14,7 +14,8 @@ struct PuttsTest : testing::Test, Course {
     world.Model.InitFactor();
     terrain.Init(1);
   }
-  // Passes the middle of the cup at that distance, with the speed for that much more than the way there.
+  // Whether a putt drops that passes the middle of the cup at the distance `beside`, fast enough to roll `beyond`
+  // metres past it.
   bool drops(float from, float beyond, float beside = 0) {
     const Vector3 cup = terrain.GetHolePos();
     swing.SetClub(flight::CLUB::TYPE_LP);

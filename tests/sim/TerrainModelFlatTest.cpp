@@ -13,6 +13,6 @@ TEST(TerrainModelFlat, ARayMeetsThePlaneOnlyWhenItIsLongEnough) {
   EXPECT_EQ(hits[0].Point, Vector3{});
   EXPECT_EQ(hits[0].Distance, 1);
   EXPECT_EQ(type, PinewickRTNetClass::TERRAIN_TYPE::FAIRWAY);
-  // Level and already below: there is no way back up.
+  // A level ray that starts below the ground never meets it.
   EXPECT_FALSE(flat.CastTerrain({0, -1, 0}, Vector3::Right(), 2, hits, type));
 }

@@ -96,7 +96,7 @@ TEST_F(TrajectoryTest, GuideLineHasEveryBounceOnceAndEnds) {
 
   data.Clear();
   add(BALL_STATE::FLY, {}, 0);
-  data.ExtractTrajectory(points, 1 / 30.0f, 2.0f, 10);  // a single point has no length
+  data.ExtractTrajectory(points, 1 / 30.0f, 2.0f, 10);  // a single point makes no line
   EXPECT_TRUE(points.empty());
   data.ExtractTrajectory(points, 0, 2.0f, 0);
   EXPECT_TRUE(points.empty());

@@ -80,7 +80,7 @@ TEST(BallFactors, ClubAnglesAndSpinsFollowTheTable) {
   EXPECT_FLOAT_EQ(ball.CalClubAngle(CLUB::TYPE_1W, 210), 8.5f);
   EXPECT_FLOAT_EQ(ball.CalClubAngle(CLUB::TYPE_1W, 500), 1) << "never below 1";
   EXPECT_FLOAT_EQ(ball.CalClubAngle(CLUB::TYPE_LP, 50, 50, 9), 0) << "but as it is for a club of one distance";
-  // 100 km/h: the spin drops where the angle passes 30
+  // At 100 km/h the spin drops where the angle passes 30.
   EXPECT_FLOAT_EQ(ball.CalClubTopSpin(360, 30, CLUB::TYPE_SW), 30 * 100 * 5 / 60000.0f);
   EXPECT_FLOAT_EQ(ball.CalClubTopSpin(360, 31, CLUB::TYPE_SW), 31 * 100 * 4 / 60000.0f);
   EXPECT_EQ(BallFactors::CalSpin(3, 2, {0, 5, 0}), (Vector3{0, 2, 0}));

@@ -35,7 +35,7 @@ struct ClansTest : testing::Test {
 
 }  // namespace
 
-// Two polls can be on their way at once, and bring the same lines.
+// When two questions are on their way, both answers bring the same lines.
 TEST_F(ClansTest, ALineOfChatCountsOnce) {
   user.ClanId = 9;
   lobby.stage.Frames();
@@ -143,7 +143,7 @@ TEST_F(ClansTest, LinesPartThoseWhoRiseAndFall) {
   EXPECT_EQ(list(0, 5, 3), "");
 }
 
-// Two leaders can do the same at the same moment.
+// Two leaders of the clan can do the same at the same moment.
 TEST_F(ClansTest, WhoeverIsRefusedSeesWhatOthersHaveDone) {
   const auto clan = ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>();
   user.ClanId = 9;
@@ -155,7 +155,7 @@ TEST_F(ClansTest, WhoeverIsRefusedSeesWhatOthersHaveDone) {
   EXPECT_EQ(lobby.Sent<GetClanInfoReq>().ClanId, 9);
 }
 
-// What can't be taken back needs a second tap.
+// An answer can't be taken back, so it needs a second tap.
 TEST_F(ClansTest, WhoAsksToJoinIsLookedAtBeforeHeIsAnswered) {
   const auto clan = ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>();
   user.ClanId = 9;
@@ -205,7 +205,8 @@ TEST_F(ClansTest, TheChestOfASeasonOpensOnceWhenItsBoardIsClosed) {
   EXPECT_EQ(grades, std::vector{TableManager::Instance().ChestDatas()->TryGetValue(chest)->ChestGrade});
 }
 
-// The home screen has looked at the rank before, to mark the clan's tab.
+// The home screen has read the clan's rank before, to mark the tab. The league's page must still tell how far the clan
+// has moved.
 TEST_F(ClansTest, TheLeaguesPageTellsHowFarTheClanHasMoved) {
   user.ClanId = 9;
   Host<Preferences>().SetInt(UiClanMenu::GetRankKey(), 7);

@@ -45,7 +45,7 @@ struct FriendsTest : testing::Test {
     one.FriendDetail.Emplace().Nickname = name;
     return one;
   }
-  // Ann plays, Ben is in the lobby, Cid is away.
+  // Answers with three friends: Ann plays, Ben is in the lobby, Cid is away.
   void answerList() {
     lobby.Answer<FriendListRes>([](auto& answer) {
       answer.Friends = {friendOf(3, "Cid"), friendOf(2, "Ben"), friendOf(1, "Ann")};
@@ -190,7 +190,7 @@ TEST_F(FriendsTest, AnInvitationDuringAMatchWaitsUntilThePlayerHasGivenItUp) {
   EXPECT_TRUE(accepted);
 }
 
-// The match that was asked for with the room would open an empty one.
+// The player has asked for a match in the room. Without that room it would open an empty one.
 TEST_F(FriendsTest, ARoomThatIsGoneStartsNoMatch) {
   const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();
   FriendRoom room;
@@ -222,7 +222,8 @@ TEST_F(FriendsTest, WhoComesLateSeesWhoIsThere) {
   const auto master = Ptr<NtChangeMaster>::Make();
   master->Suid = 1;
   match.WhenRecivecPacket.Raise(master);
-  auto& screen = lobby.stage.Make<FriendsBattleWaitingRoomView>();  // as the first room of an evening makes it
+  // Made while the room is open already, as for the first room of an evening.
+  auto& screen = lobby.stage.Make<FriendsBattleWaitingRoomView>();
   ASSERT_TRUE(screen.Object().IsActive());
   const auto state = [&](int seat) { return screen.freeForAll->friendSlots[std::size_t(seat)]->state->Term(); };
   EXPECT_EQ(state(0), "FRIEND_READY");

@@ -83,7 +83,7 @@ TEST_F(SocialNewsTest, WhatFindsNoRoomOrIsCutShortComesAgain) {
   auto* card = &lobby.stage.Make<BragView>();
   const Ptr<BragViewModel> model = card->Model;
   SceneObject& guide = SceneObject::Create("guide");
-  NewsPlace::WaitWhileActive(guide);  // as during a shot
+  NewsPlace::WaitWhileActive(guide);  // the game does that during a shot
   alive([](auto& answer) { answer.Congratulations = {brag("Ann", -10)}; });
   lobby.stage.Seconds(1);
   EXPECT_EQ(model->CountDataQueue(), 1);
@@ -98,7 +98,7 @@ TEST_F(SocialNewsTest, WhatFindsNoRoomOrIsCutShortComesAgain) {
   pass(false);
   EXPECT_EQ(card->nickName->Text(), "Ann");
   EXPECT_TRUE(card->IsActive());
-  card->Object().Destroy();  // with its scene
+  card->Object().Destroy();  // the card goes with its scene
   lobby.stage.Frames();
   EXPECT_EQ(model->CountDataQueue(), 1);
 }

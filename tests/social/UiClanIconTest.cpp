@@ -65,10 +65,10 @@ TEST_F(UiClanIconTest, TheFrameFollowsTheColourThatItWasChosenFor) {
 }
 
 TEST_F(UiClanIconTest, AShapeThatCostsSomethingIsBoughtForTheClan) {
-  constexpr int lynx = 2;  // 100 gems
+  constexpr int lynx = 2;  // a shape that costs 100 gems
   PersonalUserData::Instance().ClanId = 9;
   lobby.stage.Frames();
-  lobby.Answer<GetBagStateRes>();  // a new clan may lend bags
+  lobby.Answer<GetBagStateRes>();  // asked for because a new clan may lend bags
   PersonalUserData::Instance().Gem = 99;
   UiClanIconMakeBoard& board = lobby.stage.Make<UiClanIconMakeBoard>();
   lobby.stage.Frames();

@@ -53,7 +53,7 @@ class BootTest : public testing::Test {
   }
   template <class Fill>
   void signIn(Fill fill) {
-    boot.accounts.Server().CheckLogins({});  // it knows nothing of these players
+    boot.accounts.Server().CheckLogins({});  // the server doesn't know the players whom the test lets in
     answer<NorvikGame::AuthReq, NorvikGame::AuthRes>(fill);
   }
 
@@ -70,7 +70,7 @@ TEST_F(BootTest, LeadsThroughTermsPatchAndLoginHome) {
   boot.Tap("DialogOk");
   boot.Tap("ButtonAllAgree");
   EXPECT_TRUE(comesTo(HOME)) << ScreenText();
-  // Goods that were paid for before the last end of the game are fetched now.
+  // A purchase that was paid for before the game last ended is fetched now.
   const auto isFetched = [&] {
     return std::ranges::any_of(boot.game.Questions(), [](const auto& question) {
       return question.Req.Protocol->ProtocolId == PinewickGame::ShopCashProductsToReceiveReq::Id;
@@ -79,7 +79,7 @@ TEST_F(BootTest, LeadsThroughTermsPatchAndLoginHome) {
   EXPECT_TRUE(boot.Until(isFetched));
 }
 
-// The game's own sounds come with the patch.
+// The first touches can be heard, though the game's own sounds only come with the patch.
 TEST_F(BootTest, AnswersTheFirstTouches) {
   struct Speaker : AudioDevice {
     void Play(const AudioSource& source) override { Heard.push_back(source.Clip.Name); }
@@ -121,7 +121,7 @@ TEST_F(BootTest, ShowsTheEventsOfTheDayUntilThePlayerHasSeenEnough) {
 
 TEST_F(BootTest, WaitsForNoSlowEvents) {
   boot.accounts.Server().On<NorvikGame::EventListReq>([this](const auto&) {
-    boot.http.Delay = 30;  // from this answer on
+    boot.http.Delay = 30;  // this answer and all later ones are slow
     return Ptr<NorvikGame::EventListRes>::Make();
   });
   EXPECT_TRUE(shows(Terms));
@@ -284,7 +284,7 @@ TEST_F(BootTest, TriesAnotherLoginAfterARefusal) {
   EXPECT_TRUE(shows(Terms));
 }
 
-// Whichever request is the first one without an answer, the player gets to know, and can go on later.
+// Whichever request is the first one without an answer, the player is told, and can go on later.
 TEST(BootWithoutNetwork, AlwaysHasAWayOn) {
   for (int answered = 0; answered < 9; ++answered) {
     const RecordingLog log;
@@ -305,11 +305,11 @@ TEST(BootWithoutNetwork, AlwaysHasAWayOn) {
 TEST(BootWithoutNetwork, ShowsThatItWaits) {
   const RecordingLog log;
   Boot boot;
-  boot.http.Delay = 100;  // nothing is heard of a first attempt
+  boot.http.Delay = 100;  // the first attempt hears nothing
   EXPECT_TRUE(boot.Until([] { return bool(SceneObject::FindFirst<UILoadingCircle>()); }));
 }
 
-// A hotel asks for a login, a byte is wrong, or the server is just being closed.
+// Answers that aren't the server's own: a hotel asks for a login, a byte is wrong, or the server is just being closed.
 TEST(BootWithASpoiltAnswer, ComesHomeOrHasAButtonThatHelps) {
   const std::function<void(Bytes&)> faults[] = {
       [](Bytes& body) { body = Bytes(std::string_view("<html>Welcome to our hotel</html>")); },

@@ -85,7 +85,7 @@ TEST_F(BundleServiceTest, TheOlderManagerKeepsWhatSomebodyStillNeeds) {
   AssetBundleManager::UnloadAssetBundle("ball");
   host.Assets.Requested = {};
   EXPECT_EQ(finish(AssetBundleManager::LoadAssetAsync("ball", "red")), "red");
-  EXPECT_EQ(host.Assets.Requested.Bundles, 1);  // the paint is still there
+  EXPECT_EQ(host.Assets.Requested.Bundles, 1);  // the material was still loaded
 }
 
 TEST_F(BundleServiceTest, BeginsAnewAfterAPatch) {
@@ -139,7 +139,7 @@ TEST_F(BundleServiceTest, ReportsAHoleThatIsDamaged) {
   PinewickLog::GolfClientLogger::Initialize("http://log/");
   const std::string_view path = "Courses/C02H01.scene";
   ZipFile bundle = BundleOf("c02h01", {{std::string(path), Bytes("tee\n")}, {"C02H09.scene", {}}});
-  bundle.Data[30 + path.size()] ^= 1;  // behind the archive's first header
+  bundle.Data[30 + path.size()] ^= 1;  // damages a byte behind the archive's first header
   PutBundles(std::vector{bundle, ManifestOf({{"c02h01"}})});
   run([] { return Service::Instance().LoadSceneAsync("C02H01", SceneMode::Alone); });
   ASSERT_EQ(http.Calls.size(), 1);

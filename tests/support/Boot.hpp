@@ -12,7 +12,7 @@
 #include "protocol/game/UserDataLoad.hpp"
 #include "sdk/CommonDialogs.hpp"
 #include "sdk/TextFile.hpp"
-#include "startup/BootScene.hpp"  // the files of the first scenes name what is in startup
+#include "startup/BootScene.hpp"  // the files of the first scenes name classes of startup
 #include "support/HttpAtHand.hpp"
 #include "support/PatchServerAtHand.hpp"
 #include "support/RecordingHost.hpp"
@@ -53,13 +53,13 @@ class Boot {
     GlobalConfig::Instance()->GameServer.Address = accounts.GateUrl();
   }
 
-  // What the gate says of the service; the addresses are filled in.
+  // Sets what the gate says of the service; the addresses are filled in.
   void Announce(AccountServer::Service service) {
     service.GameUrl = "http://game/";
     service.PatchUrl = PatchServerAtHand::Address;
     accounts.Announce(std::move(service));
   }
-  // False when it doesn't happen within a minute.
+  // Runs the program until something has happened. False when that takes more than a minute.
   bool Until(const std::function<bool()>& happened) {
     for (int i = 0; i < 3000 && !happened(); ++i) stage.Frames();
     return happened();
@@ -69,7 +69,7 @@ class Boot {
     return scenes && scenes->curScene() == scene && !scenes->IsChangeProcess();
   }
   void Tap(std::string_view button) { SceneObject::Find(button)->Get<Button>()->OnTap(); }
-  // As a player who wants to go on: the last button that can be pressed. False when there is none.
+  // Taps the last button that can be pressed, as a player does who wants to go on. False when there is none.
   bool TapAnything() {
     Ref<Button> last;
     for (const Ref<Button>& button : SceneObject::FindAll<Button>()) {

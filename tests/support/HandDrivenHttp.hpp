@@ -7,8 +7,8 @@
 #include "engine/host/Host.hpp"
 #include "engine/host/Http.hpp"
 
-// A network that does nothing by itself: every exchange waits until the test answers it or lets it fail, which it may
-// also do after an abort. What it says arrives in the next frame, as from the real network.
+// A network that does nothing by itself: every exchange waits until the test answers it or lets it fail, which the test
+// may also do after an abort. An answer arrives in the next frame, as from the real network.
 class HandDrivenHttp : public Http {
  public:
   class Call : public HttpCall {
@@ -20,7 +20,7 @@ class HandDrivenHttp : public Http {
       const std::uint64_t size = body.size();
       finish({HttpEnd::Answered, status, size, std::move(body)});
     }
-    // As a game service answers in the clear: the level goes first.
+    // Answers like a game service without encryption: the level stands before the message.
     void AnswerInTheClear(Bytes message) {
       message.insert(message.begin(), 0);
       Answer(std::move(message));
@@ -52,7 +52,7 @@ class HandDrivenHttp : public Http {
     return Calls.back();
   }
 
-  // Whether an abort ends an exchange at once, as in the real network. Otherwise the test can still answer it.
+  // Whether the test can still answer an exchange after an abort. In the real network the abort ends it at once.
   bool AnswersAborted = false;
 
   Call& Last() { return *Calls.back(); }

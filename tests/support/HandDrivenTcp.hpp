@@ -10,14 +10,14 @@
 // A network that does nothing by itself: the test answers each attempt and moves every byte.
 class HandDrivenTcp : public Tcp {
  public:
-  // What the test holds of a connection. It stays valid after the program has dropped its own end.
+  // The test's end of a connection. It stays valid after the program has dropped its own end.
   struct Line {
     TcpAddress Address;
     TcpState State = TcpState::Connecting;
     TcpEnd End = TcpEnd::None;
-    Bytes Sent;              // by the program; the test may clear it
-    std::size_t Unsent = 0;  // how much of it seems to be stuck
-    Bytes Arrived;           // for the program, not yet taken
+    Bytes Sent;              // bytes from the program; the test may clear them
+    std::size_t Unsent = 0;  // how many of them seem to be stuck
+    Bytes Arrived;           // bytes for the program that it hasn't taken yet
 
     void Open() { State = TcpState::Connected; }
     void Deliver(ByteView bytes) { Arrived.insert(Arrived.end(), bytes.begin(), bytes.end()); }

@@ -11,12 +11,12 @@
 #include "engine/host/Http.hpp"
 #include "peers/HttpServer.hpp"
 
-// A network in which stand-in servers answer without sockets: what they say arrives in the next frame. An address
+// A network in which stand-in servers answer without sockets: their answers arrive in the next frame. An address
 // without a server can't be reached.
 class HttpAtHand : public Http {
  public:
   using Server = std::function<HttpReply(const HttpQuestion&)>;
-  // By the beginning of their addresses.
+  // The servers by the beginning of their addresses.
   std::map<std::string, Server, std::greater<>> Servers;
 
   Ptr<HttpCall> Send(HttpRequest request, Done done) override {
@@ -34,10 +34,10 @@ class HttpAtHand : public Http {
     return Ptr<Sent>::Make();
   }
 
-  float Delay = 0;  // of each answer, in seconds
+  float Delay = 0;  // until each answer comes, in seconds
   int Asked = 0;
-  int BreaksAfter = 1'000'000;  // so many requests
-  int SpoiltOne = -1;           // the answer to the request of this number
+  int BreaksAfter = 1'000'000;  // number of requests after which the network breaks
+  int SpoiltOne = -1;           // number of the request whose answer is spoilt
   std::function<void(Bytes&)> Spoil;
 
  private:

@@ -26,13 +26,13 @@ class Lobby {
     SignIn();
   }
 
-  // On a line of its own.
+  // Signs the player in, on a connection of its own.
   void SignIn() {
     network.InitializeGameServer({});
     stage.Frames();
     constexpr PinewickGame::Result fine{};
-    Answer(fine);  // to the handshake
-    Answer(fine);  // to the first sign of life
+    Answer(fine);  // answers the handshake
+    Answer(fine);  // answers the first sign of life
     network.StopAlivePing();
     network.ClearLoginWebProcess();
   }
@@ -50,7 +50,7 @@ class Lobby {
     return *Waiting().template As<Request>();
   }
 
-  // Answers it. By then the client has dealt with the answer and sent the next request.
+  // Answers the request that waits. When this returns, the client has dealt with the answer and sent the next request.
   template <class Message>
   void Answer(std::function<void(Message&)> fill = {}) {
     const auto answer = Ptr<Message>::Make();
@@ -62,7 +62,7 @@ class Lobby {
     _http.Last().AnswerInTheClear(Encode(answer));
     stage.Frames(2);
   }
-  // The answer that belongs to what was asked, with nothing else in it.
+  // Gives the right kind of answer to the request that waits, with nothing but a result in it.
   void Answer(PinewickGame::Result result) {
     const PinewickGame::ProtocolId asked = Waiting()->ProtocolId;
     for (const auto& kind : PinewickGame::ProtocolRes::Members().All()) {
@@ -75,7 +75,7 @@ class Lobby {
     throw std::logic_error("no answer to " + EnumName(asked));
   }
   void Refuse(PinewickGame::Result result) { Answer(Ptr<PinewickGame::ErrorRes>::Make(result)); }
-  // Answers that nobody can decipher, until the client gives up.
+  // Sends answers that can't be deciphered, until the client gives up.
   void Babble() {
     for (int i = 0; i < 4; ++i) {
       _http.Last().Answer({2, 1, 2, 3, 4});
@@ -93,5 +93,5 @@ class Lobby {
  private:
   UseHost<Localization> _texts{texts};
   HandDrivenHttp _http;
-  G::Util::XXTea _cipher{std::array<std::uint32_t, 4>{}};  // of a handshake that names no key
+  G::Util::XXTea _cipher{std::array<std::uint32_t, 4>{}};  // the key after a handshake that names none
 };

@@ -3,7 +3,7 @@
 #include "engine/host/Host.hpp"
 #include "gameclient/MatchHost.hpp"
 
-// A match of which the floors below only see what the test says.
+// A match for parts of the game that stand below it: they see what the test says.
 struct MatchAtHand : MatchHost {
   ZRGameMode Mode() override { return GameMode; }
   std::int32_t Round() override { return RoundNow; }

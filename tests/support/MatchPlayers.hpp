@@ -5,7 +5,7 @@
 #include "protocol/battle/PlayerInfo.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 
-// A player who has come into the match, with nothing but the ball that everybody has.
+// Lets a player enter the match, with nothing but the ball that everybody has.
 inline Ptr<Player> EnterPlayer(std::int64_t uid) {
   PinewickRTNetClass::ZRPlayerInfo record;
   record.UserUID = uid;
@@ -13,7 +13,7 @@ inline Ptr<Player> EnterPlayer(std::int64_t uid) {
   return MatchManager::Instance().GetPlayerByUID(uid);
 }
 
-// The club of that type in the player's bag, to be changed. A new one when there is none.
+// The club of that type in the player's bag, for a test to change. A new one when there is none.
 inline golf::TbClubStatus& ClubOf(Player& player, Player::CLUB_TYPE type) {
   if (!player.TryGetClubStatus(type)) {
     const std::int64_t uid = 1000 + Number(type);

@@ -24,7 +24,7 @@ class OtherProcess {
   ~OtherProcess() { Passes(); }
   OtherProcess(const OtherProcess&) = delete;
 
-  // Waits for its end.
+  // Waits for the end of the process, and tells whether its test has passed.
   bool Passes() {
     if (_id != 0) waitpid(std::exchange(_id, 0), &_status, 0);
     return _status == 0;

@@ -14,12 +14,12 @@
 #include "foundation/config/GlobalConfig.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 
-// A patch server that needs no network: what is asked for is there in the next frame.
+// A patch server that needs no network: a file arrives in the frame after the question.
 class PatchServerAtHand : public BGDownloadPlugin {
  public:
   static constexpr const char* Address = "http://patch/";
 
-  // Bundles with their manifest and the list of all.
+  // Publishes bundles with their manifest, and the list of all.
   void Publish(const std::vector<ZipFile>& bundles, const std::string& manifest = "default",
                const std::string& list = "Patch.bin") {
     const ZipFile contents = BundleManifest::PackFor(bundles, manifest);

@@ -3,10 +3,10 @@
 #include "engine/host/Host.hpp"
 #include "gameclient/GameHost.hpp"
 
-// What the player is told, without popups on a screen.
+// Keeps what the player is told, without popups on a screen.
 class PopupsAtHand : public GameHost {
  public:
-  // The last message, which the player confirms; empty for none.
+  // Confirms the last message, as the player would, and brings its text; empty for none.
   std::string Read() {
     const std::string message = std::exchange(_message, "");
     std::exchange(_then, {})();

@@ -13,7 +13,7 @@
 #include "engine/host/Log.hpp"
 #include "engine/host/Preferences.hpp"
 
-// A folder of its own for a test, gone with it.
+// A folder of its own for a test, which is deleted with this object.
 class TemporaryFolder {
  public:
   TemporaryFolder() {
@@ -30,7 +30,7 @@ class TemporaryFolder {
   std::filesystem::path Path;
 };
 
-// Keeps what is logged, as "warning: text".
+// Keeps every line of the log, as "warning: text".
 class RecordingLog : public LogSink {
  public:
   RecordingLog() : _before(Log::SetSink(this)) {}

@@ -4,7 +4,7 @@
 #include "support/Bundles.hpp"
 #include "tables/text/ContentPack.hpp"
 
-// Tables, bundles and English texts, as a player has them after the start.
+// Loads tables, bundles and English texts, as a player has them after the start.
 inline void UseSampleContent() {
   static const ContentPack pack("content");
   PutBundles(pack.Bundles);

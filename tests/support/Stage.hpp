@@ -19,13 +19,13 @@ class Stage {
   }
   void Seconds(float seconds) { Frames(int(std::lround(seconds * TimeSpan::TicksPerSecond / FrameLength.Ticks))); }
 
-  // An active object with one component.
+  // Makes an active object with one component.
   template <class T>
   T& Add(std::string name = "object") {
     return SceneObject::Create(std::move(name)).Add<T>();
   }
 
-  // A whole widget, with every part that it refers to.
+  // Makes a whole widget, with every part that it refers to.
   template <class T>
   T& Make(SceneObject* parent = nullptr) {
     return ::Make<T>(parent);

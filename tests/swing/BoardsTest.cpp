@@ -23,7 +23,7 @@ golf::TbBall ball(std::int32_t index) {
   return row;
 }
 
-// The player at the ball, with the boards. Club and ball allow all spins.
+// The player at the ball, with all boards. His club and ball allow all spins.
 struct Boards : testing::Test {
   OnTheTee tee;
   UIBallSpin& spin = *UIBallSpin::Instance();
@@ -88,7 +88,7 @@ TEST_F(Boards, BallThatRanOutGivesWayToTheCommonOne) {
 }
 
 TEST_F(Boards, SpecialBallComesBackAfterWatchingSomebodyWithoutIt) {
-  constexpr std::int32_t special = 9001;  // only for those who own it
+  constexpr std::int32_t special = 9001;  // a ball that only its owners see
   const Player other{ZRPlayerInfo()};
   give(*tee.me, special, 1);
   balls.SetTarget(*tee.me);
@@ -104,7 +104,7 @@ TEST_F(Boards, CommonBallsStandFirstThoughTheBoardWasNeverOpen) {
   SceneObject& shut = SceneObject::Create("shut");
   shut.SetActive(false);
   UiBallSelectBoard& unseen = Template<UiBallSelectBoard>().Make(&shut);
-  give(*tee.me, 1, 1);  // the table would put it first
+  give(*tee.me, 1, 1);  // in the order of the table this ball would come first
   unseen.SetTarget(*tee.me);
   const UiBallBoardView& first = *unseen.scrollRect->Content->Object().Child(0)->Get<UiBallBoardView>();
   EXPECT_NE(first.ballName->Text(), "");
@@ -113,13 +113,13 @@ TEST_F(Boards, CommonBallsStandFirstThoughTheBoardWasNeverOpen) {
 
 TEST_F(Boards, ARivalsBagIsOnlyShown) {
   const Ptr<Player> rival = EnterPlayer(2);
-  rival->equipModel.SetEquipIndex(3);  // one that this player doesn't have
+  rival->equipModel.SetEquipIndex(3);  // the rival uses a bag that this player doesn't have
   PersonalUserData::Instance().ClanSlot = 1;
   UiClubInventory& bags = tee.stage.Make<UiClubInventory>();
   for (const auto& bag : bags.buttons) bag->selectSprite = {"chosen"};
   const auto bagAfterTap = [&](std::int64_t watched) {
     tee.view.SetWatchPlayer(watched);
-    bags.SetActive(true);  // a change of the camera closes it
+    bags.SetActive(true);  // a change of the camera closes the board
     bags.buttons[3]->button->Tap();
     return tee.me->equipModel.EquipIndex();
   };

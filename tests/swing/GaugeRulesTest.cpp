@@ -11,7 +11,7 @@
 #include "swing/gauge/PowerController.hpp"
 #include "swing/gauge/RingValues.hpp"
 
-// The sums of the gauges, with 1.2 as the most power that there is.
+// The formulas of the gauges, with 1.2 as the highest power.
 struct GaugeRules : testing::Test {
   flight::World world;
   GaugeRules() {

@@ -35,7 +35,7 @@ class ImpactSound : public testing::Test {
 TEST_F(ImpactSound, OfTheDragEndsHalfASecondAfterTheLastChange) {
   draw(1.1f);
   stage.Seconds(0.4f);
-  draw(1.12f);  // too little
+  draw(1.12f);  // the change is too small to count
   EXPECT_NE(heard(), "");
   stage.Seconds(0.12f);
   EXPECT_EQ(heard(), "");

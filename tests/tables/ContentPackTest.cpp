@@ -27,7 +27,7 @@ struct ContentPackTest : Test {
     std::filesystem::create_directories(path.parent_path());
     WriteFile(path, AsBytes(text));
   }
-  // Packs what was written and hands it to the client.
+  // Packs the folder that the test has written, and lets the client read the result.
   std::vector<std::string> pack() {
     const ContentPack pack(host.Folders.Content, false);
     PutBundles(pack.Bundles);
@@ -120,11 +120,12 @@ namespace {
 
 struct Mistake {
   const char* File;
-  std::string_view Before, After;  // the first place in the file
+  std::string_view Before, After;  // Before is replaced at its first place in the file
   const char* Problem;
 };
 
-// What the check says of the sample content with all these mistakes, without the lines, which move with each change.
+// What the check says of the sample content with all these mistakes. Line numbers are left out, as they move with each
+// change.
 std::vector<std::string> problemsWith(std::span<const Mistake> mistakes) {
   const TemporaryFolder content;
   for (const char* folder : {"bundles", "resources/Sounds"}) {
@@ -216,7 +217,7 @@ TEST_F(ContentPackTest, FindsTheSampleContentSoundAndComplete) {
   EXPECT_TRUE(tables.LoadTables());
   EachTableFile([]<class Row>() { EXPECT_TRUE(ReadTable<Row>()) << Row::File; });
 
-  // Every club can be reached at every level, and every tour be played.
+  // The tables are complete: every club has all its levels, and every tour can be played.
   for (const auto& [index, club] : *tables.ClubDatas()) {
     for (std::int32_t level = 1; level <= club->MaxLevel; ++level) {
       EXPECT_TRUE(tables.ClubStatusDatas()->TryGetValue(index, level)) << index << " at " << level;

@@ -5,7 +5,7 @@
 
 #include "tables/Table.hpp"
 
-// A table of these rows, with the keys 1, 2, 3 …
+// Makes a table of these rows, with the keys 1, 2, 3 …
 template <class Row>
 Table<Row> Numbered(std::vector<Row> rows) {
   Table<Row> table;

@@ -22,7 +22,7 @@ using golf::TbClub;
 namespace {
 
 struct TableManagerTest : Test {
-  // Asks for one table, tells whether there was one and how often files were read.
+  // Asks for one table, and tells whether there was one and how often files were read.
   template <class Accessor>
   std::pair<bool, int> ask(Accessor&& accessor) {
     files.Requests();
@@ -75,9 +75,9 @@ TEST_F(TableManagerTest, GivesNothingForADamagedFileAndSkipsEmptyRows) {
     files.PutBytes("tb_ball", Bytes(ByteView(whole).first(length)));
     EXPECT_FALSE(tables.BallDatas.Load()) << length;
   }
-  files.PutBytes("tb_ball", Bytes("\x91\xc0"));  // a list
+  files.PutBytes("tb_ball", Bytes("\x91\xc0"));  // a list, where a map is expected
   EXPECT_FALSE(tables.BallDatas.Load());
-  files.PutBytes("tb_Chest", Bytes("\x81\x01\xc0"));  // a map
+  files.PutBytes("tb_Chest", Bytes("\x81\x01\xc0"));  // a map, where a list is expected
   EXPECT_FALSE(tables.ChestDatas.Load());
 
   files.PutBytes("tb_ball", Bytes("\x82\x01\xc0\x02\x90"));

@@ -11,7 +11,7 @@
 
 using namespace testing;
 
-// Every text is its key in angle brackets.
+// Makes a translation for each key: the key in angle brackets.
 static void know(std::initializer_list<std::string> keys) {
   std::string table = "Key\tEnglish";
   for (const std::string& key : keys) table += "\n" + key + "\t<" + key + ">";

@@ -83,7 +83,8 @@ class AccountLoginTest : public testing::Test {
     return made;
   }
 
-  // What was sent, asked and reported. The server gives these answers, and the player that one.
+  // Logs in, and tells what was sent, asked and reported. The server gives these answers, and the player presses that
+  // button.
   std::string login(Type type, std::deque<Result> results, Choice button = Choice::YES) {
     answers = std::move(results);
     heard.clear();

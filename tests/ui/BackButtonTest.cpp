@@ -24,7 +24,7 @@ struct BackButtonTest : testing::Test {
 
   BackButtonTest() { Norvik::ThreadSafeDispatcher::Initialize(); }
 
-  // A screen that closes when it hears the key.
+  // Opens a screen that closes when it hears the back key.
   SceneObject& open(const std::string& name) {
     BackButtonHandler& handler = SceneObject::Create(name).Add<BackButtonHandler>();
     handler.RegisterBackButtonEvent([this, &handler, name] {
@@ -52,7 +52,7 @@ TEST_F(BackButtonTest, TheLastScreenHearsTheKeyAndThenTheQuestionToQuitComes) {
   press();
   press();
   EXPECT_THAT(calls, ElementsAre("second", "first"));
-  EXPECT_TRUE(popups.mCanvas->Object().All<YesNoPopup>().empty());  // the press that closed the last screen
+  EXPECT_TRUE(popups.mCanvas->Object().All<YesNoPopup>().empty());  // the last press has only closed a screen
   press();
   const auto question = popups.mCanvas->Object().All<YesNoPopup>();
   ASSERT_EQ(question.size(), 1u);

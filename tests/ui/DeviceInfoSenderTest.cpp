@@ -31,7 +31,7 @@ struct DeviceInfoSenderTest : testing::Test {
 }  // namespace
 
 TEST_F(DeviceInfoSenderTest, MeasuresOnlyDevicesThatTheTablesDontKnow) {
-  EXPECT_FALSE(isMeasured("Other", "OpenGL ES 3.0"));  // no counter
+  EXPECT_FALSE(isMeasured("Other", "OpenGL ES 3.0"));  // there is no component that counts frames
   files.OnStage.Add<FPSCounter>();
   EXPECT_TRUE(isMeasured("Known", "OpenGL ES 3.0"));
   EXPECT_FALSE(isMeasured("Known", "OpenGL ES 3.2 V@1"));
@@ -48,7 +48,7 @@ TEST_F(DeviceInfoSenderTest, ReportsOnceWhatItSawAfterTheFirstSecond) {
 
   const Ref<DeviceInfoSender> sender = stage.Add<DeviceInfoSender>();
   stage.Seconds(0.5f);
-  sender->SetActive(false);  // too early to say anything
+  sender->SetActive(false);  // it is too early to have measured anything
   sender->SetActive(true);
   stage.Seconds(1);
   for (const int fps : {60, 30, 45}) {

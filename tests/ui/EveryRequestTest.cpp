@@ -10,8 +10,8 @@
 
 using namespace PinewickGame;
 
-// Whatever happens to a request, its sender hears of one end, the player can touch the screen again, and the same can
-// be asked once more.
+// Whatever happens to a request, its sender is told of one end, the player can touch the screen again, and the same
+// request can be sent once more.
 TEST(EveryRequest, HasOneEnd) {
   Lobby lobby;
   const ServerConnectingMask& mask = lobby.stage.Make<ServerConnectingMask>();
@@ -41,7 +41,8 @@ TEST(EveryRequest, HasOneEnd) {
       ASSERT_EQ(lobby.Waiting()->ProtocolId, request->ProtocolId);
       fate.Happens(*request);
       EXPECT_EQ(ends, 1);
-      while (lobby.IsAsked()) lobby.Refuse(Result::UnknownError);  // what the client asked because of the answer
+      // These are requests that the client sent because of the answer.
+      while (lobby.IsAsked()) lobby.Refuse(Result::UnknownError);
       EXPECT_FALSE(mask.maskObjects->IsActive());
     }
   }
@@ -65,7 +66,7 @@ TEST(Replies, ComeWhateverHappensAndLiftTheMask) {
       {"nothing", [&] { lobby.StaySilent(); }},
       {"nothing", [&] { lobby.Babble(); }},
       {"nothing", [&] { lobby.network.Enable(false); }},
-      {"nothing", [&] { lobby.stage.Frames(); }},  // the line is still switched off
+      {"nothing", [&] { lobby.stage.Frames(); }},  // the connection is still switched off
   };
   for (const auto& one : cases) {
     heard.clear();

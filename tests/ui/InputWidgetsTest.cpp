@@ -45,7 +45,7 @@ TEST_F(InputWidgetsTest, AToggleFollowsATapOrTheSideThatItWasDraggedTo) {
   toggle.Tap();
   toggle.ViewOnOff(false);
   PointerEvent event;
-  event.Delta = {60, 0};  // of 100 from off to on
+  event.Delta = {60, 0};  // 60 of the 100 units from off to on
   toggle.anim->Play("", 1);
   toggle.Dragged.Raise(event);
   EXPECT_NEAR(toggle.KnobPlace(), 0.6f, 0.001f);

@@ -24,7 +24,7 @@ struct LoadingTipsTest : testing::Test {
     tip.TipTitle = "TIP" + std::to_string(id);
     tips.Add(id, Ptr<golf::TbGameTip>::Make(tip));
   }
-  // The number of the tip that a new scene shows; 0 for none.
+  // Shows the board in a new scene, and brings the number of its tip; 0 for none.
   std::string shownBy(UiLoadingTipBoard& board, SCENE_TYPE scene) {
     board.SetActive(false);
     board.ActiveTipBoard(scene);
@@ -46,7 +46,7 @@ TEST_F(LoadingTipsTest, EverybodySeesSomeTipsFirstAndNoneBetweenRounds) {
   EXPECT_TRUE(board.tutorialTipObject->IsActive());
   EXPECT_EQ(shownBy(board, SCENE_TYPE::HOME), "3");
   EXPECT_EQ(shownBy(board, SCENE_TYPE::HOME), "2");
-  EXPECT_EQ(shownBy(board, SCENE_TYPE::HOME), "3");  // without weights the last one
+  EXPECT_EQ(shownBy(board, SCENE_TYPE::HOME), "3");  // without weights the last tip is shown
   EXPECT_EQ(shownBy(board, SCENE_TYPE::GAME), "1");
   MatchAtHand match;
   match.GameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE;

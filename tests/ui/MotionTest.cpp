@@ -19,7 +19,7 @@ TEST_F(MotionTest, GoldFliesToItsTargetAndBackToItsPool) {
   UiParticleManager& particles = stage.Make<UiParticleManager>();
   particles.SpawnHomingGold({0, 0, 0}, {10, 0, 0}, 0.2f, true);
   const Ref<HomingObjectUI> gold = particles.Object().First<HomingObjectUI>();
-  stage.Frames(6);  // the first one starts it
+  stage.Frames(6);  // the movement starts in the first of these frames
   EXPECT_NEAR(gold->Object().Position().x, 5, 0.01f);
   stage.Frames(5);
   EXPECT_EQ(gold->Object().Position(), (Vector3{10, 0, 0}));

@@ -20,7 +20,7 @@ struct PopupManagerTest : testing::Test {
   std::vector<std::string> calls;
   std::vector<std::string> taken() { return std::exchange(calls, {}); }
 
-  // From back to front.
+  // The popups of a type, from back to front.
   template <class Popup>
   std::vector<Ref<Popup>> open() {
     return popups.mCanvas->Object().All<Popup>();

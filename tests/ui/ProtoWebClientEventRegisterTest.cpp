@@ -19,10 +19,10 @@ TEST(ProtoWebClientEventRegister, OffersARestartOnceHoweverManyErrorsCome) {
     client->Request(NorvikGame::KeyCountReq());
     stage.Frames();
     http.Last().Fail();
-    stage.Seconds(21);  // the attempt fails, and then the request
+    stage.Seconds(21);  // first the attempt fails, and then the request
   };
   stage.Make<ProtoWebClientEventRegister>();
-  fail();  // there is no place for a dialog yet
+  fail();  // there is no PopupManager yet
   PopupManager& popups = stage.Make<PopupManager>();
   const auto dialogs = [&] { return popups.PopupCanvas()->Object().All<Norvik::DialogWindow>(); };
   fail();

@@ -38,7 +38,7 @@ struct SceneChangeMaskTest : testing::Test {
 TEST_F(SceneChangeMaskTest, DissolvesIntoTheMaskAndOutOfIt) {
   EXPECT_FALSE(mask.MaskObject().IsActive());
   const RoutineHandle shown = change(true);
-  EXPECT_FALSE(mask.MaskObject().IsActive());  // the picture of the old scene comes first
+  EXPECT_FALSE(mask.MaskObject().IsActive());  // the picture of the old scene comes before the mask
   stage.Frames();
   EXPECT_TRUE(mask.MaskObject().IsActive());
   EXPECT_TRUE(mask.loadingTipBoard->tutorialTipObject->IsActive()) << "the first tip of a new player";

@@ -20,7 +20,7 @@ namespace {
 std::string heard;
 std::function<void()> inEveryCallback;
 
-// Writes down what it is called for.
+// A scene that writes down which of its functions are called.
 template <SCENE_TYPE Type>
 class Recorded : public SceneBase {
  public:
@@ -61,7 +61,7 @@ class SceneControlerTest : public testing::Test {
     SceneBase::Registered() = registered;
   }
 
-  // What was heard of a change.
+  // Changes the scene, and tells which functions were called.
   std::string change(SCENE_TYPE type, std::string name = "", bool unload = true) {
     scenes.SetNextScene(type, std::move(name), unload ? EMPTY : type, unload);
     stage.Frames(100);
@@ -89,7 +89,7 @@ const std::string ThroughEmpty = "EMPTY enters, EMPTY loads, EMPTY ready, EMPTY 
 
 TEST_F(SceneControlerTest, LeadsThroughAnEmptyStateToAnotherScene) {
   EXPECT_EQ(scenes.curScene(), TITLE);
-  // Whoever wants another change meanwhile is not heard, and battle packets wait.
+  // During a change another one can't be asked for, and battle packets wait.
   const auto packet = Ptr<PinewickRTNetClass::GolfDataBase>::Make();
   inEveryCallback = [&] {
     scenes.SetNextScene(RESULT);
@@ -124,7 +124,7 @@ TEST_F(SceneControlerTest, CoversTheWayUntilTheNewSceneIsThere) {
   EXPECT_FALSE(isCovered() || isFrozen());
   change(TITLE);
   EXPECT_THAT(std::exchange(covers, ""), testing::MatchesRegex("(picture )+"));
-  // Also while the mask of the last change still dissolves.
+  // The next change may come while the mask of the last one still dissolves.
   scenes.SetNextScene(HOME);
   while (scenes.IsChangeProcess()) stage.Frames();
   covers.clear();
@@ -142,7 +142,7 @@ TEST_F(SceneControlerTest, CoversTheWayUntilTheNewSceneIsThere) {
   EXPECT_FALSE(isCovered() || isFrozen());
   again.End();
 
-  // The screens of the challenge take it away themselves.
+  // The screens of the challenge take the cover away themselves.
   ClientNetworkManager::Instance().gameMode = ZRGameMode::CHALLENGE;
   change(TITLE);
   EXPECT_TRUE(isCovered());
@@ -161,7 +161,7 @@ TEST_F(SceneControlerTest, EntersTheSameStateAgainOnlyInModesWithRounds) {
 TEST_F(SceneControlerTest, GoesOnWhenAStateFails) {
   inEveryCallback = [] { throw std::runtime_error("on purpose"); };
   EXPECT_THAT(change(HOME), testing::EndsWith("HOME finished, "));
-  scenes.SetNextScene(START);  // has no state
+  scenes.SetNextScene(START);  // this scene has no state
   EXPECT_EQ(scenes.curScene(), HOME);
 }
 

@@ -128,7 +128,7 @@ TEST_F(SmallWidgetsTest, ListsScrollUntilATargetStandsInTheMiddle) {
   UIExtensions::ScrollToCeneterVertical(scroll, target);
   EXPECT_EQ(scroll.VerticalPosition(), 1);
   EXPECT_THROW(UIExtensions::NormalizeScrollDistance(scroll, 3, 1), std::out_of_range);
-  place(*scroll.Content, {100, 100}, {});  // all of it is in sight
+  place(*scroll.Content, {100, 100}, {});  // all of the content is in sight
   UIExtensions::ScrollToCeneterVertical(scroll, target);
   EXPECT_EQ(scroll.VerticalPosition(), 1);
 }

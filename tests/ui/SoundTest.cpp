@@ -121,7 +121,7 @@ TEST_F(SoundTest, AnimationsAndButtonsAskForSoundsByName) {
   Button& button = stage.Make<Button>();
   button.Object().Add<SoundTrigger>();
   button.SetActive(false);
-  button.Listen(button.Clicked, [&] { button.Object().Destroy(); });  // as one that closes its own popup
+  button.Listen(button.Clicked, [&] { button.Object().Destroy(); });  // such a button closes its own popup
   button.Object().Add<UiButtonSound>().soundName = "CLICK";
   button.SetActive(true);
   AnimationEvent event{"SoundFire", 0, "THEME"};

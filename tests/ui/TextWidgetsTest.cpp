@@ -16,7 +16,7 @@ struct TextWidgetsTest : testing::Test {
   RecordingHost host;
   Stage stage;
 
-  // A label in which so many characters find room.
+  // Makes a label with room for so many characters.
   Label& box(float characters, std::string text) {
     Label& label = stage.Make<Label>();
     label.Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
@@ -43,7 +43,7 @@ TEST_F(TextWidgetsTest, AnEllipsisLooksTwoCharactersAhead) {
   }
   Label& label = box(5, "");
   label.Object().Add<UITextEllipsis>();
-  label.SetText("ABCDEFGH");  // by itself, when the text changes
+  label.SetText("ABCDEFGH");  // the label does it by itself when its text changes
   EXPECT_EQ(label.Text().substr(0, 4), "ABCD");
 }
 
@@ -66,7 +66,7 @@ TEST_F(TextWidgetsTest, ALongLineScrollsToItsEndAndBack) {
   RectTransform::Of(scroll).SetSize({60, 20});
   scroll.right = true;
   scroll.scrollText->FontSize = 20;
-  scroll.scrollText->SetText("0123456789");  // 40 units too long
+  scroll.scrollText->SetText("0123456789");  // the text is 40 units too long
   stage.Seconds(0.5f + 10);
   EXPECT_NEAR(scroll.scrollText->Rect().AnchoredPosition().x, -40, 1);
   stage.Seconds(10);

@@ -53,7 +53,7 @@ TEST_F(ViewTest, HoldsOneModelOfEachTypeUntilItIsUnbound) {
   EXPECT_EQ(container.TypeDictionary().Count(), 0u);
   container.UnBind<ShopModel>();
   container.Bind<ShopModel>();
-  EXPECT_EQ(holder.Model(), model);  // the first one stays
+  EXPECT_EQ(holder.Model(), model);  // the first model stays
 
   container.Bind<FailingModel>();
   EXPECT_EQ(log.Lines.size(), 1u);
@@ -70,7 +70,7 @@ TEST_F(ViewTest, AViewLoadsItsTemplateWhenItIsFirstShown) {
   std::vector<Ptr<IView>> list;
   const Ptr<ShopView> view = IViewExtension::AddTo(MakeView<ShopView>("ViewTest/Shop", canvas), list);
   model->SetVisible(true);
-  EXPECT_FALSE(view->Frame());  // nobody has drawn it yet
+  EXPECT_FALSE(view->Frame());  // there is no template for this view yet
   model->SetVisible(false);
   host.Assets.AddResource("UI/Prefab/ViewTest/Shop.template", Bytes("title"));
   model->SetVisible(true);

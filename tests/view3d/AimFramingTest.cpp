@@ -6,7 +6,7 @@
 
 namespace {
 
-// Where a framed camera sees a point: parts of the screen from its lower left corner.
+// Where a framed camera sees a point, in parts of the screen from its lower left corner.
 Vector2 seenAt(const CameraPose& pose, Vector3 point) {
   Camera& camera = SceneObject::Create("camera").Add<Camera>();
   pose.ApplyTo(camera);

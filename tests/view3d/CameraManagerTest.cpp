@@ -65,7 +65,7 @@ TEST(CameraManager, PannedGroundGoesAlongWithTheFinger) {
   };
   Touches::Press(from - Vector2{0, 20});
   tee.stage.Frames();
-  Touches::Move(from);  // which only makes it a drag
+  Touches::Move(from);  // this movement only turns the touch into a drag
   tee.stage.Frames();
   const Vector3 touched = below(from);
   for (int i = 1; i <= 20; ++i) {

@@ -9,7 +9,7 @@ TEST(Guides, LineLeavesTheCircleOfThePutter) {
   const std::vector<Vector3> line{{0, 0, 1}, {0, 0, 2}, {0, 1, 4}, {0, 0, 6}};
   const struct {
     float Radius;
-    int Index;  // -1: it stays inside
+    int Index;  // -1 when the line stays inside
     Vector3 Point;
   } cases[] = {{3, 2, {0, 0.5f, 3}}, {0.5f, 0, {0, 0, 0.5f}}, {6.5f, -1, {}}, {0, -1, {}}};
   for (const auto& one : cases) {

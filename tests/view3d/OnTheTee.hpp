@@ -38,7 +38,7 @@ struct OnTheTee : Course {
   Ptr<Player> me = EnterPlayer(1);
 
   std::vector<Packet> sent;
-  std::vector<CAMERA_STATE> seen;  // camera states, in their order
+  std::vector<CAMERA_STATE> seen;  // camera states in the order in which they came
   Subscription filter = hub.RegisterSendFilter([this](const auto& packet) {
     sent.push_back(packet);
     return false;
@@ -57,7 +57,7 @@ struct OnTheTee : Course {
     stage.Seconds(1);
   }
 
-  // Behind the ball, once the cameras have come to rest.
+  // Puts the view behind the ball, and waits until the cameras have come to rest.
   void StandBehindTheBall() {
     while (!cameras.IsImpactCamera()) {
       cameras.OnPointerClick();
@@ -68,7 +68,7 @@ struct OnTheTee : Course {
     const Vector3 seenAt = cameras.mRealCamera->WorldToScreenPoint(point);
     return {seenAt.x, seenAt.y};
   }
-  // Draws the ball back to a height of the screen, 0 at its lower edge, and stays there.
+  // Draws the ball back to a height of the screen, 0 at its lower edge, and keeps the finger there.
   void DrawBack(float toHeight) {
     const Vector2 from = OnScreen(ball.BallPos());
     Touches::Press(from);

@@ -56,7 +56,7 @@ TEST_F(PlaybackTest, StrokeIsHeardOnceThenTheBallFlies) {
 
 TEST_F(PlaybackTest, ABallDoesntRattleAsItComesToRest) {
   BallTrajectoryData& flight = *tee.view.mTrajectoryData;
-  const int tenth = int(100 / BallFactors::Instance().TIME_DELTA_MIN());  // of a second, in samples
+  const int tenth = int(100 / BallFactors::Instance().TIME_DELTA_MIN());  // samples in a tenth of a second
   const int first = tenth, second = first + 3 * tenth, third = second + tenth;
   flight.mBallBoundIndex = {first, second, third};
   EXPECT_TRUE(BallRenderer::IsHeard(flight, first));
@@ -84,7 +84,8 @@ TEST_F(PlaybackTest, ASpecialBallLeavesItsOwnLine) {
 
 TEST_F(PlaybackTest, OnlyOwnShotsCountForTheMission) {
   ComboMissionManager& missions = ComboMissionManager::Instance();
-  missions.SetCurrentMission(PinewickGame::ComboMission{1, 2, 0});  // greens of par fours that were reached in two
+  // This mission counts greens of par fours that were reached in two.
+  missions.SetCurrentMission(PinewickGame::ComboMission{1, 2, 0});
   MatchManager::Instance().Par = 4;
   const auto reachGreen = [&] {
     BallTrajectoryData& flight = *tee.view.mTrajectoryData;

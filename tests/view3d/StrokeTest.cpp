@@ -29,7 +29,7 @@ TEST(Stroke, BeginsAlsoWhereAMarkFloatsOverTheBall) {
 
 TEST(Stroke, ASpinThatIsSetBeforeAnybodyAimsMovesNoAim) {
   OnTheTee tee;
-  tee.view.CurrentSwing().Copy(SwingInfoEx());  // as of a player who comes back
+  tee.view.CurrentSwing().Copy(SwingInfoEx());  // the same empty swing as for a player who comes back
   const Vector3 aim = tee.view.mAimControler->DragPosition;
   tee.sent.clear();
   tee.view.UpdateDrag();
@@ -48,7 +48,7 @@ TEST(Stroke, FingerOnTheBallBecomesAFlightThatTheCamerasFollow) {
   EXPECT_GT(tee.view.mGaugeImpact->WhenPowerChanged, 1);
   tee.LetGo();
 
-  // What the other players hear: the drag from its beginning to its end, and the shot.
+  // The other players hear of the drag from its beginning to its end, and of the shot.
   ASSERT_GE(tee.sent.size(), 5u);
   EXPECT_TRUE(tee.sent.front().As<CameraStateImpactBeginDrag>());
   const auto end = tee.Sent<CameraStateImpactEndDrag>();
@@ -79,7 +79,7 @@ TEST(Stroke, NextStrokeBeginsWhereTheBallLies) {
     tee.LetGo();
     EXPECT_EQ(tee.Sent<NtTakeShotComplete>().size(), stroke);
     tee.WatchFlight();
-    GestureRecognizer::TakesTouches = true;  // it is this player's turn again
+    GestureRecognizer::TakesTouches = true;  // the game does that when it is this player's turn again
     tee.me->SetCurPos(tee.ball.BallPos() - Vector3{0, 0, 200}, TERRAIN_TYPE::FAIRWAY);
     tee.view.RefreshBall(tee.me->CurPos(), Terrain::Instance().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
     tee.stage.Seconds(1);
@@ -111,12 +111,12 @@ TEST(Stroke, InterruptedDragNeverFires) {
   OnTheTee tee;
   tee.StandBehindTheBall();
   tee.DrawBack(0.1f);
-  tee.stage.runtime.Pause(true);  // a call comes in
+  tee.stage.runtime.Pause(true);  // as when a call comes in
   tee.stage.Frames();
   tee.LetGo();
   EXPECT_FALSE(tee.view.mGaugeImpact->Object().IsActive());
 
-  // A finger beside the ball is no swing, whatever went on before.
+  // A touch beside the ball is no swing, whatever the finger did before.
   Touches::Press({100, 600});
   tee.stage.Frames();
   Touches::Move({100, 100});

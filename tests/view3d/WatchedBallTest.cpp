@@ -37,16 +37,17 @@ struct Watcher {
     const Vector3 toBall = Util::GetXZVector(tee.ball.BallPos() - eye);
     const Vector3 toCup = Util::GetXZVector(Terrain::Instance().GetHolePos() - eye);
     const float part = Dot(toCup, toBall) / toBall.SqrMagnitude();
-    constexpr float stick = 0.008f, ball = 0.021f;  // half their width
+    constexpr float stick = 0.008f, ball = 0.021f;  // half the width of the flagstick and of the ball
     return part > 0 && part < 1 && Distance(toCup, toBall * part) + ball * part < stick;
   }
-  // The sky alone tells nobody where the ball is.
+  // Whether ground is seen: the sky alone doesn't show where the ball is.
   bool showsGround() const {
     const Vector2 screen = Canvas::ScreenSize();
     return tee.cameras.mRealCamera->ScreenPointToRay({screen.x / 2, 0}).Direction.y < 0;
   }
   int framesOfSky = 0;
-  // Percent of the frames from the stroke to the end. `choose` has the last word on the camera.
+  // Brings in how many percent of the frames the ball is seen, from the stroke to the end of the flight. `choose` has
+  // the last word on the camera.
   template <class Choose>
   int Watch(const Ptr<SwingInfoEx>& swing, Choose choose) {
     tee.physics.SyncShot(*swing, *tee.view.mTrajectoryData);

@@ -78,7 +78,7 @@ TEST_F(ProtoWebClientTest, SignsInBeforeAnybodyHearsOfIt) {
   const G::Util::XXTea first(std::array<std::uint32_t, 4>{1, 0, 0, 0});
   EXPECT_TRUE(first.Decrypt(ByteView(http.Last().Request.Body).subspan(5)));
 
-  // Queued before the sign-in and sent after it: the old id, the new hash.
+  // The request was queued before the sign-in and is sent after it: with the old id and the new hash.
   client.Request(KeyCountReq());
   const auto signedIn = Ptr<AuthRes>::Make();
   signedIn->Suid = 42;

@@ -12,7 +12,9 @@ TEST(SignIn, IsReadForGuestsAndPlatforms) {
     Result Given;
     WithdrawState Withdraw;
     BlockType Block;
-    const char *Guest, *Platform;  // code, then "+" when the answer names an account, then the hours that remain
+    // What each of the two sign-ins reports: its code, then "+" when the answer names an account, then the hours that
+    // remain.
+    const char *Guest, *Platform;
   } const cases[] = {
       {Result::OK, {}, {}, "SUCCESS+", "SUCCESS+"},
       {Result::OK, WithdrawState::Withdrawing, {}, "FAILED_Withdrawing+24", "FAILED_Withdrawing+24"},

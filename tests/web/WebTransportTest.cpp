@@ -18,7 +18,7 @@ struct TextExchange : WebExchange {
   std::string Request, Answer;
 };
 
-// Sends every request twice at most, and writes down what happens.
+// Sends every request at most twice, and writes down what happens.
 class TextTransport : public WebTransport {
  public:
   TextTransport() : WebTransport("http://server/", {.NotSent = -1, .NotAnswered = -2}) {
@@ -88,7 +88,7 @@ TEST_F(WebTransportTest, SendsOneAfterTheOther) {
   EXPECT_EQ(http.Last().Request.ContentType, "application/octet-stream");
   EXPECT_EQ(http.Last().Request.Body, (Bytes{0, 1, 2, 3, 4, 'a'}));
   answer("1");
-  run(20);  // the next one leaves right after the answer was told
+  run(20);  // the next request leaves right after the last answer was told
   EXPECT_EQ(transport.Events, "a=1 ");
   ASSERT_EQ(http.Calls.size(), 2u);
   answer("2");

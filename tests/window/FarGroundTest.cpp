@@ -7,10 +7,10 @@
 
 namespace {
 
-constexpr int Side = 40;        // squares of 5 m
-constexpr float Pixels = 5000;  // so the first corners go 150 m away
+constexpr int Side = 40;        // the ground has so many squares of 5 m on each side
+constexpr float Pixels = 5000;  // with this value corners are left out from 150 m on
 
-// Hardly uneven, and parted by a line that is hardly bent.
+// A corner of ground that is hardly uneven. A border that is hardly bent divides it.
 Vector3 cornerAt(int column, int row) {
   const auto x = float(column), z = float(row);
   return {x * 5 + 0.02f * std::sin(z), 0.02f * std::sin(x + z), z * 5};
@@ -39,7 +39,7 @@ TEST(FarGround, HasFewCornersInTheDistanceAndNoGaps) {
   const FarGround ground(surfaces);
   const auto countFrom = [&](Vector3 eye) {
     std::size_t count = 0;
-    // How often a line between two corners is passed one way and not the other.
+    // For each line between two corners: how often triangles pass it in one direction more than in the other.
     std::map<std::pair<std::pair<float, float>, std::pair<float, float>>, int> open;
     for (const Ptr<const Mesh>& surface : surfaces) {
       const std::vector<int> corners = ground.Seen(surface, eye, Pixels);

@@ -2,7 +2,7 @@
 
 #include "window/Fineness.hpp"
 
-// Each row goes on where the last one ended.
+// Each row of the table goes on where the one before has ended.
 TEST(Fineness, FollowsTheTimeThatFramesTake) {
   Fineness fineness;
   const struct {

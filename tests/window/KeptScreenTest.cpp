@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int Side = 160;  // of the screen, in pixels
+constexpr int Side = 160;  // side of the screen, in pixels
 
 Mark box(Vector2 middle, float half, Color color) {
   Mark mark;
@@ -25,7 +25,7 @@ Mark box(Vector2 middle, float half, Color color) {
 }
 
 void openWindow() {
-  [[maybe_unused]] static const Window& window = *new Window(Side, Side, true);  // never closed: some drivers leak
+  [[maybe_unused]] static const Window& window = *new Window(Side, Side, true);  // never closed, as some drivers leak
 }
 
 std::vector<std::uint8_t> pictureOf(const auto& draw) {
@@ -39,7 +39,7 @@ std::vector<std::uint8_t> pictureOf(const auto& draw) {
 
 }  // namespace
 
-// Whatever comes, goes, moves or rests on it. The world is painted in between, where it can be seen.
+// Things come, go, move and rest on the screen. The world is painted in between, where it can be seen.
 TEST(KeptScreen, ShowsWhatIsThereNow) {
   DeviceFacts facts;
   const UseHost<DeviceFacts> use(facts);
@@ -55,7 +55,7 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
   const Vector2 screen{Side, Side};
   const Mark card = box({70, 70}, 50, {1, 0.9f, 0.8f, 1}), glass = box({90, 60}, 30, {0.1f, 0.2f, 0.9f, 0.5f});
   const Mark moved = box({104, 100}, 30, {0.1f, 0.2f, 0.9f, 0.5f});
-  // The guide's, with counters that change in it.
+  // The shade of a guide, with counters that change in it.
   Mark shade = box({30, 20}, 10, {0, 0, 0, 0.5f});
   shade.IsHole = true;
   const Mark counter = box({120, 130}, 14, {1, 0.9f, 0.2f, 1}), other = box({120, 130}, 12, {1, 0.2f, 0.2f, 1});
@@ -69,7 +69,7 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
                              {shade},
                              {counter, shade},
                              {other, shade}}) {
-    for (int i = 0; i < 4; ++i, ++frame) {  // drawn, kept and pasted
+    for (int i = 0; i < 4; ++i, ++frame) {  // the picture is first drawn, then kept, then pasted
       target.Use();
       const auto wanted = pictureOf([&] { quads.Draw(marks, screen, {}); });
       kept.Look(marks, screen, {});
@@ -91,7 +91,7 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
   }
 }
 
-// Software has several ways to draw a picture, and some take its colours for others.
+// Without a graphics chip there are several ways to draw a picture, and some take its colours for others.
 TEST(KeptScreen, FadesAPictureAlikeInAllWays) {
   DeviceFacts facts;
   const UseHost<DeviceFacts> use(facts);

@@ -43,7 +43,7 @@ TEST_F(ScreenFaults, NameAButtonWhoseTapsANeighbourTakes) {
   place("lost", "top left 40 450 100 60");
   place("over", "top left 20 440 200 100");
   place("row", "top left 20 300 500 100");
-  place("buy", "top left 380 300 140 102");  // on its row
+  place("buy", "top left 380 300 140 102");  // this button stands on the row
   place("next", "top left 500 600 200 100");
   place("unseen", "top left 560 600 200 100");
   Layout::Arrange();
@@ -56,7 +56,7 @@ TEST_F(ScreenFaults, NameAButtonWhoseTapsANeighbourTakes) {
                                                "covered  Canvas/list/near  by Canvas/list/low"}));
 }
 
-// The painter gives it a ground of its own, unless something else is seen behind it.
+// The painter draws a dark plate behind such a text, unless something else is seen behind it.
 TEST_F(ScreenFaults, FindNoneInATextWhereAListHasScrolledAway) {
   SceneObject& list = SceneObject::Create("list", &canvas);
   list.Add<ScrollView>();

@@ -2,7 +2,7 @@
 
 #include "window/ShadedCells.hpp"
 
-// The sun sees everything between -1 and 1. A cell is a 128th wide.
+// In this picture the sun sees everything between -1 and 1. A cell is a 128th wide.
 TEST(ShadedCells, ReachOnlyWhatMayLieInTheShade) {
   ShadedCells cells;
   const ShadedCells::Triangle tree{{{0.1f, 0.1f, 0}, {0.12f, 0.1f, 0}, {0.1f, 0.12f, 0}}};

@@ -85,7 +85,7 @@ TEST_F(MixerTest, PlaysOnceOrRound) {
   hear(5);
   EXPECT_GT(loudest(hear(0.5f)), 0.2f);
   source.Stop();
-  hear(0.1f);  // it fades within a moment
+  hear(0.1f);  // the sound fades within a moment
   EXPECT_EQ(loudest(hear(0.1f)), 0);
 }
 
@@ -117,7 +117,7 @@ TEST_F(MixerTest, FollowsVolumeAndPitchWhileItPlays) {
   mixer.Follow();
 }
 
-// Every key that the client plays can be heard, and none so loudly that it is cut.
+// The content has a sound for every key that the client plays, and none is so loud that it is cut.
 TEST(SampleSounds, CanAllBeHeard) {
   RecordingHost host;
   Stage stage;

@@ -33,7 +33,7 @@ TEST_F(TextBlockTest, BreaksBetweenWordsAndCutsOnlyWhatNoLineHolds) {
   EXPECT_EQ(broken("a ball: 50 %", 5), "a ball:/50 %/");
 }
 
-// Somebody's name can be as long as he likes.
+// A player's name can be as long as he likes.
 TEST_F(TextBlockTest, HasNoTroubleWithEndlessWords) {
   for (const std::string letter : {"m", "語", " ", "\x80"}) {
     std::string word;

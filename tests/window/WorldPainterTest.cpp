@@ -13,7 +13,7 @@
 
 namespace {
 
-// What an eye in the middle of the world sees right ahead.
+// Brings the colour that an eye in the middle of the world sees right ahead.
 class WorldPainterTest : public testing::Test {
  protected:
   static constexpr int side = 64;
@@ -26,7 +26,7 @@ class WorldPainterTest : public testing::Test {
   Camera& eye = SceneObject::Create("Eye").Add<Camera>();
 
   static const Window& screen() {
-    static const Window& one = *new Window(side, side, true);  // never closed: some drivers leak
+    static const Window& one = *new Window(side, side, true);  // never closed, as some drivers leak
     return one;
   }
   static SceneObject& wall(float away, int layer = 0, std::string name = "Wall") {
@@ -51,7 +51,7 @@ class WorldPainterTest : public testing::Test {
 
 }  // namespace
 
-// What the gauge of a swing needs: a slope must not hide it, but the ball does.
+// The gauge of a swing needs this: a slope must not hide it, but the ball does.
 TEST_F(WorldPainterTest, DrawsLayersOfASecondCameraOverTheWorld) {
   constexpr int gauge = 18, ball = 9;
   wall(3, 0);
@@ -104,14 +104,14 @@ TEST_F(WorldPainterTest, DrawsALineAsItsMaterialAndItsProfileSay) {
   EXPECT_GT(seen()[2], 200);
   line.Materials.front()->Floats["_Power"] = 1;
   EXPECT_GT(seen()[0], 200) << "a putt that runs too far";
-  line.Points.front().Position.y = line.Points.back().Position.y = 0.14f;  // its lower half is seen
+  line.Points.front().Position.y = line.Points.back().Position.y = 0.14f;  // the lower half of the line is seen
   EXPECT_GT(seen()[0], 200);
   line.ThicknessOverLength = Curve::Constant(0.1f);
   EXPECT_LT(seen()[0], 200);
 }
 
 TEST_F(WorldPainterTest, ShowsTheSparksOfAStroke) {
-  for (const bool isPart : {true, false}) {  // or all of the effect
+  for (const bool isPart : {true, false}) {  // the system is a part of the effect, or all of it
     SceneObject& ball = SceneObject::Create("Ball");
     ball.SetPosition({0, 0, 1});
     SceneObject& effect = SceneObject::Create("EFF_HIT01", &ball);

@@ -76,5 +76,5 @@ class ProfileUI : public Component {
   using Users = std::map<std::string, std::vector<Ref<MeshRenderer>>>;
   Users _materialObjects, _meshObjects;
   std::map<std::string, Ptr<Material>> _materialsByName;
-  std::vector<Ptr<ProfiledObject>> _objects;  // that are listed
+  std::vector<Ptr<ProfiledObject>> _objects;  // the rows of the list
 };

@@ -39,7 +39,7 @@ UiLeagueBoard& UIHomeBase::UileagueBoard() {
   if (!uileagueBoard) {
     uileagueBoard = uileagueBoardTemplate.Make(leagueBoardParent.Get());
     uileagueBoard->ShowLeagueBoard(false);
-    // It would cover what was asked for, such as the shop behind the counter of gold, or the tour of a friend.
+    // The board would cover what was asked for, such as the shop behind the counter of gold, or a friend's tour.
     const auto close = [this](auto) { uileagueBoard->ShowLeagueBoard(false); };
     if (const auto& tabs = UiHomeMenuSelector::Instance()) Listen(tabs->WhenMenuItemSelected, close);
     Listen(ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->WhenSelectOrder, close);

@@ -485,6 +485,7 @@ void PlayerServer::answerChests() {
     constexpr std::int64_t lock = 30 * 60;
     _player.Pins -= needed;
     _player.PinLock = now() + lock;
+    count(ComboMissionType::PIN_CHEST_OPEN_COUNT, 1);
     answer.UsedChest.Emplace().ChestGrade = 2;
     answer.LeagueGrade = league().Grade;
     open(_tables->Chest(highestTour(), 2), answer.ChestItem.Emplace());
@@ -706,6 +707,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   count(ComboMissionType::EARN_GOLD, result.RewardGold + std::max(strokes, 0));
   takeStars(result);
   addBuffs(result);
+  count(ComboMissionType::EARN_STAR_POINT_COUNT, result.TourStarPoint);
 
   TourTrophy& trophy = _player.TrophyOf(_player.Tour);
   const auto tour = FindRow(_tables->Tours, _player.Tour);
@@ -720,6 +722,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   result.UserTotalTrophy = total;
   if (result.rank <= 1 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   if (!result.retire) {
+    if (_player.Mode == ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME) count(ComboMissionType::CLASSICMODE_PLAY_COUNT, 1);
     ++_player.Pins;
     ++wheelOf(_player.Tour).Pins;
     feedBank();

@@ -14,6 +14,7 @@ using namespace PinewickCommon;
 namespace {
 
 constexpr std::int32_t SummaryMission = 1;  // the type of mission that counts the others
+constexpr std::int64_t MissionsAtOnce = 3;  // besides that one
 
 // A season of the premium pass lasts four weeks.
 constexpr std::int64_t SeasonLength = 28 * Day;
@@ -94,8 +95,16 @@ void PlayerServer::newDay() {
     if (std::exchange(current, now) == now) return;
     missions.clear();
     constexpr std::int32_t firstOfTheWeek = 100;
+    std::vector<std::int32_t> others;
     for (const auto& [id, row] : _tables->Missions) {
-      if (row->MissionUse && (id > firstOfTheWeek) == isWeek) missions.push_back({id, id});
+      if (!row->MissionUse || (id > firstOfTheWeek) != isWeek) continue;
+      row->MissionType == SummaryMission ? void(missions.push_back({id, id})) : others.push_back(id);
+    }
+    // By turns, or each day would be like the one before.
+    const std::int64_t count = std::ssize(others);
+    for (std::int64_t i = 0; i < std::min(MissionsAtOnce, count); ++i) {
+      const std::int32_t id = others[std::size_t((now * MissionsAtOnce + i) % count)];
+      missions.push_back({id, id});
     }
   };
   begin(_player.Day, today(), _player.Missions, false);

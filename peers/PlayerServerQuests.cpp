@@ -104,7 +104,16 @@ void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
   }
   const bool isPutt = swing.startTerrain == TERRAIN_TYPE::GREEN;
   if (ComboMissionShots::IsPerfect(swing) && !isPutt) achieve(AchievementType::ACHIEVEMENT_PERFECT_SHOT, 1);
-  if (swing.holeIn && shot.Number == shot.Par - 1) achieve(AchievementType::ACHIEVEMENT_TRY_BIRDIE, 1);
+  if (swing.holeIn) {
+    using enum AchievementType;
+    if (shot.Number == 1) {
+      achieve(ACHIEVEMENT_TRY_HOLE_IN_ONE, 1);
+    } else if (shot.Number == shot.Par - 2) {
+      achieve(ACHIEVEMENT_TRY_EAGLE, 1);
+    } else if (shot.Number == shot.Par - 1) {
+      achieve(ACHIEVEMENT_TRY_BIRDIE, 1);
+    }
+  }
   if (!isPutt) {
     achieve(AchievementType::ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, Math::ToInt(lengthOf(swing)));
   }

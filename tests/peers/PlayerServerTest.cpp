@@ -839,6 +839,23 @@ TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   EXPECT_GE(player.PassPoints, 20) << "these two shots do every quest that a day can bring";
 }
 
+TEST_F(PlayerServerTest, AsksForSomethingElseEachDay) {
+  constexpr std::int64_t day = 86'400;
+  constexpr std::int32_t countsTheOthers = 1;
+  std::set<std::int32_t> before;
+  for (int i = 0; i < 8; ++i) {
+    PlayerServer::StoppedAt = 1'800'000'000 + i * day;
+    ASSERT_EQ(ask<AchievementInfoRes>(AchievementInfoReq()), Result::OK);
+    std::set<std::int32_t> today;
+    for (const auto& mission : server->Player().Missions) today.insert(mission.MissionId);
+    EXPECT_EQ(today.size(), 4u);
+    EXPECT_EQ(today.erase(countsTheOthers), 1u);
+    for (const std::int32_t mission : today) EXPECT_FALSE(before.contains(mission)) << mission;
+    before = today;
+    EXPECT_EQ(server->Player().WeekMissions.size(), 3u);
+  }
+}
+
 // The last mission of a grade only asks for the others, and must not block the way.
 TEST_F(PlayerServerTest, TheLadderOfMissionsHasAnEnd) {
   KeptPlayer player = server->Player();

@@ -75,7 +75,9 @@ void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, C
   setLeague(previous);
   const Word& word = words[std::size_t(Number(state))];
   background->Sprite = {word.Ground};
-  promotionText->SetTerm(word.Term);
+  const auto next = leagueOf(current + 1);
+  const bool isHighest = state == State::Remaining && !(next && next->LeagueOpen);
+  promotionText->SetTerm(isHighest ? "LEAGUEUP_TAB_TOP" : word.Term);
   SoundManager::Play(word.Sound);
   _change.Start(*this, change(state == State::Remaining ? 0 : current, state == State::Promotion));
 }

@@ -69,7 +69,7 @@ void MonthlyRewardView::show() {
     cell.SetActive(true);
     cell.SetData(number, day.Reward, info);
     if (day.Reward.Type == REWARD_TYPE::BALL) bestBall = cell.itemImage->Sprite;
-    if (day.Reward.Type == REWARD_TYPE::BOX) bestChest = cell.itemImage->Sprite;
+    if (RewardLook::IsChest(day.Reward.Type)) bestChest = cell.itemImage->Sprite;
   }
   for (const auto& [image, best] : {std::pair{ball, bestBall}, std::pair{chest, bestChest}}) {
     image->SetActive(bool(best));

@@ -184,8 +184,7 @@ void BattleRoom::rest(Seat& seat, const Ptr<NtBallFlightSync>& ball) {
   const auto swing = seat.Known.takeshot_complete.As<NtTakeShotComplete>()->Data;
   seat.Known.last_position = swing;
   if (!seat.IsDone) seat.Known.PlayState = GolfPlayState::PAR_COMPLETE;
-  const Vector3 rest = swing->shotType == SHOT_TYPE::OB ? swing->srcPos : ball->BallPosition;
-  seat.Distance = seat.IsHoled ? 0 : ::Distance(rest, _rules.Pin);  // measured as the players' devices do it
+  seat.Distance = seat.IsHoled ? 0 : ::Distance(NextPos(*swing), _rules.Pin);  // measured as the players' devices do it
   next(seat);
 }
 

@@ -267,8 +267,7 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
     bag->mBagID = choice->Slot;
     return Receive(player, bag);
   }
-  const bool isForOthers = packet->mID <= EQUIP_BAG || packet.As<PinewickRTNetClass::GolfData>();
-  if (isForOthers || packet->mID == CMD_PacketCSAckSetupShot) {
+  if (packet.As<PinewickRTNetClass::GolfData>() || packet->mID == CMD_PacketCSAckSetupShot) {
     keep(seat->Known, packet);
     return passOn(player, packet);
   }

@@ -6,7 +6,7 @@
 #include "battle/PacketProxy.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "protocol/battle/CameraPackets.hpp"
-#include "protocol/battle/PacketId.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
@@ -89,8 +89,8 @@ bool ReplayFullRoundData::RecvPacket(const Packet& packet, std::int64_t player, 
   const auto entered = PacketAs<NtEnterRoomPlayer>(packet);
   if (entered && entered->playerInfo && entered->playerInfo->UserUID == player) mPlayerInfo = entered;
 
-  const bool isClock = packet->mID >= GOLF_DATA_ID::CMD_PacketCSNtShotLimitCountdown &&
-                       packet->mID <= GOLF_DATA_ID::CMD_PacketCSNtPingStateAndPlayTimeCountdown;
+  const bool isClock = packet->mID == NtShotLimitCountdown::Id || packet->mID == NtRetireLimitCountdown::Id ||
+                       packet->mID == NtPingState::Id;
   if (packet->PlayerUID() != player && !(isClock && packet->PlayerUID() == 0)) return true;
   // Stamped by the clock that sent packets are stamped by, so that a replay plays both at their times.
   if (const auto& hub = PacketProxy::Instance()) packet->mSendTime = float(hub->HolePastTime());

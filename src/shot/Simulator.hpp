@@ -203,7 +203,7 @@ class Simulator : public SingletonSimulator<Simulator> {
   bool canProcessDragPacket(const Packet& packet) const;
   bool isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) const;
   void catchUp(const Player& player, const Packet& next);
-  bool isDragInTheWay(const Packet& next);
+  bool dropDragInTheWay(Player& player, const Packet& next);
   bool isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
                   const PinewickRTNetClass::GolfDataBase& packet) const;
 

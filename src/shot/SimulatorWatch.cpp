@@ -305,14 +305,16 @@ void Simulator::catchUp(const Player& player, const Packet& next) {
   for (const Packet& packet : copyOf(player.mCurrentCameraSync.mPacketCamera)) ProcessPacketPlayer(packet, false);
 }
 
-// Whether to drop a drag that fits no camera which its player has told of. It would hold up his shot, the next turns
-// and the end of the match; so all drags up to a shot share the time that cameras need.
-bool Simulator::isDragInTheWay(const Packet& next) {
+// Drops a drag that fits no camera which its player has told of, once it has waited long enough. It would hold up his
+// shot, the next turns and the end of the match; so all drags up to a shot share the time that cameras need.
+bool Simulator::dropDragInTheWay(Player& player, const Packet& next) {
   constexpr float most = 3;  // seconds
   if (next->mID == GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete) _dragsWaited = 0;
   if (!isGaugeDrag(*next) || canProcessDragPacket(next) || mBallRenderer->IsRender()) return false;
   _dragsWaited += Time::Delta();
-  return _dragsWaited > most;
+  if (_dragsWaited <= most) return false;
+  player.PopFrontPacket();
+  return true;
 }
 
 void Simulator::ProcessPacket() {
@@ -321,10 +323,7 @@ void Simulator::ProcessPacket() {
   Packet previous;  // the last one with a send time
   while (const Packet next = player->PeekFrontPacket()) {
     catchUp(*player, next);
-    if (isDragInTheWay(next)) {
-      player->PopFrontPacket();
-      continue;
-    }
+    if (dropDragInTheWay(*player, next)) continue;
     if (!CanProcess(previous, next)) break;
     const Packet packet = player->PopFrontPacket();
     const bool fine = processSafely(packet, [&] {

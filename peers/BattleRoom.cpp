@@ -275,6 +275,7 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
   if (const auto ball = PacketAs<NtBallFlightSync>(packet)) return rest(*seat, ball);
   if (const auto words = PacketAs<RqRoomChat>(packet)) return chat(player, *words);
   if (const auto answer = PacketAs<RqUserBetting>(packet)) {
+    if (_info.RoomState != ZRGameRoomState::REWARD_DISPLAY) return;  // he may have seen the other's ball already
     for (Seat& one : _seats) {
       if (&one == seat || one.Player.AIFlag) bet(one, answer->bBetting);  // golfers do as the player does
     }

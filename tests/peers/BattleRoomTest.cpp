@@ -288,13 +288,16 @@ TEST(BattleRoom, DoublesTheStakeOfATieWhenBothAgree) {
     table.Begin({1, 2});
     for (const int player : order) table.Shoot(player, true), table.Rest(player);
     table.Wait();
-    for (const std::int64_t player : {1, 2}) {
-      const auto answer = Ptr<RqUserBetting>::Make();
-      answer->bBetting = player == 1 || agrees;
-      table.room->Receive(player, answer);
-    }
+    const auto answer = [&](std::int64_t player, bool doubles) {
+      const auto packet = Ptr<RqUserBetting>::Make();
+      packet->bBetting = doubles;
+      table.room->Receive(player, packet);
+    };
+    answer(1, true);
+    answer(2, agrees);
     table.Wait();
     table.Begin({1, 2});
+    answer(2, true);  // too late
     for (const int player : order) table.Shoot(player, false, 5.0f * player), table.Rest(player, 5.0f * player);
     table.Wait();
     EXPECT_EQ(table.gold, (std::map<std::int64_t, std::int32_t>{{1, agrees ? 100 : 0}, {2, agrees ? -100 : 0}}));

@@ -373,15 +373,17 @@ void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) 
   }
 }
 
-void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole,
-                            std::vector<std::int64_t> others) {
+void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players, bool isTie,
+                            std::int32_t hole, std::vector<std::int64_t> others) {
   TotalResult& all = _player.Results;
   ++all.TotalGame;
   all.TotalReward += result.RewardGold;
   const bool isFirst = result.rank == 1;
   if (players == 2) {
     ++all.TwoSkinsMode;
-    ++(isFirst ? all.Win : all.Lose);
+    ++(isTie ? all.Draw : isFirst ? all.Win : all.Lose);
+  }
+  if (players == 2 && !isTie) {  // a tie neither continues a run of victories nor ends it
     all.WinStreak = isFirst ? all.WinStreak + 1 : 0;
     all.LoseStreak = isFirst ? 0 : all.LoseStreak + 1;
     all.MaxWinStreak = std::max(all.MaxWinStreak, all.WinStreak);

@@ -357,6 +357,20 @@ TEST_F(PlayerServerTest, PaysOutNoMoreThanWasPaidIn) {
   EXPECT_EQ(server->Player().Pins, pins) << "nothing for giving up";
 }
 
+TEST_F(PlayerServerTest, CountsADuelThatEndsInATieForNobody) {
+  KeptPlayer player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+  player.Tour = 1;
+  player.Results.WinStreak = 3;
+  server->SetPlayer(player);
+  PinewickRTNetClass::ZRGameResult tied;
+  tied.rank = 1;
+  server->EndMatch(tied, 2, 0, 2);
+  const auto& all = server->Player().Results;
+  EXPECT_EQ(std::tuple(all.Win, all.Lose, all.Draw, all.WinStreak), std::tuple(0, 0, 1, 3));
+  EXPECT_EQ(server->Player().Achievements.size(), player.Achievements.size());
+}
+
 TEST_F(PlayerServerTest, PutsSomethingIntoTheFirstChest) {
   scene.End();
   network.gameMode = PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;

@@ -97,7 +97,7 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   if (TheMatch().roomInfo) _tour = Number(TheMatch().roomInfo->byTourType);
   const UiResultBoardBase::Results& results = endGame->gameResults;
   if (const Result* mine = UiResultBoardBase::FindMyResult(results)) myResultData = Ptr<Result>::Make(*mine);
-  countWinStreak();
+  countWinStreak(UiResultBoardBase::IsTie(results));
   currentResultBoard = makeBoard();
   uiTournamentResultScrollInResult->Initialize(type);
   if (!currentResultBoard) return;
@@ -130,13 +130,13 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   if (isDecided) network().RequestMissionComboInfoReq();
 }
 
-void UIResultBoard::countWinStreak() const {
+void UIResultBoard::countWinStreak(bool isTie) const {
   auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
   const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
   if (!isDecided || TheMatch().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
   // The duel's rules count as told: the first match has led straight into the duel.
   PlayerPrefEx::SetPersonalInt(UiMenu_Home::DuelRulesTold, 0);
-  if (!summary || !myResultData) return;
+  if (!summary || !myResultData || isTie) return;
   summary->WinStreak = myResultData->rank == 1 ? summary->WinStreak + 1 : 0;
 }
 
@@ -196,8 +196,7 @@ void UIResultBoard::showOutcome(const PinewickRTNetClass::NtEndGame& endGame) co
   // In this mode everybody plays alone.
   const bool hasBeaten = isWon && !isSecond && mode != ZRGameMode::NEARPIN_CHALLENGE;
   // The contest near the pin can be tied, too: both may have let their time pass.
-  const auto isFirst = [](const auto& result) { return result && result->rank == 1; };
-  const bool isTie = IsOneVsOne(mode) && std::ranges::count_if(endGame.gameResults.OrEmpty(), isFirst) > 1;
+  const bool isTie = IsOneVsOne(mode) && UiResultBoardBase::IsTie(endGame.gameResults);
   hasBeaten ? tell(isTie ? "GAME_RESULT_TIE" : "GAME_RESULT_WON") : headlineText->SetText(whoWon());
   if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;
   if (!isWon && mode == ZRGameMode::CHALLENGE) return;  // the board of this mode plays a sound of its own

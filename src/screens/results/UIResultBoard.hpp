@@ -86,7 +86,7 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   void showCourse() const;
   void showOutcome(const PinewickRTNetClass::NtEndGame& endGame) const;
   std::string whoWon() const;
-  void countWinStreak() const;
+  void countWinStreak(bool isTie) const;
   void nameNextMatch() const;
   void setTutorial();
   Routine loadResult();

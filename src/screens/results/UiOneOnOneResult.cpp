@@ -57,10 +57,7 @@ void UiOneOnOneResult::OnWake() {
 
 void UiOneOnOneResult::SetAnimation(ResultBoardType type, const Results& results) {
   if (type == NearPinEnter) return directionAnimator->Play("NearPinEnter");
-  const auto& list = results.OrEmpty();
-  const bool isDraw =
-      TheMatch().isNearPinMode() && list.size() >= 2 && list[0] && list[1] && list[0]->rank == list[1]->rank;
-  directionAnimator->Play(isDraw ? "NearPinDraw" : "Normal");
+  directionAnimator->Play(TheMatch().isNearPinMode() && IsTie(results) ? "NearPinDraw" : "Normal");
 }
 
 void UiOneOnOneResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) {
@@ -93,7 +90,8 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
   }
   placeWinner();
   showLeavers(endGame.gameResults);
-  if (type == NearPinResult) reportVictory(true);  // another tie neither continues a run of victories nor ends it
+  // Another tie neither continues a run of victories nor ends it.
+  if (type == NearPinResult && !IsTie(endGame.gameResults)) reportVictory(true);
 }
 
 static void swapPlaces(const Component& one, const Component& other) {

@@ -18,6 +18,10 @@ const UiResultBoardBase::ZRGameResult* UiResultBoardBase::FindMyResult(const Res
   return nullptr;
 }
 
+bool UiResultBoardBase::IsTie(const Results& results) {
+  return std::ranges::count(Present(results), 1, &ZRGameResult::rank) > 1;
+}
+
 std::vector<Ptr<Player>> UiResultBoardBase::GetRemainUserList(const Results& results) {
   std::vector<Ptr<Player>> players = MatchManager::Instance().Players();
   std::erase_if(players, [&](const Ptr<Player>& player) {

@@ -62,6 +62,8 @@ class UiResultBoardBase : public Component {
   }
   // The result of this device's player; null for none.
   static const ZRGameResult* FindMyResult(const Results& results);
+  // Whether several players are first.
+  static bool IsTie(const Results& results);
   // Players who still belong to the match and have no result: they have given up.
   static std::vector<Ptr<Player>> GetRemainUserList(const Results& results);
   // Every number of strokes that somebody took, the least first.

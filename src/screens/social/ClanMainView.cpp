@@ -134,7 +134,10 @@ void ClanMainPageView::OnWake() {
          [] { ViewModelContainer::Instance().SafeResolve<ClanProfilePopupViewModel>()->SetData(user().ClanId); });
   Listen(chat()->ChatRedDotCount(), [this](std::int32_t lines) { chatRedDot->Initialize(lines); });
   Listen(settingButton->Clicked, [this] { settingsPopup->SetActive(true); });
-  Listen(requestJoinListButton->Clicked, [this] { requestsPopup->SetActive(true); });
+  Listen(requestJoinListButton->Clicked, [this] {
+    requestsPopup->SetActive(true);
+    ClanMainViewModel::SendGetClanInfoReq(user().ClanId);  // others may have asked since
+  });
   Listen(btnRankingInfo->Clicked, [this] {
     contributionPopup->SetActive(true);
     PinewickGame::ClanLastSeasonMemberContributionReq request;

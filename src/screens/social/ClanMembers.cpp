@@ -190,7 +190,7 @@ void ClanMemberProfileView::Show(const Member& member) {
   onLineObj->SetEnabled(isOnline);
   offLineObj->SetEnabled(!isOnline);
   const auto away = std::int64_t((Time::UtcNow() - member.LastUpdateDate).TotalSeconds());
-  lastConnect->SetText(isOnline ? tblStringEx::GetText("FRIEND_PLAYSTATE_INGAME") : AgoText(away));
+  lastConnect->SetText(isOnline ? tblStringEx::GetText("FRIEND_PLAYSTATE_LOBBY") : AgoText(away));
   showButtons();
 }
 

@@ -13,6 +13,7 @@
 #include "gameclient/MatchHost.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/CloseWindows.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/ScreenFades.hpp"
@@ -70,19 +71,33 @@ static SCENE_TYPE currentScene() {
   return SceneControler::Instance() ? SceneControler::Instance()->curScene() : SCENE_TYPE::COUNT;
 }
 
-// The button for the back key. With a window in front, as far as a finger could reach it: the window's ✕, or else the
-// button that agrees to it. Without a window: the one that leaves the screen; a match isn't left by mistake.
-static Ref<Button> wayBack() {
+// As far as a finger could reach one.
+static Ref<Button> reachable(std::initializer_list<std::string_view> names) {
   const std::vector<Ref<Button>> buttons = SceneObject::FindAll<Button>();
-  const auto reachable = [&](std::initializer_list<std::string_view> names) -> Ref<Button> {
-    const auto found = std::find_if(buttons.rbegin(), buttons.rend(), [&](const Ref<Button>& button) {
-      const auto isCalled = [&](std::string_view name) { return EqualIgnoringCase(button->Name(), name); };
-      return std::ranges::any_of(names, isCalled) && Touches::CanReach(*button);
-    });
-    return found != buttons.rend() ? *found : nullptr;
-  };
-  const Ref<Button> cross = reachable({"closeButton", "exit", "backButton", "noButton", "laterButton", "rankOkButton"});
-  if (cross) return cross;
+  const auto found = std::find_if(buttons.rbegin(), buttons.rend(), [&](const Ref<Button>& button) {
+    const auto isCalled = [&](std::string_view name) { return EqualIgnoringCase(button->Name(), name); };
+    return std::ranges::any_of(names, isCalled) && Touches::CanReach(*button);
+  });
+  return found != buttons.rend() ? *found : nullptr;
+}
+
+static Ref<Button> cross() {
+  return reachable({"closeButton", "exit", "backButton", "noButton", "laterButton", "rankOkButton"});
+}
+
+void CloseWindows() {
+  constexpr int most = 8;  // over each other
+  for (int i = 0; i < most && Layout::IsPopupOpen(); ++i) {
+    const Ref<Button> close = cross();
+    if (!close) return;
+    close->OnTap();
+  }
+}
+
+// The button for the back key. With a window in front: the window's ✕, or else the button that agrees to it. Without a
+// window: the one that leaves the screen; a match isn't left by mistake.
+static Ref<Button> wayBack() {
+  if (const Ref<Button> close = cross()) return close;
   if (Layout::IsPopupOpen()) return reachable({"okButton", "confirmButton", "getButton", "tapToClose"});
   return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton"}) : nullptr;
 }

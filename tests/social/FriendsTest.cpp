@@ -190,6 +190,25 @@ TEST_F(FriendsTest, AnInvitationDuringAMatchWaitsUntilThePlayerHasGivenItUp) {
   EXPECT_TRUE(accepted);
 }
 
+TEST_F(FriendsTest, WhoeverWaitsLearnsThatHisFriendWaitsElsewhere) {
+  MatchManager& match = MatchManager::Instance();
+  match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  match.roomInfo->byGameMode = lobby.network.gameMode = ZRGameMode::FRIEND_ONE_VS_ONE;
+  match.roomInfo->InviteFriends = {201};
+  FriendsViewController::Instance().BindHomeMode();
+  const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();
+  const auto mine = models.SafeResolve<FriendsBattleWaitingRoomViewModel>();
+  const auto master = Ptr<PinewickRTNetClass::NtChangeMaster>::Make();
+  master->Suid = PersonalUserData::Instance().UID();
+  match.WhenRecivecPacket.Raise(master);
+  ASSERT_TRUE(mine->Visible());
+  alive({100});
+  EXPECT_FALSE(invitations->Visible()) << "he waits for somebody else";
+  alive({100, 200});
+  EXPECT_TRUE(invitations->Visible());
+  EXPECT_EQ(invitations->CurrentKey(), 200);
+}
+
 // The player has asked for a match in the room. Without that room it would open an empty one.
 TEST_F(FriendsTest, ARoomThatIsGoneStartsNoMatch) {
   const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();

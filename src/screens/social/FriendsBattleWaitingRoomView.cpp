@@ -254,9 +254,11 @@ void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
   _open += Model->PlayerSlot().Count().Subscribe([this, fee](int) { showPrize(fee); });
 }
 
+// All stakes of a match that can begin: whoever is invited reads the same.
 void FriendsBattleWaitingRoomView::showPrize(std::int32_t entryFee) const {
-  const std::int32_t players = std::max(int(Model->PlayerSlot().Count()), 1);
   const auto mode = ClientNetworkManager::Instance().GameMode();
+  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
+  const std::int32_t players = std::max(int(Model->PlayerSlot().Count()), row ? row->UserMin : 1);
   prizeText->SetParameter("0", tblStringEx::ToKMB(CourseView::Get1stReward(entryFee, mode, players)));
 }
 

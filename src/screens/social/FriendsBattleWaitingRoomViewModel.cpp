@@ -1,5 +1,7 @@
 #include "screens/social/FriendsBattleWaitingRoomViewModel.hpp"
 
+#include <algorithm>
+
 #include "battle/BattleClient.hpp"
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
@@ -52,6 +54,11 @@ void FriendsBattleWaitingRoomViewModel::leave() {
 }
 
 bool FriendsBattleWaitingRoomViewModel::IsMaster() const { return PersonalUserData::Instance().IsMyID(_masterUid); }
+
+bool FriendsBattleWaitingRoomViewModel::IsWaitingFor(std::int64_t player) const {
+  const auto room = MatchManager::Instance().roomInfo;
+  return Visible() && IsMaster() && room && std::ranges::count(room->InviteFriends.OrEmpty(), player) > 0;
+}
 
 void FriendsBattleWaitingRoomViewModel::listenToRoom() {
   _subscriptions += MatchManager::Instance().WhenRecivecPacket.Subscribe([this](const Ptr<GolfDataBase>& packet) {

@@ -21,12 +21,22 @@ class FriendsGameInviteView : public MonoView<FriendsGameInviteViewModel> {
   void OnAwake() override;
 
  private:
-  void makeSlim();
+  void makeWay();
+  void place();
   void accept();
   void SetData(std::int64_t key);
 
   Maybe<PinewickCommon::FriendRoom> _shown;
+  bool _isOverWindow = false;
   SlidingCard _card;
 };
 
-class FriendsGameInviteViewLink : public ViewLinker<FriendsGameInviteViewModel, FriendsGameInviteView> {};
+// Puts it in front of all screens and windows, but behind the questions that the game asks: somebody waits.
+class FriendsGameInviteViewLink : public ViewLinker<FriendsGameInviteViewModel, FriendsGameInviteView> {
+ public:
+  void OnWake() override;
+  void OnDestroyed() override;
+
+ private:
+  Ref<SceneObject> _front;
+};

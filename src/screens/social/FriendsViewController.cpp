@@ -12,6 +12,7 @@
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/FriendsTourManagerViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
+#include "ui/CloseWindows.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -58,6 +59,8 @@ void FriendsViewController::OnNowButtonClick() {
     accepted = room;
     return;
   }
+  CloseWindows();
+  models().SafeResolve<FriendsViewModel>()->ClearInviteMode();  // his friend has chosen what they play
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
     models().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
     menu->OnMenuItemSelected(MenuType::Home);

@@ -224,7 +224,7 @@ void Hands::drawBack(const Ref<Gauge>& gauge, Vector2 ball, float power, float c
 
 // Lifts the finger when the arrow passes the middle, or shortly before or after that.
 template <class Gauge>
-void Hands::letGoInTime(const Ref<Gauge>& gauge, float most) {
+void Hands::letGoInTime(Ref<Gauge> gauge, float most) {
   constexpr float patience = 4;  // seconds
   const float missed = _skill.Range(-most, most) * Clumsiness;
   const double end = Time::SinceStart() + patience;

@@ -48,7 +48,7 @@ class Hands {
   template <class Gauge>
   void drawBack(const Ref<Gauge>& gauge, Vector2 ball, float power, float curl);
   template <class Gauge>
-  void letGoInTime(const Ref<Gauge>& gauge, float most);  // degrees off
+  void letGoInTime(Ref<Gauge> gauge, float most);  // degrees off; the match may end meanwhile
   static void tell(const View& view);
 
   Show& _show;

@@ -5,12 +5,14 @@
 
 #include <algorithm>
 #include <cctype>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
 #include <optional>
 #include <sstream>
+#include <thread>
 
 #include "app/FlightWatch.hpp"
 #include "app/FrameTimes.hpp"
@@ -289,6 +291,14 @@ bool tellOfAllShapes(Show& show, const std::string& name) {
   return isBack;
 }
 
+bool lookAway(Show& show, float seconds) {
+  Runtime::Current().Pause(true);
+  if (!show.NextFrame()) return false;
+  std::this_thread::sleep_for(std::chrono::duration<float>(seconds / float(show.Pace())));
+  Runtime::Current().Pause(false);
+  return show.NextFrame();
+}
+
 bool beLate(Servers* servers, float seconds) {
   if (servers != nullptr) servers->BeLate(TimeSpan::FromSeconds(seconds));
   return servers != nullptr;
@@ -341,6 +351,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "strength") return hands.Strength = std::stof(rest), true;
   if (order == "language") return GameLanguage::Choose(rest);
   if (order == "late") return beLate(servers, std::stof(rest));
+  if (order == "away") return lookAway(show, std::stof(rest));
   if (order == "until") return waitUntil(show, rest);
   if (order == "write") return write(rest);
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();

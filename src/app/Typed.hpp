@@ -39,6 +39,7 @@ class Servers;
 //   die                ends the game as if the device had gone out
 //   cut                the line to the battle server breaks
 //   offline            the device finds no network, until `online`; the servers of this machine go on answering
+//   away SECONDS         the player looks at another app meanwhile, and this one stands still
 //   silence common 6   the next six answers of the common server, or with "game" of the game server, get lost
 //   late SECONDS       every answer of the common and the game server takes so much longer from now on; that is by the
 //                      clock on the wall, and without a display the game runs about ten times as fast

@@ -43,11 +43,14 @@ void SocialNews<News>::Dispose() {
   _waiting.clear();
 }
 
-// Whether the player mustn't be disturbed, as in practice. Then news that waits is given up, too.
+// Whether the player mustn't be disturbed, as in practice and in his first lessons. Then news that waits is given up,
+// too.
 template <class News>
 bool SocialNews<News>::isUnwelcome() {
-  const bool isMatch = SceneControler::IsIn(SCENE_TYPE::GAME);
-  if (!isMatch || !IsPractice(MatchManager::Instance().GetGameMode())) return false;
+  const auto mode = MatchManager::Instance().GetGameMode();
+  const bool learns = SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE) ||
+                      (SceneControler::IsIn(SCENE_TYPE::GAME) && (IsPractice(mode) || IsTutorial(mode)));
+  if (!learns) return false;
   _waiting.clear();
   SetVisible(false);
   return true;

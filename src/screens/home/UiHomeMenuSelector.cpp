@@ -69,7 +69,6 @@ void UiHomeMenuSelector::Show(bool show) {
   RectTransform& bar = RectTransform::Of(*view);
   if (!_shown) _shown = bar.AnchoredPosition();
   _move = MoveTo(bar, show ? *_shown : *_shown - Vector2{0, 500}, show ? 1 : 4);
-  wheel->SetActive(show);
   NowMenuSelectViewActive = show;
 }
 

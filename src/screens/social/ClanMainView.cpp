@@ -14,7 +14,6 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
-#include "screens/home/UiMenuController.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -232,10 +231,7 @@ static bool isOff() { return PinewickOption::GolfServiceOptionManager::FindInt("
 
 // Shows or hides the bar with the tabs. The pages of the clan have its place, too.
 static void showBar(bool show) {
-  const auto& bar = UiHomeMenuSelector::Instance();
-  if (!bar) return;
-  bar->Show(show);
-  bar->uiMenuController->roateRoot->SetActive(show);  // the mark above the bar
+  if (const auto& bar = UiHomeMenuSelector::Instance()) bar->Show(show);
 }
 
 void UiMenu_Event::OnWake() {

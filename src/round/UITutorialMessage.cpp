@@ -82,7 +82,7 @@ void UITutorialMessage::ResetSwingInfo() {
 }
 
 void UITutorialMessage::OnClickExitTutorialButton() {
-  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("TUTORIAL_SKIP"),
                                            tblStringEx::GetText("TUTORIAL_SKIP_POPUP_DESC"), nullptr, [] {
                                              const auto scene = SceneTutorialSingle::Instance();
                                              if (!scene) return;

@@ -181,5 +181,5 @@ TEST_F(ChestShowTest, ANewPlayerIsShownTheWayToHisBag) {
   mask.targetImage->Tap();
   EXPECT_FALSE(ChestOpenTutorialManager::nowPlayingtutorial);
   EXPECT_EQ(UiHomeMenuSelector::Instance()->CurrentMenu(), MenuType::Bag);
-  EXPECT_FALSE(OpenBoxRewardItemsView::CheckBagMoveTutorial());
+  EXPECT_FALSE(OpenBoxRewardItemsView::CheckBagMoveTutorial(0));
 }

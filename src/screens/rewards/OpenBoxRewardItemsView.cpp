@@ -12,6 +12,7 @@
 #include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
+#include "screens/bag/BagViewController.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/home/HomeDirectionController.hpp"
 #include "screens/home/HomeParts.hpp"
@@ -226,7 +227,7 @@ void OpenBoxRewardItemsView::close() {
   if (SceneControler::IsIn(SCENE_TYPE::HOME)) SoundManager::Instance()->PlayBgmSound("TITLE_BGM_01");
   Model->BoxOpenAllComplete();
   if (_show) return;  // a listener has shown the next chest already
-  if (std::ranges::any_of(rewards, isClub)) CheckBagMoveTutorial();
+  if (const auto club = std::ranges::find_if(rewards, isClub); club != rewards.end()) CheckBagMoveTutorial(club->Index);
   HomeDirectionController::Instance().PlayNextDirection();
 }
 
@@ -240,7 +241,7 @@ void OpenBoxRewardItemsView::flyHome(const std::vector<Reward>& rewards) {
   }
 }
 
-bool OpenBoxRewardItemsView::CheckBagMoveTutorial() {
+bool OpenBoxRewardItemsView::CheckBagMoveTutorial(std::int32_t newClub) {
   const auto& menu = UiHomeMenuSelector::Instance();
   const auto& buttons = UiHomeMenuTransforms::Instance();
   const auto& tutorial = ChestOpenTutorialManager::Instance();
@@ -254,12 +255,13 @@ bool OpenBoxRewardItemsView::CheckBagMoveTutorial() {
   if (isCovered) return false;
 
   tutorial->ShowTouchBlockMask(true);
-  const auto whenTapped = [] {
+  const auto whenTapped = [newClub] {
     PersonalUserData::Instance().AddBitMaskFlag(flag);
     ChestOpenTutorialManager::Instance()->EndChestTutorial();
     UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Bag);
-    PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE",
-                                                         "TUTORIAL_CLUB_CHANGE_POPUP_DESC");
+    PopupManager::Instance()->ShowConfirmPopUpTranslated("HOME_MENU_BAG", "TUTORIAL_CLUB_CHANGE_POPUP_DESC", [newClub] {
+      BagViewController::Instance().WhenClubSought.Raise(newClub);
+    });
   };
   tutorial->SetStep(buttons->bagTransform, whenTapped, "TUTORIAL_MASK_BAG");
   return true;

@@ -23,8 +23,9 @@ void ShopClubConfirmPopupView::OnAwake() {
   Listen(compareButton->Clicked, &ShopClubConfirmPopupView::compare);
   Listen(ClientNetworkManager::Instance().WhenSetGolfBagClub, [this](const auto&) { show(); });
   Listen(Replies<PinewickGame::ShopSpecialDealBuyRes>(), [](const auto& reply) {
-    const bool isClub = reply.IsOk() && reply.Message->SpecialDealItem.OrEmpty().ItemType == Number(REWARD_TYPE::CLUB);
-    if (isClub) OpenBoxRewardItemsView::CheckBagMoveTutorial();
+    if (!reply.IsOk()) return;
+    const auto& item = reply.Message->SpecialDealItem.OrEmpty();
+    if (item.ItemType == Number(REWARD_TYPE::CLUB)) OpenBoxRewardItemsView::CheckBagMoveTutorial(item.ItemIdx);
   });
   buttons->Follow(Model, *this);
   show();

@@ -135,8 +135,14 @@ TEST_F(HomeTest, TellsWhoElseHasWonAJackpot) {
   message->UserSocialDetail.Emplace().Suid = 77;
   message->UserSocialDetail->Nickname = "Marlene";
   SceneHome::isHome = true;
+  CurrentScene scene;
+  scene = SCENE_TYPE::HOME;
+  menu().OnMenuItemSelected(MenuType::Bag);
   MessageAlarmManager::Instance().WhenNewAllMessage.Raise(MessageAlarmManager::Message(message));
   const UiJackpotNoti& notice = *SceneObject::FindAll<UiJackpotNoti>().front();
+  stage.Seconds(2);
+  EXPECT_EQ(notice.Object().LocalScale().x, 0);  // it would lie over the clubs
+  menu().OnMenuItemSelected(MenuType::Home);
   stage.Seconds(2);
   EXPECT_TRUE(sees("Marlene"));
   EXPECT_TRUE(sees("1,250"));

@@ -1,8 +1,10 @@
 #include "screens/home/UiJackpotNoti.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "protocol/common/ServerMessages.hpp"
 #include "screens/home/SceneHome.hpp"
@@ -23,5 +25,12 @@ void UiJackpotNoti::show(const MessageAlarmManager::Message& message) {
   jackpotAmount->SetText(FormatText("{0:n0}", jackpot->JackpotGem));
   jackpotTourno->SetText(FormatText("TOUR {0}", jackpot->Tour));
   jackpotUserId->SetText(Verbatim(winner.Nickname.OrEmpty()));
+  _next = EveryFrame([this] { appear(); });
+  appear();
+}
+
+void UiJackpotNoti::appear() {
+  if (Layout::IsPopupOpen() || !_turn.Take()) return;
   jackpotNoti->Restart();
+  _next = After(jackpotNoti->Seconds * float(jackpotNoti->Loops), [this] { _turn.Leave(); });
 }

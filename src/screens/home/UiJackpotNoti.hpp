@@ -4,10 +4,12 @@
 #include "engine/shows/TweenAnimation.hpp"
 #include "engine/ui/Label.hpp"
 #include "gameclient/MessageAlarmManager.hpp"
+#include "ui/NewsPlace.hpp"
 
 class UiGolfUserProfile;
 
-// Tells on the home screen who has won the jackpot of a tour's roulette.
+// Tells on the home screen who has won the jackpot of a tour's roulette. Until the player is on its first page the news
+// waits: elsewhere it would lie over what he reads.
 class UiJackpotNoti : public Component {
  public:
   Ref<TweenAnimation> jackpotNoti;
@@ -19,4 +21,8 @@ class UiJackpotNoti : public Component {
 
  private:
   void show(const MessageAlarmManager::Message& message);
+  void appear();
+
+  NewsPlace _turn;
+  Subscription _next;
 };

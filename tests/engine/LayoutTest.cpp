@@ -156,6 +156,19 @@ TEST_P(LayoutTest, APopupIsAsHighAsWhatIsInIt) {
   EXPECT_FLOAT_EQ(heightWith(30), 500) << "and at most as it was placed";
   EXPECT_FLOAT_EQ(heightWith(5), 80 + 5 * 50 + 100);
   EXPECT_FLOAT_EQ(heightWith(30), 500);
+  Layout::Place(popup, "center 0 20 400 0");
+  EXPECT_FLOAT_EQ(heightWith(30), canvas.Size().y - 40);
+  EXPECT_FLOAT_EQ(heightWith(5), 80 + 5 * 50 + 100);
+}
+
+TEST_P(LayoutTest, RowsOfTilesAreEquallyFull) {
+  SceneObject& grid = group(canvas.Object(), "grid");
+  Layout::Place(grid, "center 0 0 500 400");  // where five fit
+  std::vector<float> heights;
+  for (int i = 0; i < 8; ++i) group(grid, "tile").Add<LayoutElement>().SetPreferredSize(90, 60);
+  Layout::Arrange();
+  for (const Ref<SceneObject>& tile : grid.Children()) heights.push_back(boxOf(*tile).Low.y);
+  EXPECT_EQ(std::ranges::count(heights, heights.front()), 4);
 }
 
 TEST_P(LayoutTest, APopupEndsBelowTheGroundOfItsCells) {

@@ -85,6 +85,11 @@ static bool place(SceneObject& object, std::string_view words) {
     RectTransform::Of(object).SetOffsets({CellGap, top - numbers[2] + CellGap}, {-CellGap, top - CellGap});
     return true;
   }
+  if (at.size() == 1 && at[0] == "fill" && numbers.size() == 3) {
+    RectTransform::Of(object).SetAnchors({0.5f, 0}, {0.5f, 1});
+    RectTransform::Of(object).SetOffsets({numbers[0] * -0.5f, numbers[2]}, {numbers[0] * 0.5f, -numbers[1]});
+    return true;
+  }
   if (at.empty() || numbers.size() != 4) return false;
   RectTransform& rect = RectTransform::Of(object);
   if (at[0] == "fill") {

@@ -51,7 +51,7 @@ float PreferredHeight(const SceneObject& object);
 //
 //   place: top left 12 12 160 52
 //   place: bottom 0 0 0 92
-//   place: fill 0 80 0 92        left, top, right, bottom
+//   place: fill 0 80 0 92        left, top, right, bottom; in the middle: width, top, bottom
 //   place: column 2 5            the second of five side by side
 //   place: cell 4 3 90           the fourth in rows of three that are 90 high
 //
@@ -73,7 +73,7 @@ int Rebuilds();
 // - What doesn't fit is squeezed by up to a fifth, and then scrolls.
 // - What somebody has placed keeps its place and size, and what stands on it is arranged there.
 // - What has a LayoutElement with a height is a tile of that size, with its own things placed on it. A width alone says
-//   how wide a card must be.
+//   how wide a card must be. Rows of cards or tiles are equally full: four and four, not five and three.
 // - Objects whose names end in Popup or Dialog stand in the middle of the screen, or where they were placed, over
 //   everything else. They have a card, unless they fill the screen.
 // - A button on them that is called "close…" and says nothing is the cross in their corner.

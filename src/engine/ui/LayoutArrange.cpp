@@ -23,6 +23,9 @@
 #include "engine/ui/SwitchArea.hpp"
 #include "engine/ui/TextMetrics.hpp"
 #include "engine/ui/Texture.hpp"
+#include "engine/ui/WidestTile.hpp"
+
+COMPONENT(WidestTile)
 
 namespace {
 
@@ -369,17 +372,31 @@ class Arranger {
     const Ref<LayoutElement> wish = block.Object->Get<LayoutElement>();
     return wish ? std::max(wish->PreferredWidth(), 0.0f) : 0;
   }
-  static int cardsInRow(const Block& card, float width) {
-    const float least = wantedWidth(card) > 0 ? wantedWidth(card) : NarrowestCard;
-    return std::max(int((width + Gap) / (least + Gap)), 1);
+  static float widest(const Block& tile) {
+    const Ref<WidestTile> most = tile.Object->Get<WidestTile>();
+    return std::max(wantedWidth(tile), most ? most->Width : 0);
+  }
+  // Of the cards or tiles around one of them, so that their rows are equally full.
+  static int cardsInRow(const Block& block, std::size_t index, float width) {
+    const Block& card = block.Parts[index];
+    const float wanted = wantedWidth(card), least = wanted > 0 ? wanted : NarrowestCard;
+    const auto isOther = [&](const Block& part) {
+      return part.Kind != card.Kind || part.IsCard != card.IsCard || wantedWidth(part) != wanted;
+    };
+    const auto here = block.Parts.begin() + std::ptrdiff_t(index);
+    const auto first = std::find_if(std::make_reverse_iterator(here), block.Parts.rend(), isOther).base();
+    const auto count = int(std::find_if(here, block.Parts.end(), isOther) - first);
+    const int most = std::max(int((width + Gap) / (least + Gap)), 1), rows = (count + most - 1) / most;
+    return (count + rows - 1) / rows;
   }
 
   std::size_t endOfRow(const Block& block, std::size_t first, float width) const {
     const Block& one = block.Parts[first];
     std::size_t end = first + 1;
     const auto isNext = [&](Sort kind) { return end < block.Parts.size() && block.Parts[end].Kind == kind; };
+    const int inRow = one.IsCard || one.Kind == Sort::Tile ? cardsInRow(block, first, width) : 1;
     if (one.IsCard) {
-      while (isNext(Sort::Group) && block.Parts[end].IsCard && int(end - first) < cardsInRow(one, width)) ++end;
+      while (isNext(Sort::Group) && block.Parts[end].IsCard && int(end - first) < inRow) ++end;
     } else if (one.Kind == Sort::Press) {
       float widest = naturalWidth(one);
       while (isNext(Sort::Press)) {
@@ -388,7 +405,7 @@ class Arranger {
         ++end;
       }
     } else if (one.Kind == Sort::Tile) {
-      while (isNext(Sort::Tile) && int(end - first) < cardsInRow(one, width)) ++end;
+      while (isNext(Sort::Tile) && int(end - first) < inRow) ++end;
     } else if (one.Kind == Sort::Picture) {
       float left = width - naturalWidth(one) - Gap;
       while (isNext(Sort::Picture) && naturalWidth(block.Parts[end]) <= left) {
@@ -418,7 +435,7 @@ class Arranger {
     const Block& one = block.Parts[row.First];
     const bool isInGrid = one.IsCard || one.Kind == Sort::Tile;
     const bool isFirst = row.First == 0 || block.Parts[row.First - 1].Kind != one.Kind;
-    return isInGrid && !isFirst ? cardsInRow(one, width) : int(row.End - row.First);
+    return isInGrid && !isFirst ? cardsInRow(block, row.First, width) : int(row.End - row.First);
   }
 
   // Places a row of parts and answers its height.
@@ -429,7 +446,7 @@ class Arranger {
     const auto columns = float(columnsOf(block, row, width));
     float cell = (width - Gap * (columns - 1)) / columns;
     if (one.Kind == Sort::Press) cell = std::min(cell, WidestButton);
-    if (wanted > 0) cell = wanted;
+    if (wanted > 0) cell = columns > 1 ? std::clamp(cell, wanted, widest(one)) : wanted;
     const bool isUneven = hasFirstChoice(block, row);
     float used = -Gap, height = 0;
     for (std::size_t i = row.First; i < row.End; ++i) {
@@ -602,8 +619,10 @@ float roomForCross(const Finder& finder, const Block& block, float width) {
 void trim(SceneObject& popup, const Canvas& canvas) {
   constexpr float least = 24;
   RectTransform& rect = RectTransform::Of(popup);
-  if (rect.AnchorMin().y != 0.5f || rect.AnchorMax().y != 0.5f) return;
-  const float needed = NeededHeight(popup), spare = rect.OffsetMax().y - rect.OffsetMin().y - needed;
+  const float low = rect.AnchorMin().y, high = rect.AnchorMax().y;
+  const bool isAsHighAsScreen = low == 0 && high == 1 && rect.AnchorMin().x == 0.5f;
+  if (!isAsHighAsScreen && (low != 0.5f || high != 0.5f)) return;
+  const float needed = NeededHeight(popup), spare = rect.Size().y + rect.Spare() - needed;
   const float before = rect.Spare();
   // Between tabs and lower edge the content changes with the tab: only the lower edge moves, and the tabs stay under
   // the finger.

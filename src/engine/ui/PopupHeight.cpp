@@ -45,9 +45,10 @@ float lowerEdge(const SceneObject& child, const RectTransform& rect, float paren
 
 float heightOfRows(const ScrollView& list) {
   const auto* rows = dynamic_cast<const RecyclingList*>(&list);
-  if (rows != nullptr && rows->RowHeight > 0) return std::max(rows->RowHeight * float(rows->Count()), EmptyList);
-  const float needed = NeededHeight(list.Content ? list.Content->Object() : list.Object());
-  return needed > 0 ? std::max(needed - Below, EmptyList) : 0;
+  if (rows != nullptr && rows->RowHeight > 0) {
+    return rows->Count() > 0 ? rows->RowHeight * float(rows->Count()) : EmptyList;
+  }
+  return std::max(NeededHeight(list.Content ? list.Content->Object() : list.Object()) - Below, 0.0f);
 }
 
 }  // namespace

@@ -59,6 +59,23 @@ TEST_F(NearpinTest, AnAnswerInTheLastSecondOfADayOpensTheScreen) {
   EXPECT_TRUE(model->Visible());
 }
 
+TEST_F(NearpinTest, TheNextDayTakesThePlaceOfTheOneThatIsShown) {
+  const NearpinChallengePopupView& view = *lobby.stage.Make<NearpinChallengeMode>().view;
+  const auto open = [&](std::uint8_t day) {
+    model->SendNearpinChallengeInfo();
+    lobby.stage.Frames();
+    lobby.Answer<NearpinChallengeInfoRes>([&](auto& answer) {
+      answer.SeasonCloseRemainSeconds = 20;
+      answer.CurrentDay = day;
+    });
+    std::string days;
+    for (const auto& one : view.days) days += one->button->Image().Sprite.Name + " ";
+    return days;
+  };
+  EXPECT_EQ(open(2), "card today card card card card card ");
+  EXPECT_EQ(open(3), "card card today card card card card ");
+}
+
 TEST_F(NearpinTest, RankingsShowGapsTiesAndTheShareThatCounts) {
   user.NearpinChallengeInfoRes->RewardGroup = 1;
   NearpinChallengeRanksRes answer;

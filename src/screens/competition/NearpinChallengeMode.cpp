@@ -184,11 +184,6 @@ void NearpinChallengePopupView::listenToAnswers() {
   Listen(Model->WhenUpdateNearpinChallengePlayerRecord, [this](const auto& answer) { playerPopup->SetData(answer); });
 }
 
-void NearpinChallengePopupView::OnEnable() {
-  _day = State::Record().CurrentDay;
-  refresh();
-}
-
 void NearpinChallengePopupView::OnDisable() {
   isShowBestPlayers = false;
   _seasonReward.Reset();
@@ -198,7 +193,9 @@ void NearpinChallengePopupView::OnDisable() {
   }
 }
 
+// Shows what there is to play now. The hole of the day may have changed while the player looked at the screen.
 void NearpinChallengePopupView::refresh() {
+  _day = State::Record().CurrentDay;
   for (std::size_t i = 0; i < levels.size(); ++i) {
     const auto level = std::int32_t(i) + 1;
     levels[i]->SetInteractable(level != currentLevel());
@@ -217,7 +214,6 @@ void NearpinChallengePopupView::SelectLevel(std::int32_t level) {
     return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "SHOP_OPEN_TOUR_FORMAT", {}, tour);
   }
   user().NearpinChallengeClientCurrentLevel = level;
-  _day = State::Record().CurrentDay;
   refresh();
 }
 

@@ -95,7 +95,7 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
          seasonPopup, bestPlayersPopup, playerPopup, tip)
 
   void OnAwake() override;
-  void OnEnable() override;
+  void OnEnable() override { refresh(); }
   void OnDisable() override;
 
  private:

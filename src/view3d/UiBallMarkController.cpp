@@ -259,7 +259,6 @@ void UiBallMarkController::placeAim(std::int64_t uid, Vector3 source, Vector3 de
   const auto rival = _rivals.find(uid);
   const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
   if (rival == _rivals.end() || !rival->second.Aim || !player) return;
-  rival->second.Ball->ActiveTrail(true);
   const float accuracy = player->GetClubTotalAbility(club, CLUB_ABIL_TYPE::ACCURACY);
   rival->second.Aim->SnapCircleToTerrain(source, destination, club, Math::ToInt(accuracy));
   rival->second.Aim->SnapArrowToTerrain(destination);
@@ -267,7 +266,9 @@ void UiBallMarkController::placeAim(std::int64_t uid, Vector3 source, Vector3 de
 
 void UiBallMarkController::drawGuide(std::int64_t player, const Maybe<std::vector<Vector3>>& points) const {
   const auto ball = RendererOf(player);
-  if (ball && points && IsFourBalls(TheMatch().GetGameMode())) ball->RenderImpactGuide(*points);
+  if (!ball || !points || !IsFourBalls(TheMatch().GetGameMode())) return;
+  ball->ActiveTrail(true);  // the last flight has hidden it
+  ball->RenderImpactGuide(*points);
 }
 
 void UiBallMarkController::updateAims() const {

@@ -152,6 +152,20 @@ TEST_F(FourBallsTest, HaveNoAimAnyMoreWhenTheTimeForTheShotIsOver) {
   EXPECT_TRUE(guide.Points.empty());
 }
 
+TEST_F(FourBallsTest, ShowHowTheirPlayerPuttsAlsoRightAfterAnotherShotOfHis) {
+  tee.cameras.Play(CAMERA_STATE::OBSERVER);
+  tee.stage.Frames();
+  balls.ProcessPacket(drive(), false);
+  tee.stage.Seconds(60);
+  const auto putt = Ptr<CameraStatePuttingDrag>::Make();
+  putt->UID = 2;
+  putt->Points = {{rival->CurPos(), Terrain::Instance().GetHolePos()}};
+  balls.ProcessPacket(putt, false);
+  const TrailRenderer& guide = *balls.RendererOf(2)->mTrail;
+  EXPECT_FALSE(guide.Points.empty());
+  EXPECT_TRUE(guide.IsActive() && guide.IsEnabled());
+}
+
 TEST_F(FourBallsTest, WaitUntilTheOwnOneHasComeToRest) {
   const auto turns = MakePacketHandler(tee.view);
   const auto swing = tee.view.MakeShotInfo(1, 0, 0, 8, 0);

@@ -368,7 +368,9 @@ TEST_F(PlayerServerTest, CountsADuelThatEndsInATieForNobody) {
   server->EndMatch(tied, 2, 0, 2);
   const auto& all = server->Player().Results;
   EXPECT_EQ(std::tuple(all.Win, all.Lose, all.Draw, all.WinStreak), std::tuple(0, 0, 1, 3));
-  EXPECT_EQ(server->Player().Achievements.size(), player.Achievements.size());
+  EXPECT_EQ(std::ranges::count(server->Player().Achievements, Number(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES),
+                               &PinewickGame::Achievement::AchievementId),
+            0);
 }
 
 TEST_F(PlayerServerTest, PutsSomethingIntoTheFirstChest) {

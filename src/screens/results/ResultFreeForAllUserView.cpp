@@ -77,6 +77,11 @@ void ResultFreeForAllUserView::SetPrepareNearPin() {
   }
 }
 
+void ResultFreeForAllUserView::ShowGaveUp() {
+  ResultUserView::ShowGaveUp();
+  notHoleOutObject->SetActive(false);  // stands where this is told
+}
+
 // --- What it has brought
 
 static std::int32_t buffOf(const ZRGameResult& result, BuffType type) {

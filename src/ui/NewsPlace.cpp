@@ -22,6 +22,7 @@ bool NewsPlace::IsQuiet() {
   if (*guide && (*guide)->IsActive()) return false;
   if (scene() == SCENE_TYPE::REPLAY) return false;  // a replay is watched, and perhaps filmed
   if (scene() == SCENE_TYPE::HOME) return Host<ScreensHost>().HasRoomForNews();
+  if (scene() == SCENE_TYPE::RESULT) return !Layout::IsPopupOpen();  // a card would lie over a corner of a bag
   return scene() != SCENE_TYPE::GAME || !Host<MatchHost>().IsShotPlayed();
 }
 

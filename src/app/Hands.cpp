@@ -8,12 +8,14 @@
 
 #include "app/Show.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Keys.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
 #include "match/MatchManager.hpp"
@@ -89,9 +91,18 @@ bool Hands::PlayUntil(const std::function<bool()>& happened, float seconds) {
   const double end = Time::SinceStart() + seconds;
   while (!happened()) {
     if (!_show.NextFrame() || Time::SinceStart() > end) return false;
-    if (const View view = viewOfMyShot()) shoot(view);
+    if (SceneControler::IsIn(SCENE_TYPE::GAME) && Layout::IsPopupOpen()) {  // the time for the shot runs on behind it
+      CloseWindow();
+    } else if (const View view = viewOfMyShot()) {
+      shoot(view);
+    }
   }
   return true;
+}
+
+void Hands::CloseWindow() {
+  constexpr float glance = 1;
+  if (Wait(glance) && Layout::IsPopupOpen()) Keys::Press(Key::Back);
 }
 
 bool Hands::IsAtHome() {

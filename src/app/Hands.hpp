@@ -31,6 +31,7 @@ class Hands {
   // too long, or when the player has closed the window.
   bool PlayUntil(const std::function<bool()>& happened, float seconds);
   bool Wait(float seconds);
+  void CloseWindow();  // the one in front, if any, once it has been read
   // Lets go of the drawn ball when the arrow passes the middle, and misses that by so many degrees at most.
   bool LetGoInTime(float most);
   static bool IsAtHome();

@@ -47,6 +47,7 @@
 #include "sim/Terrain.hpp"
 #include "ui/GameLanguage.hpp"
 #include "ui/SceneControler.hpp"
+#include "ui/UiSceneChangeMask.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -123,9 +124,13 @@ bool tap(Hands& hands, const std::string& word) {
   return false;
 }
 
-bool lookForMatch(std::istream& words) {
+bool lookForMatch(Hands& hands, std::istream& words) {
   int mode = 0, tour = 0;
   if (!(words >> mode >> tour)) return false;
+  // Home tells the rules of a mode once, when the curtain rises. A player can't get past them to a tour.
+  const auto& curtain = UiSceneChangeMask::Instance();
+  hands.PlayUntil([&] { return !curtain || !curtain->MaskObject().IsActive(); }, 30);
+  hands.CloseWindow();
   ClientNetworkManager::Instance().gameMode = PinewickCommon::ZRGameMode(mode);
   PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
   ClientNetworkManager::Instance().RequestBattleServerConnect(tour);
@@ -328,7 +333,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "move") return move(show, words);
   if (order == "release") return letGo(show, hands, words);
   if (order == "what") return tellPlace(words);
-  if (order == "match") return lookForMatch(words);
+  if (order == "match") return lookForMatch(hands, words);
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
   if (order == "offline") return offline = loseNetwork(), true;
   if (order == "online") return offline.End(), true;

@@ -16,7 +16,8 @@ class Servers;
 //   what X Y           what a touch there would reach, with all above it
 //   write TEXT         into the field that was tapped
 //   back               the device's back key
-//   wait SECONDS
+//   wait SECONDS       by the game's clock; the time for a shot or a hole runs by the one on the wall, so without a
+//                      display a player who does nothing loses his turn after 400 seconds, not 40
 //   play SECONDS       the same, and takes each shot that is due meanwhile
 //   play RESULT        takes them until the game is in this scene
 //   play putt          until the ball lies on the green and it is the player's turn

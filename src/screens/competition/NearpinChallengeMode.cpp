@@ -264,10 +264,10 @@ void NearpinChallengePopupView::UpdatePlayButton() {
   freePlay->SetActive(free >= 1);
   payPlay->SetActive(bought >= 1);
   const bool hasBoth = free >= 1 && bought >= 1;
-  Layout::Place(freePlay->Object(), hasBoth ? "bottom 86 66 336 72 | bottom right 16 8 282 72"
-                                            : "bottom 0 66 508 72 | bottom right 16 8 430 72");
-  Layout::Place(payPlay->Object(), hasBoth ? "bottom -172 66 164 72 | bottom right 306 8 140 72"
-                                           : "bottom 128 66 252 72 | bottom right 16 8 212 72");
+  Layout::Place(freePlay->Object(), hasBoth ? "bottom 86 66 336 72 | top right 16 332 282 72"
+                                            : "bottom 0 66 508 72 | top right 16 332 430 72");
+  Layout::Place(payPlay->Object(), hasBoth ? "bottom -172 66 164 72 | top right 306 332 140 72"
+                                           : "bottom 128 66 252 72 | top right 16 332 212 72");
   payPlay->Object().GetOrAdd<ButtonRole>().Role = hasBoth ? "detail" : "";
   freePlayText->SetParameter("0", free);
   const auto amountOf = [](std::int32_t item) {

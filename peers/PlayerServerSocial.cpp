@@ -382,11 +382,11 @@ void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std:
   if (players == 2) {
     ++all.TwoSkinsMode;
     ++(isTie ? all.Draw : isFirst ? all.Win : all.Lose);
-  }
-  if (players == 2 && !isTie) {  // a tie neither continues a run of victories nor ends it
-    all.WinStreak = isFirst ? all.WinStreak + 1 : 0;
-    all.LoseStreak = isFirst ? 0 : all.LoseStreak + 1;
-    all.MaxWinStreak = std::max(all.MaxWinStreak, all.WinStreak);
+    if (!isTie) {  // which neither continues a run of victories nor ends it
+      all.WinStreak = isFirst ? all.WinStreak + 1 : 0;
+      all.LoseStreak = isFirst ? 0 : all.LoseStreak + 1;
+      all.MaxWinStreak = std::max(all.MaxWinStreak, all.WinStreak);
+    }
   } else {
     ++all.BrisaneMode;
     all.FirstRank += isFirst;

@@ -368,6 +368,7 @@ TEST_F(PlayerServerTest, CountsADuelThatEndsInATieForNobody) {
   server->EndMatch(tied, 2, 0, 2);
   const auto& all = server->Player().Results;
   EXPECT_EQ(std::tuple(all.Win, all.Lose, all.Draw, all.WinStreak), std::tuple(0, 0, 1, 3));
+  EXPECT_EQ(std::tuple(all.TwoSkinsMode, all.BrisaneMode, all.FirstRank), std::tuple(1, 0, 0));
   EXPECT_EQ(std::ranges::count(server->Player().Achievements, Number(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES),
                                &PinewickGame::Achievement::AchievementId),
             0);

@@ -75,10 +75,10 @@ void CheatBoard::OnWake() {
 }
 
 void CheatToggle::OnToggleClicked(bool isOn) {
-  if (!cheatBoard) {
-    cheatBoard = cheatBoardTemplate.Make(Object().Parent());
-    cheatBoard->Object().Add<Image>().Sprite = {"card"};
-    Layout::Place(cheatBoard->Object(), "fill 12 440 12 110 | left 100 0 420 0");
+  if (!_cheatBoard) {
+    _cheatBoard = cheatBoardTemplate.Make(Object().Parent());
+    _cheatBoard->Object().Add<Image>().Sprite = {"card"};
+    Layout::Place(_cheatBoard->Object(), "fill 12 440 12 110 | left 100 0 420 0");
   }
-  cheatBoard->SetActive(isOn);
+  _cheatBoard->SetActive(isOn);
 }

@@ -49,5 +49,5 @@ class CheatToggle : public Component {
   void OnWake() override { Listen(tools->Changed, &CheatToggle::OnToggleClicked); }
 
  private:
-  Ref<CheatBoard> cheatBoard;  // made at the first use
+  Ref<CheatBoard> _cheatBoard;  // made at the first use
 };

@@ -36,24 +36,24 @@ static void showLines(SceneObject& place, const Template<Label>& line, const std
 }
 
 void ClubTester::OnStart() {
-  player = MatchManager::Instance().MyPlayerData();
+  _player = MatchManager::Instance().MyPlayerData();
   const Ref<golf::Simulator> simulator = golf::Simulator::Instance();
-  if (!player || !simulator) return;
-  clubType = simulator->currentSimulatorClubType();
+  if (!_player || !simulator) return;
+  _clubType = simulator->currentSimulatorClubType();
   Own(simulator->WhenCurrentSimulatorClubTypeChanged([this](Player::CLUB_TYPE type) {
-    clubType = type;
+    _clubType = type;
     show();
   }));
-  Listen(player->equipModel.WhenChangedEquipIndex, [this](std::int32_t) { show(); });
+  Listen(_player->equipModel.WhenChangedEquipIndex, [this](std::int32_t) { show(); });
 }
 
 void ClubTester::show() {
   std::string text;
-  for (const auto& [type, uid] : player->equipModel.CurrentEquipClubUids()) {
-    const Ptr<TbClubStatusEx> club = player->TryGetClubStatus(type);
+  for (const auto& [type, uid] : _player->equipModel.CurrentEquipClubUids()) {
+    const Ptr<TbClubStatusEx> club = _player->TryGetClubStatus(type);
     if (!club) continue;
     const std::string lines = EnumName(type) + "\n" + listed<golf::TbClubStatus>(*club) + "\n";
-    text = type == clubType ? lines + text : text + lines;
+    text = type == _clubType ? lines + text : text + lines;
   }
   showLines(*clubs, line, text);
 }

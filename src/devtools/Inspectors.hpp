@@ -17,8 +17,8 @@ class ClubTester : public Component {
  private:
   void show();
 
-  Ptr<Player> player;
-  Player::CLUB_TYPE clubType{};
+  Ptr<Player> _player;
+  Player::CLUB_TYPE _clubType{};
 };
 
 // Shows the constants that shots are computed with.

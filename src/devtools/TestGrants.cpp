@@ -116,8 +116,8 @@ void UiClubBuyForTest::OnWake() {
   std::vector<std::string> types;
   if (const auto clubs = TableManager::Instance().ClubDatas()) {
     for (const auto& [index, club] : *clubs) {
-      if (std::ranges::find(selectableClubList, club->ClubType) != selectableClubList.end()) continue;
-      selectableClubList.push_back(club->ClubType);
+      if (std::ranges::find(_selectableClubList, club->ClubType) != _selectableClubList.end()) continue;
+      _selectableClubList.push_back(club->ClubType);
       types.push_back(ClubTypeToStringKey::ToTerms(club->ClubType));
     }
   }
@@ -135,7 +135,7 @@ void UiClubBuyForTest::OnWake() {
 
 const UiClubBuyForTest::ClubsOfType& UiClubBuyForTest::clubsOf(CLUB_TYPE type) {
   static constexpr const char* gradeColors[] = {"", "", "<color=#EA8C0E>", "<color=#C54FC6>"};
-  const auto [known, isNew] = clubOptions.try_emplace(type);
+  const auto [known, isNew] = _clubOptions.try_emplace(type);
   const auto clubs = TableManager::Instance().ClubDatas();
   const auto levels = TableManager::Instance().ClubStatusDatas();
   if (!isNew || !clubs || !levels) return known->second;
@@ -150,24 +150,24 @@ const UiClubBuyForTest::ClubsOfType& UiClubBuyForTest::clubsOf(CLUB_TYPE type) {
 }
 
 void UiClubBuyForTest::WhenClubTypeChanged(int option) {
-  if (option < 0 || option >= int(selectableClubList.size())) return;
-  selectedClubType = selectableClubList[std::size_t(option)];
-  selectClub->SetOptions(clubsOf(selectedClubType).Names);
+  if (option < 0 || option >= int(_selectableClubList.size())) return;
+  _selectedClubType = _selectableClubList[std::size_t(option)];
+  selectClub->SetOptions(clubsOf(_selectedClubType).Names);
   selectClub->SetValue(0);
   WhenClubChanged(0);
 }
 
 void UiClubBuyForTest::WhenClubChanged(int option) {
-  const std::vector<std::int32_t>& clubs = clubsOf(selectedClubType).Indexes;
-  if (option >= 0 && option < int(clubs.size())) selectedClubIdx = clubs[std::size_t(option)];
+  const std::vector<std::int32_t>& clubs = clubsOf(_selectedClubType).Indexes;
+  if (option >= 0 && option < int(clubs.size())) _selectedClubIdx = clubs[std::size_t(option)];
 }
 
 void UiClubBuyForTest::OnClickOkButton() {
-  network().SendClubBuyPacket(Number(selectedClubType), selectedClubIdx, numberIn(*cards));
+  network().SendClubBuyPacket(Number(_selectedClubType), _selectedClubIdx, numberIn(*cards));
 }
 
 void UiClubBuyForTest::OnClickSoundButton() {
-  const auto club = TableManager::Instance().ClubDatas.Find(selectedClubIdx);
+  const auto club = TableManager::Instance().ClubDatas.Find(_selectedClubIdx);
   const auto& sounds = SoundManager::Instance();
   if (club && sounds) sounds->PlayEffectSound(club->ShotSound.OrEmpty(), false, false, club->ShotSoundVolume);
 }

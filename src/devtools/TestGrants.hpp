@@ -85,8 +85,8 @@ class UiClubBuyForTest : public Component {
   // The clubs of this type that can be upgraded.
   const ClubsOfType& clubsOf(CLUB_TYPE type);
 
-  std::vector<CLUB_TYPE> selectableClubList;
-  std::map<CLUB_TYPE, ClubsOfType> clubOptions;
-  CLUB_TYPE selectedClubType{};
-  std::int32_t selectedClubIdx = 0;
+  std::vector<CLUB_TYPE> _selectableClubList;
+  std::map<CLUB_TYPE, ClubsOfType> _clubOptions;
+  CLUB_TYPE _selectedClubType{};
+  std::int32_t _selectedClubIdx = 0;
 };

@@ -6,7 +6,7 @@
 #include "sdk/TextManager.hpp"
 
 void PatcherViewModel::ClearActions() {
-  WhenCheckDownloadFiles = WhenAllCompleted = WhenDisconnected = confirmCallback = nullptr;
+  WhenCheckDownloadFiles = WhenAllCompleted = WhenDisconnected = _confirmCallback = nullptr;
   WhenPatchBinDownComplete = nullptr;
   WhenProgressed = nullptr;
   WhenFileCompleted = nullptr;
@@ -20,12 +20,12 @@ void PatcherViewModel::CheckDownloadFiles() {
   WhenCheckDownloadFiles();
 }
 void PatcherViewModel::PatchBinDownComplete(std::int64_t size, Callback<> confirm) {
-  confirmCallback = std::move(confirm);
+  _confirmCallback = std::move(confirm);
   WhenPatchBinDownComplete(size);
 }
 void PatcherViewModel::Confirm() {
   IsPatching = true;
-  confirmCallback();
+  _confirmCallback();
 }
 void PatcherViewModel::OnProgressed(const std::string& name, std::int64_t received, std::int64_t size,
                                     std::int32_t done, std::int32_t count) {

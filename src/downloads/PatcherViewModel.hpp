@@ -43,5 +43,5 @@ class PatcherViewModel : public ViewModel {
   static std::string DownloadQuestion(std::int64_t bytes);
 
  private:
-  Callback<> confirmCallback;
+  Callback<> _confirmCallback;
 };

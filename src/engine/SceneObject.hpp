@@ -165,7 +165,7 @@ class SceneObject : public Living {
   class Found {
    public:
     const Result& Get(const auto& find) {
-      if (_tree != lastTree) _result = find(), _tree = lastTree;
+      if (_tree != _lastTree) _result = find(), _tree = _lastTree;
       return _result;
     }
 
@@ -173,8 +173,8 @@ class SceneObject : public Living {
     std::uint64_t _tree = 0;
     Result _result;
   };
-  static inline std::uint64_t lastTree = 1;
-  static void treeChanged() { ++lastTree; }
+  static inline std::uint64_t _lastTree = 1;
+  static void treeChanged() { ++_lastTree; }
 
   template <class T>
   static T* matching(Component& component) {

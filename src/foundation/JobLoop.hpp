@@ -88,8 +88,8 @@ class CoroutineLoop3 : public JobLoop<T1, T2> {
   void Init(JobProcess initParam, JobProcess job, Component& host) {
     this->Stop(false);
     this->mDoLoopIt.Stop();
-    mInitProcesss = std::move(initParam);
-    mProcesss = std::move(job);
+    _initProcesss = std::move(initParam);
+    _processs = std::move(job);
     this->mDoLoopIt = host.StartRoutine(loop(1000));
   }
 
@@ -100,10 +100,10 @@ class CoroutineLoop3 : public JobLoop<T1, T2> {
       if (!this->takeOver()) co_await NextFrame();
       while (!this->mJobQueue.empty()) {
         const auto job = this->nextJob();
-        mLoopParam.Init();
-        if (!mInitProcesss(job.mParam1, job.mParam2, mLoopParam)) continue;
-        while (!this->mBreak.Break && mProcesss(job.mParam1, job.mParam2, mLoopParam)) {
-          if (mLoopParam.UpdateAccumTime(Time::Delta()) > 0) co_await NextFrame();
+        _loopParam.Init();
+        if (!_initProcesss(job.mParam1, job.mParam2, _loopParam)) continue;
+        while (!this->mBreak.Break && _processs(job.mParam1, job.mParam2, _loopParam)) {
+          if (_loopParam.UpdateAccumTime(Time::Delta()) > 0) co_await NextFrame();
           if (++steps > stepLimit) {
             steps = 0;
             co_await NextFrame();
@@ -114,9 +114,9 @@ class CoroutineLoop3 : public JobLoop<T1, T2> {
     }
   }
 
-  JobProcess mInitProcesss;
-  JobProcess mProcesss;
-  T3 mLoopParam;
+  JobProcess _initProcesss;
+  JobProcess _processs;
+  T3 _loopParam;
 };
 
 // What a loop does with its jobs, as an object.
@@ -139,8 +139,8 @@ class CoroutineLoop1 : public JobLoop<T1, T2> {
   // A loop that runs already goes on with the new definition.
   void Init(Ptr<JobInteface<T1, T2>> job, Component& host) {
     this->Stop(false);
-    mJob = std::move(job);
-    mLoopUpdater = mJob->CreateUpdater();
+    _job = std::move(job);
+    _loopUpdater = _job->CreateUpdater();
     if (!this->mDoLoopIt.IsRunning()) this->mDoLoopIt = host.StartRoutine(loop());
   }
 
@@ -150,9 +150,9 @@ class CoroutineLoop1 : public JobLoop<T1, T2> {
       if (!this->takeOver()) co_await NextFrame();
       while (!this->mJobQueue.empty()) {
         const auto job = this->nextJob();
-        if (!mJob->LoopInit(job.mParam1, job.mParam2)) continue;
-        while (!this->mBreak.Break && mJob->LoopProcess(job.mParam1, job.mParam2)) {
-          if (mLoopUpdater->UpdateAccumTime(Time::Delta()) > 0) co_await NextFrame();
+        if (!_job->LoopInit(job.mParam1, job.mParam2)) continue;
+        while (!this->mBreak.Break && _job->LoopProcess(job.mParam1, job.mParam2)) {
+          if (_loopUpdater->UpdateAccumTime(Time::Delta()) > 0) co_await NextFrame();
         }
         const bool complete = !this->mBreak.Break;
         this->end(job);
@@ -161,8 +161,8 @@ class CoroutineLoop1 : public JobLoop<T1, T2> {
     }
   }
 
-  Ptr<JobInteface<T1, T2>> mJob;
-  Ptr<JobUpdater> mLoopUpdater;
+  Ptr<JobInteface<T1, T2>> _job;
+  Ptr<JobUpdater> _loopUpdater;
 };
 
 }  // namespace golf

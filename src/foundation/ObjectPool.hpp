@@ -24,7 +24,7 @@ class PoolItem : public Component {
   int InitNum() const { return initNum; }
   PoolReturnType ReturnType() const { return returnType; }
   void SetReturnType(PoolReturnType type) { returnType = type; }
-  void SetReturnCallBack(ReturnFunc callback) { returnFunc = std::move(callback); }
+  void SetReturnCallBack(ReturnFunc callback) { _returnFunc = std::move(callback); }
 
   void OnDisable() override {
     if (returnType == PoolReturnType::ByDisable) ReturnToPool();
@@ -32,14 +32,14 @@ class PoolItem : public Component {
 
  protected:
   void ReturnToPool() {
-    if (returnFunc) returnFunc(*this);
+    if (_returnFunc) _returnFunc(*this);
   }
 
   PoolReturnType returnType = PoolReturnType::ByDisable;
 
  private:
   int initNum = 0;  // how many a pool of this template begins with
-  ReturnFunc returnFunc;
+  ReturnFunc _returnFunc;
 
  public:
   FIELDS(initNum)

@@ -23,16 +23,16 @@ class Singleton : AnySingleton {
   Singleton& operator=(const Singleton&) = delete;
 
   static T& Instance() {
-    if (!mInstance) {
-      mInstance = std::make_unique<T>();
-      atEnd([] { mInstance.reset(); });
-      static_cast<Singleton&>(*mInstance).OnInstance();
+    if (!_instance) {
+      _instance = std::make_unique<T>();
+      atEnd([] { _instance.reset(); });
+      static_cast<Singleton&>(*_instance).OnInstance();
     }
-    return *mInstance;
+    return *_instance;
   }
-  static bool IsInstance() { return mInstance != nullptr; }
+  static bool IsInstance() { return _instance != nullptr; }
   // The next access makes a new manager. The old one may be at work: it goes with the coming frame.
-  static void Forget() { dropLater(std::shared_ptr<T>(std::move(mInstance))); }
+  static void Forget() { dropLater(std::shared_ptr<T>(std::move(_instance))); }
 
  protected:
   Singleton() = default;
@@ -42,5 +42,5 @@ class Singleton : AnySingleton {
   virtual void OnInstance() {}
 
  private:
-  static inline std::unique_ptr<T> mInstance;
+  static inline std::unique_ptr<T> _instance;
 };

@@ -13,17 +13,17 @@
 template <class T, class Base = Component>
 class SingletonMono : public Base {
  public:
-  static const Ref<T>& Instance() { return ms_Instance; }
-  static bool IsInstance() { return bool(ms_Instance); }
+  static const Ref<T>& Instance() { return _instance; }
+  static bool IsInstance() { return bool(_instance); }
 
   bool m_DontDestroy = true;
   FIELDS(m_DontDestroy)
 
   void BeforeWake() override {
-    ms_Instance = static_cast<T*>(this);
+    _instance = static_cast<T*>(this);
     if (m_DontDestroy && this->Object().Parent() == nullptr) this->Object().KeepAcrossScenes();
   }
 
  private:
-  static inline Ref<T> ms_Instance;
+  static inline Ref<T> _instance;
 };

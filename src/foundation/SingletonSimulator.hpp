@@ -14,19 +14,19 @@ template <class T, class Base = Component>
 class SingletonSimulator : public Base {
  public:
   static Ref<T> Instance(WATCH_TYPE type = WATCH_TYPE::FOCUSING) {
-    if (type == WATCH_TYPE::FOCUSING) return mFocused;
-    if (type == WATCH_TYPE::OBSERVING) return mObserver;
+    if (type == WATCH_TYPE::FOCUSING) return _focused;
+    if (type == WATCH_TYPE::OBSERVING) return _observer;
     return nullptr;
   }
   static void SetViewer(Ref<T> focused, Ref<T> observer) {
-    mFocused = std::move(focused);
-    mObserver = std::move(observer);
+    _focused = std::move(focused);
+    _observer = std::move(observer);
   }
 
   Ref<golf::Simulator> mSimulator;
   FIELDS(mSimulator)
 
  private:
-  static inline Ref<T> mFocused;
-  static inline Ref<T> mObserver;
+  static inline Ref<T> _focused;
+  static inline Ref<T> _observer;
 };

@@ -76,7 +76,7 @@ static void forgetLastMatch() {
 }
 
 bool ClientNetworkManager::PrepareRequestBattleServerConnect(std::int32_t tour) {
-  if (isConnectingToBattleServer) return false;
+  if (_isConnectingToBattleServer) return false;
   forgetLastMatch();
   if (!tourExists(tour)) return false;
   if (!IsEnoughEntreeFee(tour) && gameMode != ZRGameMode::PRACTICE) {
@@ -84,7 +84,7 @@ bool ClientNetworkManager::PrepareRequestBattleServerConnect(std::int32_t tour) 
     if (!PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) return true;
     return tellFeeIsMissing(), false;
   }
-  return isConnectingToBattleServer = true;
+  return _isConnectingToBattleServer = true;
 }
 
 bool ClientNetworkManager::requestMatch(std::int32_t tour, BattleConnectReq request) {
@@ -115,12 +115,12 @@ void ClientNetworkManager::RequestBattleServerConnectForNearpinChallenge(std::in
 
 void ClientNetworkManager::RequestBattleServerConnectToChallenge(std::int32_t stage) {
   constexpr std::int32_t tour = Number(PinewickCommon::ZRTourType::CHALLENGE);
-  if (isConnectingToBattleServer) return;
+  if (_isConnectingToBattleServer) return;
   forgetLastMatch();
   if (!tourExists(tour)) return;
   const auto stages = TableManager::Instance().TbChallenge();
   if (!stages || !stages->Contains(stage)) return;
-  isConnectingToBattleServer = true;
+  _isConnectingToBattleServer = true;
   BattleConnectReq request;
   request.ChallengeStage = stage;
   request.TourIdx = tour;

@@ -27,7 +27,7 @@ ClientNetworkManager::~ClientNetworkManager() = default;
 // --- The line
 
 void ClientNetworkManager::InitializeGameServer(Callback<> onReady) {
-  if (golfClient) golfClient->SetEnabled(false);  // ends the requests that still wait on the old line
+  if (_golfClient) _golfClient->SetEnabled(false);  // ends the requests that still wait on the old line
   Pinewick::ServiceGolf::CheckStatusV2([this, onReady](bool isLive) {
     if (!isLive) return Log::Error("GolfClient is not live...");
     connect(onReady);
@@ -35,38 +35,38 @@ void ClientNetworkManager::InitializeGameServer(Callback<> onReady) {
 }
 
 void ClientNetworkManager::connect(const Callback<>& onReady) {
-  golfClient = Pinewick::ServiceGolf::webClient;
+  _golfClient = Pinewick::ServiceGolf::webClient;
   _line.Clear();
-  _line += golfClient->Processing.Subscribe([this](const auto& exchange) { OnProcessing(exchange); });
-  _line += golfClient->RetryFailed.Subscribe([this](const auto& request) { RetryFailed(request); });
-  _line += golfClient->Lost.Subscribe([this](const auto& request) { drop(request); });
-  _line += golfClient->ErrorOccurred.Subscribe([this](std::int32_t code) { _failed.Raise(code); });
+  _line += _golfClient->Processing.Subscribe([this](const auto& exchange) { OnProcessing(exchange); });
+  _line += _golfClient->RetryFailed.Subscribe([this](const auto& request) { retryFailed(request); });
+  _line += _golfClient->Lost.Subscribe([this](const auto& request) { drop(request); });
+  _line += _golfClient->ErrorOccurred.Subscribe([this](std::int32_t code) { _failed.Raise(code); });
 
   const auto& protocol = ProjectSettingsEx::protocolVersion;
   const auto& client = ProjectSettingsEx::clientVersion;
-  golfClient->RequestHandshake({protocol.begin(), protocol.end()}, {client.begin(), client.end()}, {},
-                               [this, onReady](GolfClient::ErrorCode error, const GolfClient::Options& options) {
-                                 drop(Ptr<PinewickGame::HandshakeReq>::Make());  // the player may have asked again
-                                 if (error != GolfClient::ErrorCode::SUCCESS) {
-                                   Log::Error("GolfClient fail connecting...");
-                                   return NetworkPopups::ConnectFail(ProtocolId::Handshake, &StormleaUtil::RestartApp);
-                                 }
-                                 PinewickOption::GolfServiceOptionManager::Initialize(options.OrEmpty());
-                                 onReady();
-                               });
+  _golfClient->RequestHandshake({protocol.begin(), protocol.end()}, {client.begin(), client.end()}, {},
+                                [this, onReady](GolfClient::ErrorCode error, const GolfClient::Options& options) {
+                                  drop(Ptr<PinewickGame::HandshakeReq>::Make());  // the player may have asked again
+                                  if (error != GolfClient::ErrorCode::SUCCESS) {
+                                    Log::Error("GolfClient fail connecting...");
+                                    return NetworkPopups::ConnectFail(ProtocolId::Handshake, &StormleaUtil::RestartApp);
+                                  }
+                                  PinewickOption::GolfServiceOptionManager::Initialize(options.OrEmpty());
+                                  onReady();
+                                });
 }
 
 void ClientNetworkManager::Enable(bool enabled) {
-  if (golfClient) golfClient->SetEnabled(enabled);
+  if (_golfClient) _golfClient->SetEnabled(enabled);
   if (!enabled) WhenDisable.Raise();
 }
 
 void ClientNetworkManager::StopAlivePing() {
-  if (golfClient) golfClient->StopAlivePing();
+  if (_golfClient) _golfClient->StopAlivePing();
 }
 
 void ClientNetworkManager::SetPlayerStatus(PinewickGame::PlayState state) {
-  if (golfClient) golfClient->playState = state;
+  if (_golfClient) _golfClient->playState = state;
 }
 
 // --- Asking
@@ -89,13 +89,13 @@ void ClientNetworkManager::RequestProtocolToGameServer(const PinewickGame::Proto
   const bool isUnasked = !isRetry && isLookedUp(request.ProtocolId);
   if (isUnasked && _onTheirWay.contains(request.ProtocolId)) return;
   _onTheirWay.insert(request.ProtocolId);
-  if (!golfClient || !golfClient->IsActive()) {
+  if (!_golfClient || !_golfClient->IsActive()) {
     // After this call, since the sender may still be about to note that it waits.
     return Runtime::Post([this, copy = PinewickGame::Protocol::Members().Copy(request)] { drop(copy); });
   }
   if (!isRetry) WhenAsked.Raise();
   if (useConnectingMask && !isUnasked) WhenPacketSend.Raise(request.ProtocolId);
-  golfClient->Request(request, isRetry);
+  _golfClient->Request(request, isRetry);
 }
 
 void ClientNetworkManager::RequestOnce(const PinewickGame::Protocol& request) {
@@ -106,8 +106,8 @@ void ClientNetworkManager::Await(ProtocolId request) {
   if (_onTheirWay.contains(request) && _awaited.insert(request).second) WhenPacketSend.Raise(request);
 }
 
-void ClientNetworkManager::ResetLoginWebProcess() { mLoginWebProcess = Ptr<golf::WebProcessorOutGame>::Make(); }
-void ClientNetworkManager::ClearLoginWebProcess() { mLoginWebProcess.Reset(); }
+void ClientNetworkManager::ResetLoginWebProcess() { _loginWebProcess = Ptr<golf::WebProcessorOutGame>::Make(); }
+void ClientNetworkManager::ClearLoginWebProcess() { _loginWebProcess.Reset(); }
 
 void ClientNetworkManager::MaskForcedOnOff(bool on) {
   on ? WhenPacketSend.Raise(ProtocolId::None) : WhenRetryFailed.Raise(ProtocolId::None);
@@ -133,7 +133,7 @@ void ClientNetworkManager::process(const Ptr<Pinewick::ReqAndRes>& exchange) {
   const Ptr<PinewickGame::ProtocolRes>& answer = exchange->Res;
   const Ptr<PinewickGame::Protocol>& request = exchange->Req.Protocol;
   if (answer->ProtocolId == ProtocolId::Error) {
-    if (mLoginWebProcess) mLoginWebProcess->WebPacketProcess(exchange);
+    if (_loginWebProcess) _loginWebProcess->WebPacketProcess(exchange);
     return;
   }
   // The scene goes on with these two.
@@ -142,10 +142,10 @@ void ClientNetworkManager::process(const Ptr<Pinewick::ReqAndRes>& exchange) {
   handle != nullptr ? (*handle)(answer, request) : WhenReceiveRes.Raise(answer);
 }
 
-void ClientNetworkManager::RetryFailed(const Ptr<PinewickGame::Protocol>& request) {
+void ClientNetworkManager::retryFailed(const Ptr<PinewickGame::Protocol>& request) {
   release(request->ProtocolId);
   WhenRetryFailed.Raise(request->ProtocolId);
-  if (mLoginWebProcess) mLoginWebProcess->WebRetryFail(request);
+  if (_loginWebProcess) _loginWebProcess->WebRetryFail(request);
   _gaveUp.Raise(request);
   WhenRequestEnded.Raise({request, nullptr});
 }
@@ -159,7 +159,7 @@ void ClientNetworkManager::drop(const Ptr<PinewickGame::Protocol>& request) {
 void ClientNetworkManager::release(ProtocolId request) {
   if (const auto found = _onTheirWay.find(request); found != _onTheirWay.end()) _onTheirWay.erase(found);
   _awaited.erase(request);
-  if (request == ProtocolId::BattleConnect) isConnectingToBattleServer = false;
+  if (request == ProtocolId::BattleConnect) _isConnectingToBattleServer = false;
 }
 
 void ClientNetworkManager::WhenUserDataLoadReceiveNormal(const Ptr<PinewickGame::UserDataLoadRes>& answer) {

@@ -192,20 +192,20 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
   void connect(const Callback<>& onReady);
   void OnProcessing(const Ptr<Pinewick::ReqAndRes>& exchange);
   void process(const Ptr<Pinewick::ReqAndRes>& exchange);
-  void RetryFailed(const Ptr<PinewickGame::Protocol>& request);
+  void retryFailed(const Ptr<PinewickGame::Protocol>& request);
   void drop(const Ptr<PinewickGame::Protocol>& request);
   void release(PinewickGame::ProtocolId request);
   bool PrepareRequestBattleServerConnect(std::int32_t tour);
   bool requestMatch(std::int32_t tour, PinewickGame::BattleConnectReq request);
   bool MatchStart(const PinewickGame::BattleConnectRes& answer, const PinewickGame::BattleConnectReq& request);
 
-  Ref<Pinewick::GolfClient> golfClient;
-  Ptr<golf::ISceneWebProcessor> mLoginWebProcess;
+  Ref<Pinewick::GolfClient> _golfClient;
+  Ptr<golf::ISceneWebProcessor> _loginWebProcess;
   Subscriptions _line;
   ServerSignal<Ptr<Pinewick::ReqAndRes>> _answered;
   ServerSignal<Ptr<PinewickGame::Protocol>> _gaveUp;
   ServerSignal<std::int32_t> _failed;
   std::multiset<PinewickGame::ProtocolId> _onTheirWay;
   std::set<PinewickGame::ProtocolId> _awaited;
-  bool isConnectingToBattleServer = false;
+  bool _isConnectingToBattleServer = false;
 };

@@ -25,12 +25,12 @@ void HoleInfoAndMiniMap::OnEnable() {
   RootSetActive(false);
   // The hole of the last match is none that anybody waits for.
   if (const auto hole = match.roomInfo ? match.HoleInfo() : nullptr) SetHoleData(hole, match.tourIdx);
-  roomInfoDisposable =
+  _roomInfoDisposable =
       Stream(match.WhenRoomInfoChanged).DelayFrames(3).Subscribe([this](const auto& room) { OnRoomInfoChanged(room); });
 }
 
 void HoleInfoAndMiniMap::OnDisable() {
-  roomInfoDisposable.End();
+  _roomInfoDisposable.End();
   RootSetActive(false);
   if (prewView) hidePreview();
   if (holeInfo) holeInfo->SetText("");

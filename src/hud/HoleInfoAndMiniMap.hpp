@@ -46,5 +46,5 @@ class HoleInfoAndMiniMap : public Component {
 
  private:
   void hidePreview();
-  Subscription roomInfoDisposable;
+  Subscription _roomInfoDisposable;
 };

@@ -34,9 +34,9 @@ IngameLeaderBoard::~IngameLeaderBoard() = default;
 
 void IngameLeaderBoard::OnStart() {
   makeBoard();
-  if (!leaderboardData) return;
-  leaderboardData->MakeLeaderBoardLayOut();
-  leaderboardData->SetDefaultData();
+  if (!_leaderboardData) return;
+  _leaderboardData->MakeLeaderBoardLayOut();
+  _leaderboardData->SetDefaultData();
   Listen(MatchManager::Instance().ingameUserLeaved, [this](std::int64_t player) { TargetToLeaveOut(player); });
 }
 
@@ -54,22 +54,22 @@ void IngameLeaderBoard::makeBoard() {
   practiceTotalShotCount->SetActive(kind == Practice);
   switch (kind) {
     case OneOnOne:
-      leaderboardData = std::make_unique<OneOnOneLeaderBoard>(*this);
+      _leaderboardData = std::make_unique<OneOnOneLeaderBoard>(*this);
       break;
     case OneToFour:
-      leaderboardData = std::make_unique<OneToFourLeaderBoard>(*this);
+      _leaderboardData = std::make_unique<OneToFourLeaderBoard>(*this);
       break;
     case Challenge:
-      leaderboardData = std::make_unique<ChallengeLeaderBoard>(*this);
+      _leaderboardData = std::make_unique<ChallengeLeaderBoard>(*this);
       break;
     case FreeForAll:
-      leaderboardData = std::make_unique<FreeForAllLeaderBoard>(*this);
+      _leaderboardData = std::make_unique<FreeForAllLeaderBoard>(*this);
       break;
     case Competition:
-      leaderboardData = std::make_unique<CompatitionLeaderBoard>(*this);
+      _leaderboardData = std::make_unique<CompatitionLeaderBoard>(*this);
       break;
     case Practice:
-      leaderboardData = std::make_unique<PracticeLeaderBoard>(*this);
+      _leaderboardData = std::make_unique<PracticeLeaderBoard>(*this);
       break;
     case None:
       Log::Error(FormatText("MatchManager.Instance.RoomInfo.byGameMode cannot be {0}", gameMode()));
@@ -127,10 +127,10 @@ void IngameLeaderBoard::ShowMyNearpinDist() {
 // --- To the board of the mode
 
 void IngameLeaderBoard::ChangeTargetShotCount(std::int64_t player) {
-  if (leaderboardData) leaderboardData->ChangeTargetShotCount(player);
+  if (_leaderboardData) _leaderboardData->ChangeTargetShotCount(player);
 }
 void IngameLeaderBoard::TargetHoleOut(std::int64_t player, std::int32_t shots, std::int32_t milliseconds) {
-  if (leaderboardData) leaderboardData->TargetHoleOut(player, shots, milliseconds);
+  if (_leaderboardData) _leaderboardData->TargetHoleOut(player, shots, milliseconds);
 }
 void IngameLeaderBoard::ShowHoleOut(const Player& player) {
   if (!player.mPlayComplete) return;
@@ -138,31 +138,31 @@ void IngameLeaderBoard::ShowHoleOut(const Player& player) {
   TargetHoleOut(player.UserUID, player.ShotCount(), player.mPlayComplete->HoleOutIngamePastTime);
 }
 void IngameLeaderBoard::SetTargetUserToPlaying(std::int64_t player) {
-  if (leaderboardData) leaderboardData->SetTargetUserToPlaying(player);
+  if (_leaderboardData) _leaderboardData->SetTargetUserToPlaying(player);
 }
 void IngameLeaderBoard::UpdateDistanceToHole(std::int64_t player, float distance, bool isFinal) {
-  if (leaderboardData) leaderboardData->UpdateDistanceToHole(player, distance, isFinal);
+  if (_leaderboardData) _leaderboardData->UpdateDistanceToHole(player, distance, isFinal);
 }
 Maybe<std::int32_t> IngameLeaderBoard::ShotsBehindBest() const {
-  return leaderboardData ? leaderboardData->ShotsBehindBest() : Maybe<std::int32_t>();
+  return _leaderboardData ? _leaderboardData->ShotsBehindBest() : Maybe<std::int32_t>();
 }
 void IngameLeaderBoard::UpdateTimeMask(float share, float remaining) {
-  if (leaderboardData) leaderboardData->UpdateTimeMask(share, remaining);
+  if (_leaderboardData) _leaderboardData->UpdateTimeMask(share, remaining);
 }
 void IngameLeaderBoard::InitShotLimitCountDown() {
-  if (leaderboardData) leaderboardData->InitShotLimitCountDown();
+  if (_leaderboardData) _leaderboardData->InitShotLimitCountDown();
 }
 void IngameLeaderBoard::UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) {
-  if (leaderboardData) leaderboardData->UpdateShotLimitCountDown(clock);
+  if (_leaderboardData) _leaderboardData->UpdateShotLimitCountDown(clock);
 }
 void IngameLeaderBoard::TimeOver() {
-  if (leaderboardData) leaderboardData->TimeOver();
+  if (_leaderboardData) _leaderboardData->TimeOver();
 }
 Vector3 IngameLeaderBoard::GetProfilePos(std::int64_t player) const {
-  return leaderboardData ? leaderboardData->GetProfilePos(player) : Vector3{};
+  return _leaderboardData ? _leaderboardData->GetProfilePos(player) : Vector3{};
 }
 Ref<SceneObject> IngameLeaderBoard::GetPlayerEmoticonSpawnTr(std::int64_t player) const {
-  return leaderboardData ? leaderboardData->GetUserEmoticonSpawnPos(player) : nullptr;
+  return _leaderboardData ? _leaderboardData->GetUserEmoticonSpawnPos(player) : nullptr;
 }
 
 void IngameLeaderBoard::ShowTimerMask(bool show) { uiTimerMask->SetActive(show); }

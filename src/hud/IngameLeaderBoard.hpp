@@ -89,5 +89,5 @@ class IngameLeaderBoard : public SingletonMono<IngameLeaderBoard> {
  private:
   void makeBoard();
 
-  std::unique_ptr<LeaderboardBase> leaderboardData;  // none in a mode without a board
+  std::unique_ptr<LeaderboardBase> _leaderboardData;  // none in a mode without a board
 };

@@ -40,7 +40,7 @@ void LeaderBoardUserStateView::Follow(const Player& player) {
 void LeaderBoardUserStateView::UpdateState(std::int32_t state) {
   const Ref<Image>& lamp = imageList[lampOf(CAMERA_STATE(state))];
   if (!lamp) return;  // the match is over
-  if (lastChangedImage) lastChangedImage->Color = Unlit;
+  if (_lastChangedImage) _lastChangedImage->Color = Unlit;
   lamp->Color = Lit;
-  lastChangedImage = lamp;
+  _lastChangedImage = lamp;
 }

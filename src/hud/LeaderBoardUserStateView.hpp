@@ -17,5 +17,5 @@ class LeaderBoardUserStateView : public Component {
   void UpdateState(std::int32_t state);  // of the player's camera
 
  private:
-  Ref<Image> lastChangedImage;
+  Ref<Image> _lastChangedImage;
 };

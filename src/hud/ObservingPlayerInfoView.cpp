@@ -182,9 +182,9 @@ void ObservingPlayerInfoView::judge(ImgFontKeys word) {
 
 void ObservingPlayerIntoTextView::OnStart() {
   Listen(scrollSpeed, [this](float seconds) {
-    scrollTween.Kill();
-    scrollTween = Tween::Value(*this, 0, 1, seconds, [this](float share) { scroll->SetHorizontalPosition(share); });
-    scrollTween.SetDelay(1).SetLoops(-1);
+    _scrollTween.Kill();
+    _scrollTween = Tween::Value(*this, 0, 1, seconds, [this](float share) { scroll->SetHorizontalPosition(share); });
+    _scrollTween.SetDelay(1).SetLoops(-1);
   });
 }
 
@@ -197,7 +197,7 @@ void ObservingPlayerIntoTextView::SetText(const std::string& text) {
   infoText->SetText(text);
   SetActive(!text.empty());
   scroll->SetHorizontalPosition(1);
-  text.empty() ? scrollTween.Pause() : scrollTween.Restart();
+  text.empty() ? _scrollTween.Pause() : _scrollTween.Restart();
 }
 
 // --- All of them

@@ -71,7 +71,7 @@ class ObservingPlayerIntoTextView : public Component {
   void OnLateFrame() override;
 
  private:
-  Tween scrollTween;
+  Tween _scrollTween;
 };
 
 // In matches of four: makes an ObservingPlayerInfoView for each other player.

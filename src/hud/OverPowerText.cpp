@@ -26,19 +26,19 @@ void OverPowerTextTmpView::InitGauge(const SwingGauge& gauge) {
 }
 
 void OverPowerTextTmpView::SetRate(float newRate) {
-  rate = Math::Clamp01(newRate);
-  text->Color = Lerp(gradientStart, gradientEnd, rate);
-  if (underlay) underlay->Color = Lerp(underlayStart, underlayEnd, rate);
-  SetActive(rate > 0);
+  _rate = Math::Clamp01(newRate);
+  text->Color = Lerp(gradientStart, gradientEnd, _rate);
+  if (underlay) underlay->Color = Lerp(underlayStart, underlayEnd, _rate);
+  SetActive(_rate > 0);
 }
 
 void OverPowerTextTmpView::OnFrame() {
-  if (clock.Tick(Time::Delta(), speed)) text->Rect().SetAnchoredPosition(clock.Point() * (rate * strenth));
-  const float seconds = Math::Lerp(blinks.x, blinks.y, rate);
+  if (_clock.Tick(Time::Delta(), speed)) text->Rect().SetAnchoredPosition(_clock.Point() * (_rate * strenth));
+  const float seconds = Math::Lerp(blinks.x, blinks.y, _rate);
   if (!underlay || seconds <= 0) return;
-  phase = std::fmod(phase + Time::Delta() / seconds, 2.0f);
-  const float bright = 0.9f + 0.1f * Math::Cos(phase * Math::Pi);  // always enough for the text to be read on
-  underlay->SetAlpha(Math::Lerp(underlayStart.a, underlayEnd.a, rate) * bright);
+  _phase = std::fmod(_phase + Time::Delta() / seconds, 2.0f);
+  const float bright = 0.9f + 0.1f * Math::Cos(_phase * Math::Pi);  // always enough for the text to be read on
+  underlay->SetAlpha(Math::Lerp(underlayStart.a, underlayEnd.a, _rate) * bright);
 }
 
 // --- Both

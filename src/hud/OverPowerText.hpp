@@ -30,9 +30,9 @@ class OverPowerTextTmpView : public Component {
   void OnFrame() override;
 
  private:
-  float rate = 0;
-  JitterClock clock;
-  float phase = 0;  // of the blinking
+  float _rate = 0;
+  JitterClock _clock;
+  float _phase = 0;  // of the blinking
 };
 
 // The warnings of both gauges.

@@ -12,7 +12,7 @@
 COMPONENT(PracticeResetButtonView, "InGame/ResetButton")
 
 void PracticeResetButtonView::OnWake() {
-  showBubble = PlayerPrefEx::GetPersonalInt("practice", 0) == 0;
+  _showBubble = PlayerPrefEx::GetPersonalInt("practice", 0) == 0;
   button->SetActive(false);
   bubble->SetActive(false);
 }
@@ -35,5 +35,5 @@ void PracticeResetButtonView::OnNtSetupShot() {
   const bool isOnTee = Terrain::Instance().IsTeeShot(me->CurPos(), PinewickRTNetClass::TERRAIN_TYPE::NOWHERE);
   const bool canReturn = me->ShotCount() >= 2 || !isOnTee;
   button->SetActive(canReturn);
-  bubble->SetActive(canReturn && showBubble);
+  bubble->SetActive(canReturn && _showBubble);
 }

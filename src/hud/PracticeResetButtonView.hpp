@@ -18,5 +18,5 @@ class PracticeResetButtonView : public SingletonMono<PracticeResetButtonView> {
   void OnStart() override;
 
  private:
-  bool showBubble = false;
+  bool _showBubble = false;
 };

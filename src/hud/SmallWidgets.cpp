@@ -23,7 +23,7 @@ COMPONENT(UiWindArrow)
 COMPONENT(UiIngameEmoticonButton)
 
 void UiShotDragFade::OnWake() {
-  if (const auto balance = TableManager::Instance().ShotBalance()) maxPower = balance->POWER_DRAG_MAX;
+  if (const auto balance = TableManager::Instance().ShotBalance()) _maxPower = balance->POWER_DRAG_MAX;
   SetAlpha(0);
 }
 
@@ -32,7 +32,9 @@ void UiShotDragFade::OnStart() {
   if (view) Listen(view->mGaugeImpact->WhenPowerChanged, &UiShotDragFade::SetAlpha);
 }
 
-void UiShotDragFade::SetAlpha(float power) { fadeImage->SetAlpha(Math::Clamp01(Math::Ratio(power, maxPower) - 0.15f)); }
+void UiShotDragFade::SetAlpha(float power) {
+  fadeImage->SetAlpha(Math::Clamp01(Math::Ratio(power, _maxPower) - 0.15f));
+}
 
 void InGameTouchMask::OnStart() { Object().SetIndex(-1); }
 

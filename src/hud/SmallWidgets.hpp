@@ -25,7 +25,7 @@ class UiShotDragFade : public Component {
   void OnStart() override;
 
  private:
-  float maxPower = 1;
+  float _maxPower = 1;
 };
 
 // Where the spin is chosen.

@@ -22,19 +22,19 @@ void TimeLineHoleIn::OnWake() {
 }
 
 void TimeLineHoleIn::AddStopEvent(std::function<void()> action) {
-  if (!mCurDirector || !mCurDirector->IsPlaying()) return action();
-  mCurDirector->WhenStopped(std::move(action));
+  if (!_curDirector || !_curDirector->IsPlaying()) return action();
+  _curDirector->WhenStopped(std::move(action));
 }
 
 Ref<Director> TimeLineHoleIn::Play(PinewickRTNetClass::ParResult result) {
-  if (mCurDirector) mCurDirector->Stop();
-  mCurDirector = nullptr;
+  if (_curDirector) _curDirector->Stop();
+  _curDirector = nullptr;
   const auto& results = Enumerators<PinewickRTNetClass::ParResult>();
   for (std::size_t i = 0; i < results.size() && i < mDirectors.size(); ++i) {
-    if (results[i].Value == Number(result)) mCurDirector = mDirectors[i];
+    if (results[i].Value == Number(result)) _curDirector = mDirectors[i];
   }
-  if (!mCurDirector) return nullptr;
+  if (!_curDirector) return nullptr;
   if (const auto& words = ImageFontManager::Instance()) words->ShowParResultImageFontMain(result);
-  mCurDirector->Play();
-  return mCurDirector;
+  _curDirector->Play();
+  return _curDirector;
 }

@@ -21,5 +21,5 @@ class TimeLineHoleIn : public SingletonMono<TimeLineHoleIn> {
   void OnWake() override;
 
  private:
-  Ref<Director> mCurDirector;
+  Ref<Director> _curDirector;
 };

@@ -34,19 +34,19 @@ void OneOnOneLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
 }
 
 void OneOnOneLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) {
-  isMyTurn = IsMyUid(uid);
-  isRivalsTurn = !isMyTurn;
-  _mine->SetActive(isMyTurn);  // beside the rival's stroke the own name and number would be taken for his
-  _mine->SetTurnMode(isMyTurn);
-  if (const auto timer = UIIngameTimer::Instance(); timer && !isMyTurn) timer->ShowRedFrame(false);
+  _isMyTurn = IsMyUid(uid);
+  _isRivalsTurn = !_isMyTurn;
+  _mine->SetActive(_isMyTurn);  // beside the rival's stroke the own name and number would be taken for his
+  _mine->SetTurnMode(_isMyTurn);
+  if (const auto timer = UIIngameTimer::Instance(); timer && !_isMyTurn) timer->ShowRedFrame(false);
 }
 
 void OneOnOneLeaderBoard::UpdateTimeMask(float share, float remaining) {
-  if (isMyTurn) _mine->UpdateTimeFrame(share, remaining);
+  if (_isMyTurn) _mine->UpdateTimeFrame(share, remaining);
 }
 
 void OneOnOneLeaderBoard::UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) {
-  if (isRivalsTurn && IsMyUid(clock.PlayerUID())) return;  // the last word on a turn that is over
+  if (_isRivalsTurn && IsMyUid(clock.PlayerUID())) return;  // the last word on a turn that is over
   if (!showShotClock(clock)) TimeOver();
 }
 
@@ -143,14 +143,14 @@ Vector3 OneToFourLeaderBoard::GetProfilePos(std::int64_t uid) const {
 ChallengeLeaderBoard::ChallengeLeaderBoard(IngameLeaderBoard& board) : LeaderboardBase(board) {
   SceneObject& panel = _mine->Object();
   if (const Ref<SceneObject> original = Templates::Find("InGame/LeaderBoardChallenge")) {
-    view = Copy(*original, panel.Parent());
-    view->SetActive(true);
+    _view = Copy(*original, panel.Parent());
+    _view->SetActive(true);
   }
   panel.Destroy();
 }
 
 ChallengeLeaderBoard::~ChallengeLeaderBoard() {
-  if (view) view->Destroy();
+  if (_view) _view->Destroy();
 }
 
 void ChallengeLeaderBoard::UpdateTimeMask(float, float) { _board.timer->SetActive(true); }

@@ -22,7 +22,7 @@ class OneOnOneLeaderBoard : public LeaderboardBase {
   void TimeOver() override;
 
  private:
-  bool isMyTurn = false, isRivalsTurn = false;  // both false before the first turn
+  bool _isMyTurn = false, _isRivalsTurn = false;  // both false before the first turn
 };
 
 // Among four: the others have a row each. The clock of a shot runs on the own panel, or over their rows.
@@ -55,5 +55,5 @@ class ChallengeLeaderBoard : public LeaderboardBase {
   void UpdateTimeMask(float share, float remaining) override;
 
  private:
-  Ref<SceneObject> view;
+  Ref<SceneObject> _view;
 };

@@ -41,9 +41,9 @@ void UiBallMarks::OnStart() {
   place->Initialize(nullptr);
   show(false);
   const golf::CameraManager& cameras = *view()->mCameraManager;
-  Listen(cameras.WhenCameraStateChanged, [this](CAMERA_STATE) { tick = 0; });
+  Listen(cameras.WhenCameraStateChanged, [this](CAMERA_STATE) { _tick = 0; });
   const auto aim = cameras.GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
-  if (aim) Listen(aim->WhenDragStateChanged, [this](auto) { tick = 0; });
+  if (aim) Listen(aim->WhenDragStateChanged, [this](auto) { _tick = 0; });
 }
 
 void UiBallMarks::show(bool show) {
@@ -59,8 +59,8 @@ void UiBallMarks::OnLateFrame() {
   const bool areCardsDrawn = display && display->turnSelect->Object().IsActive();
   const bool looks = shown && !areCardsDrawn && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND &&
                      !shown->mCameraManager->IsDrag();
-  tick = looks ? tick + Time::Delta() : 0;
-  if (tick < waitTime || !me || !rival) return show(false);
+  _tick = looks ? _tick + Time::Delta() : 0;
+  if (_tick < waitTime || !me || !rival) return show(false);
   std::vector<Vector3> taken = ObservingPlayerInfoUIController::AimedPlaces();
   const float size = RectTransform::Of(myProfile->Object()).Size().x * Object().Scale().x;
   const auto isFree = [&](Vector3 at) {
@@ -85,7 +85,7 @@ void UiBallMarks::OnLateFrame() {
 // --- How far the ball has flown
 
 void UiBallDistIndicator::SetEndPosition() {
-  if (view() && view()->mBallRenderer) stopPosition = view()->mBallRenderer->BallPos();
+  if (view() && view()->mBallRenderer) _stopPosition = view()->mBallRenderer->BallPos();
   tell();  // not the flight before, for a frame
 }
 
@@ -97,6 +97,6 @@ void UiBallDistIndicator::OnFrame() {
 
 void UiBallDistIndicator::tell() {
   if (!view() || !view()->mBallRenderer) return;
-  const float distance = Distance(stopPosition, view()->mBallRenderer->BallPos());
+  const float distance = Distance(_stopPosition, view()->mBallRenderer->BallPos());
   distText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:N2}", distance)));
 }

@@ -20,7 +20,7 @@ class UiBallMarks : public Component {
 
  private:
   void show(bool show);
-  float tick = 0;
+  float _tick = 0;
 };
 
 // How far the ball has flown since it was struck.
@@ -34,5 +34,5 @@ class UiBallDistIndicator : public Component {
 
  private:
   void tell();
-  Vector3 stopPosition;
+  Vector3 _stopPosition;
 };

@@ -126,7 +126,7 @@ Routine UiCutInBoard::fade() {
 // --- Gold
 
 void UiInGameScratch::UpdateGold(bool isWinner, std::int32_t gold) {
-  totalGold += gold;
+  _totalGold += gold;
   goldText->Color = isWinner && gold >= 0 ? Color{0, 0, 0, 1} : Color{1, 0, 0, 1};
-  goldText->SetText(FormatText(isWinner && totalGold >= 0 ? "+{0:N0}" : "{0:N0}", totalGold));
+  goldText->SetText(FormatText(isWinner && _totalGold >= 0 ? "+{0:N0}" : "{0:N0}", _totalGold));
 }

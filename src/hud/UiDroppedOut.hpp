@@ -74,8 +74,8 @@ class UiInGameScratch : public Component {
   FIELDS(goldText)
 
   void UpdateGold(bool isWinner, std::int32_t gold);
-  void OnDisable() override { totalGold = 0; }
+  void OnDisable() override { _totalGold = 0; }
 
  private:
-  std::int32_t totalGold = 0;
+  std::int32_t _totalGold = 0;
 };

@@ -27,13 +27,13 @@ Routine UiIngameBallPowerIndicator::askForAim() {
 }
 
 void UiIngameBallPowerIndicator::UpdateBallPower(std::int32_t powerPercent, std::int32_t) {
-  power = powerPercent;
+  _power = powerPercent;
   refresh();
 }
 
 void UiIngameBallPowerIndicator::UpdateBallPowerText(float aimedDistance, float reach) {
-  curDistance = aimedDistance;
-  maxDistance = reach;
+  _curDistance = aimedDistance;
+  _maxDistance = reach;
   refresh();
 }
 
@@ -45,6 +45,6 @@ void UiIngameBallPowerIndicator::refresh() {
 void UiIngameBallPowerIndicator::UpdateBallPowerText(CLUB_TYPE club) {
   const auto hud = UIInGameBase::Instance();
   if (!hud || !hud->uiCarryInfo) return;
-  const bool counts = IsVisibleClubType(club) && power != 0;
-  hud->uiCarryInfo->SetBallPower(counts ? Bonus(curDistance, maxDistance, power) : 0);
+  const bool counts = IsVisibleClubType(club) && _power != 0;
+  hud->uiCarryInfo->SetBallPower(counts ? Bonus(_curDistance, _maxDistance, _power) : 0);
 }

@@ -23,6 +23,6 @@ class UiIngameBallPowerIndicator : public SingletonMono<UiIngameBallPowerIndicat
   void refresh();
   Routine askForAim();
 
-  std::int32_t power = 0;
-  float curDistance = 0, maxDistance = 0;
+  std::int32_t _power = 0;
+  float _curDistance = 0, _maxDistance = 0;
 };

@@ -113,17 +113,17 @@ void UiIngameOptionPopUp::OnWake() {
 }
 
 void UiIngameOptionPopUp::ShowOptionPopup() {
-  if (IsOpen()) okAction = {};
-  if (canOpen) giveUpPopup->SetActive(!IsOpen());
+  if (IsOpen()) _okAction = {};
+  if (_canOpen) giveUpPopup->SetActive(!IsOpen());
 }
 
 // An answer ends the display, and the popup with it: so the scenes host what follows.
 void UiIngameOptionPopUp::OnClickYesButton() {
   const auto host = SceneControler::Instance();
-  if (surrenderRoutine.IsRunning() || !host) return;
+  if (_surrenderRoutine.IsRunning() || !host) return;
   ClientNetworkManager::Instance().MaskForcedOnOff(true);
   giveUpPopup->SetActive(false);
-  surrenderRoutine = host->StartRoutine(giveUp(std::exchange(okAction, {})));
+  _surrenderRoutine = host->StartRoutine(giveUp(std::exchange(_okAction, {})));
 }
 
 Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
@@ -160,10 +160,10 @@ void UiIngameOptionPopUp::lowerTrophies() {
 }
 
 void UiIngameOptionPopUp::CloseAndSetCantOpen() {
-  canOpen = false;
+  _canOpen = false;
   giveUpPopup->SetActive(false);
-  if (surrenderRoutine.IsRunning()) {
-    surrenderRoutine.Stop();
+  if (_surrenderRoutine.IsRunning()) {
+    _surrenderRoutine.Stop();
     ClientNetworkManager::Instance().MaskForcedOnOff(false);
   }
   if (const auto mask = UiSceneChangeMask::Instance()) mask->OffSceneChangeMask();

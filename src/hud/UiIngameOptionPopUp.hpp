@@ -38,7 +38,7 @@ class UiIngameOptionPopUp : public SingletonMono<UiIngameOptionPopUp> {
   bool IsOpen() const { return giveUpPopup->Object().IsActiveSelf(); }
   void OnClickYesButton();
   // Sets what a "yes" does: to the question that is open, or to the next one.
-  void YesButtonCallBack(Callback<> action) { okAction = std::move(action); }
+  void YesButtonCallBack(Callback<> action) { _okAction = std::move(action); }
   // The game is over: there is nothing to give up any more.
   void CloseAndSetCantOpen();
 
@@ -48,9 +48,9 @@ class UiIngameOptionPopUp : public SingletonMono<UiIngameOptionPopUp> {
   static Routine giveUp(Callback<> whenDone);
   static void lowerTrophies();
 
-  bool canOpen = true;
-  Callback<> okAction;
-  RoutineHandle surrenderRoutine;
+  bool _canOpen = true;
+  Callback<> _okAction;
+  RoutineHandle _surrenderRoutine;
 };
 
 // The options that a player has during a match, and the way out.

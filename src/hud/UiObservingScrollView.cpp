@@ -21,7 +21,7 @@ void UiObservingView::Initialize(std::int32_t slot) {
 
 void UiObservingViewCell::OnWake() {
   Listen(button->Clicked, [this] {
-    if (context) context->OnPressedCell(Ref(*this));
+    if (_context) _context->OnPressedCell(Ref(*this));
   });
 }
 

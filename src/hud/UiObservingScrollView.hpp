@@ -32,14 +32,14 @@ class UiObservingViewCell : public CarouselCell<ObservingViewCellData, Observing
   float width = 480;  // of the way that a cell takes from one edge to the other
   FIELDS(button, observingView, width)
 
-  void SetContext(const Ptr<ObservingcrollViewContext>& shared) override { context = shared; }
+  void SetContext(const Ptr<ObservingcrollViewContext>& shared) override { _context = shared; }
   void UpdateContent(const ObservingViewCellData& data) override { observingView->Initialize(data.slotIdx); }
   void UpdatePosition(float position) override { Object().SetLocalPosition({(position - 0.5f) * width, 0, 0}); }
 
   void OnWake() override;
 
  private:
-  Ptr<ObservingcrollViewContext> context;
+  Ptr<ObservingcrollViewContext> _context;
 };
 
 // The players who can be watched, one of them in the middle.

@@ -71,7 +71,7 @@ Routine UiTurnSelectBoard::chooseInTheEnd() {
 }
 
 void UiTurnSelectBoard::OnClickCard(int selectedIdx) {
-  if (std::exchange(isSelected, true)) return;
+  if (std::exchange(_isSelected, true)) return;
   SoundManager::Play("DECIDE_TURN_02");
   const bool isFirst = MatchManager::Instance().isMyPlayerFirstTurn();
   for (std::size_t i = 0; i < cards.size(); ++i) cards[i]->Reveal(int(i) == selectedIdx, isFirst);

@@ -38,5 +38,5 @@ class UiTurnSelectBoard : public Component {
 
  private:
   Routine chooseInTheEnd();
-  bool isSelected = false;
+  bool _isSelected = false;
 };

@@ -34,17 +34,17 @@ void UiViewButton::SetViewButtonLayout(CAMERA_STATE state) {
 // Shows the club of this player's bag, and follows when he takes another bag: that may hold another club of the same
 // type.
 void UiViewButton::follow(std::int64_t uid) {
-  equipIndexChangeDisposable.End();
+  _equipIndexChangeDisposable.End();
   const MatchManager& match = MatchManager::Instance();
   const Ptr<Player> player = uid == 0 ? match.MyPlayerData() : match.GetPlayerByUID(uid);
   if (!player) return;
-  equipIndexChangeDisposable = player->equipModel.WhenChangedEquipIndex.Subscribe([this](std::int32_t bag) {
-    if (bag > 0) Initialize(lastType);
+  _equipIndexChangeDisposable = player->equipModel.WhenChangedEquipIndex.Subscribe([this](std::int32_t bag) {
+    if (bag > 0) Initialize(_lastType);
   });
 }
 
 void UiViewButton::Initialize(CLUB_TYPE type) {
-  lastType = type;
+  _lastType = type;
   const auto view = golf::Simulator::Instance();
   const Ptr<TbClubEx> club = view ? view->GetPlayerClubDataEx(type) : nullptr;
   const auto pictures = CommonResourceContainer::Instance();

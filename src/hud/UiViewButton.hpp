@@ -24,6 +24,6 @@ class UiViewButton : public Component {
  private:
   void follow(std::int64_t player);
 
-  CLUB_TYPE lastType{};
-  Subscription equipIndexChangeDisposable;
+  CLUB_TYPE _lastType{};
+  Subscription _equipIndexChangeDisposable;
 };

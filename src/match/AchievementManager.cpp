@@ -57,7 +57,7 @@ void AchievementManager::OnInstance() {
     const Maybe<Achievement>& one = answer->Achievement;
     if (!one) return;
     if (const auto* achievement = all().Find(one->AchievementId)) (*achievement)->serverData = one;
-    type3NotReceivedReward.erase(one->AchievementId);
+    _type3NotReceivedReward.erase(one->AchievementId);
     countRewards();
   });
   _subscriptions += network.WhenClubUpgradeUpdate.Subscribe([this](const auto& club) {
@@ -72,13 +72,13 @@ void AchievementManager::OnInstance() {
 }
 
 OrderedMap<std::int32_t, Ptr<AchievementData>>& AchievementManager::all() {
-  const auto table = achievementDatas.empty() ? TableManager::Instance().TbAchievements() : nullptr;
+  const auto table = _achievementDatas.empty() ? TableManager::Instance().TbAchievements() : nullptr;
   if (table) {
     for (const auto& [index, row] : *table) {
-      achievementDatas.Add(index, Ptr<AchievementData>::Make(AchievementData{row, {}, 0}));
+      _achievementDatas.Add(index, Ptr<AchievementData>::Make(AchievementData{row, {}, 0}));
     }
   }
-  return achievementDatas;
+  return _achievementDatas;
 }
 
 const Maybe<Achievement>& AchievementManager::GetAchievementDataByIdx(std::int32_t index) {
@@ -127,7 +127,7 @@ void AchievementManager::count(const Ptr<AchievementData>& achievement, std::int
   if (!achievement->IsCleared()) return;
   countRewards();
   // An achievement that is set, not added up, would be cleared again and again.
-  if (row.RewardType() == Sets && !type3NotReceivedReward.insert(row.Idx()).second) return;
+  if (row.RewardType() == Sets && !_type3NotReceivedReward.insert(row.Idx()).second) return;
   if (row.RewardType() == CarriesExcess) progress.TotalAmount -= row.GetMaxAmountByLevel(progress.RewardStep);
   achievement->originRewardStepForDirection = progress.RewardStep++;
   if (const auto& popups = PopupManager::Instance()) popups->AddAchievementCompleteDirection(achievement);

@@ -61,8 +61,8 @@ class AchievementManager : public Singleton<AchievementManager> {
   void count(const Ptr<AchievementData>& achievement, std::int32_t value);
   void countRewards();
 
-  OrderedMap<std::int32_t, Ptr<AchievementData>> achievementDatas;
-  std::set<std::int32_t> type3NotReceivedReward;
+  OrderedMap<std::int32_t, Ptr<AchievementData>> _achievementDatas;
+  std::set<std::int32_t> _type3NotReceivedReward;
   std::deque<Update> _atHoleIn, _atBallStop;
   Subscription _nextAtHoleIn, _nextAtBallStop;
   Subscriptions _subscriptions;

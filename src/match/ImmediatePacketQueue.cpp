@@ -18,16 +18,16 @@ void ReconnectQueue::Enqueue(const Packet& packet) {
 
 void ImmediatePacketQueue::Clear(PinewickRTNetClass::GOLF_DATA_ID excludeID) {
   Packet kept;
-  for (const Packet& packet : mImmediateQueue) {
+  for (const Packet& packet : _immediateQueue) {
     if (packet->mID == excludeID) kept = packet;
   }
-  mImmediateQueue.Clear();
-  mPacketQueue.Clear();
-  if (kept) mImmediateQueue.Enqueue(kept);
+  _immediateQueue.Clear();
+  _packetQueue.Clear();
+  if (kept) _immediateQueue.Enqueue(kept);
 }
 
 std::string ImmediatePacketQueue::Log() const {
-  return FormatText("mImmediateQueue Count:{0} mPacketQueue Count:{1} mImmediateQueue ", mImmediateQueue.Count(),
-                    mPacketQueue.Count()) +
-         mImmediateQueue.Log() + " mPacketQueue " + mPacketQueue.Log();
+  return FormatText("mImmediateQueue Count:{0} mPacketQueue Count:{1} mImmediateQueue ", _immediateQueue.Count(),
+                    _packetQueue.Count()) +
+         _immediateQueue.Log() + " mPacketQueue " + _packetQueue.Log();
 }

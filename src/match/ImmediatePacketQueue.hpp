@@ -13,8 +13,8 @@ class ImmediatePacketQueue {
  public:
   using Packet = golf::PacketQueue::Packet;
 
-  void ImmediateEnqueue(const Packet& packet) { mImmediateQueue.Enqueue(packet); }
-  void Enqueue(const Packet& packet) { mPacketQueue.Enqueue(packet); }
+  void ImmediateEnqueue(const Packet& packet) { _immediateQueue.Enqueue(packet); }
+  void Enqueue(const Packet& packet) { _packetQueue.Enqueue(packet); }
   // Both give nothing when no packet waits.
   Packet Peek() const { return next().Peek(); }
   Packet Dequeue() { return next().Dequeue(); }
@@ -24,9 +24,9 @@ class ImmediatePacketQueue {
   std::string Log() const;
 
  private:
-  const golf::PacketQueue& next() const { return mImmediateQueue.Count() > 0 ? mImmediateQueue : mPacketQueue; }
-  golf::PacketQueue& next() { return mImmediateQueue.Count() > 0 ? mImmediateQueue : mPacketQueue; }
+  const golf::PacketQueue& next() const { return _immediateQueue.Count() > 0 ? _immediateQueue : _packetQueue; }
+  golf::PacketQueue& next() { return _immediateQueue.Count() > 0 ? _immediateQueue : _packetQueue; }
 
-  golf::PacketQueue mImmediateQueue;
-  golf::PacketQueue mPacketQueue;
+  golf::PacketQueue _immediateQueue;
+  golf::PacketQueue _packetQueue;
 };

@@ -86,7 +86,7 @@ void MatchManager::endGameUnlessBallFlies() {
 
 void MatchManager::ClearPrefGamePacketQueue() {
   _packets.Clear(RECONNECT_TRY_BATTLE_SERVER);
-  mPlayerSnapShotData.clear();
+  _playerSnapShotData.clear();
   for (const Ptr<Player>& player : Players()) player->Clear(false);
 }
 
@@ -133,7 +133,7 @@ void MatchManager::guarded(const Packet& packet, const char* place, Action actio
 
 bool MatchManager::CanProcess(const Packet& packet) {
   return Traced("MatchManager", *packet, [&] {
-    if (mStartGameCo.IsRunning()) return false;
+    if (_startGameCo.IsRunning()) return false;
     const auto scenes = SceneControler::Instance();
     if (scenes && !scenes->CanProcess(packet)) return false;
     return (!processReconnect && IgnoreQueue(packet->mID)) || Host<ViewsHost>().CanProcess(packet);
@@ -151,7 +151,7 @@ void MatchManager::ProcessPacketSystem(const Packet& packet) {
 void MatchManager::listen() {
   _handlers.On<NtReconnectTryBattleServer>([this](auto&) { WhenApplicationPause.Raise(); });
   _handlers.On<NtDisconnectFromBattleServer>([this](auto&) {
-    waitFriendGame.End();
+    _waitFriendGame.End();
     if (const auto scenes = SceneControler::Instance()) scenes->OnDisconnect();
     // In practice the player goes on from where his ball lies.
     if (!IsPractice(GetGameMode())) ClearPrefGamePacketQueue();
@@ -179,7 +179,7 @@ void MatchManager::listen() {
     if (const Ptr<Player> player = GetPlayerByUID(loaded.UID)) player->OnReceiveLoadingDonePacket();
   });
   _handlers.On<NtInGamePlayerShotProcess>(
-      [this](const SnapShot& state) { mPlayerSnapShotData.Add(state->UID, state); });
+      [this](const SnapShot& state) { _playerSnapShotData.Add(state->UID, state); });
   _handlers.On<RsLeaveGameRoom>([this](const Ptr<RsLeaveGameRoom>& answer) { leaveRoom(answer); });
   _handlers.On<NtReLoginGameServerDone>([this](auto&) { onReLoginDone(); });
   _handlers.On<NtChangeMaster>([this](const NtChangeMaster& change) { masterID = change.Suid; });

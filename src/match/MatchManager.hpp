@@ -95,7 +95,7 @@ class MatchManager : public Singleton<MatchManager> {
   bool IsAllLoadDone() const;
   bool IsEndGame() const;
   static bool IsSingleGame() { return false; }
-  bool IsLoadingComplete() const { return isLoadingComplete; }
+  bool IsLoadingComplete() const { return _isLoadingComplete; }
 
   std::int32_t tourIdx = 0;
   std::int32_t courseIdx = 0;
@@ -126,7 +126,7 @@ class MatchManager : public Singleton<MatchManager> {
   // In the order in which they came. It is a copy: whoever walks over it may let players come and go.
   std::vector<Ptr<Player>> Players() const;
   std::int32_t GetPlayerCount() const { return roomInfo ? PlayingUserNum() : 0; }
-  std::int32_t PlayingUserNum() const { return std::int32_t(mPlayersByUID.size()); }
+  std::int32_t PlayingUserNum() const { return std::int32_t(_playersByUID.size()); }
   Ptr<Player> GetPlayerByUID(std::int64_t uid) const;
   Ptr<Player> GetPlayerBySlot(std::uint8_t slot) const;
   Ptr<Player> MyPlayerData() const;
@@ -138,7 +138,7 @@ class MatchManager : public Singleton<MatchManager> {
   void OnReceivedEnterPlayer(const PinewickRTNetClass::ZRPlayerInfo& record);
 
   // Players who left, and those of the match before.
-  const std::vector<Ptr<Player>>& LeavedPlayerDatas() const { return leavedPlayerDatas; }
+  const std::vector<Ptr<Player>>& LeavedPlayerDatas() const { return _leavedPlayerDatas; }
   Ptr<Player> GetLeavedPlayer(std::int64_t uid) const;
   Ptr<Player> TryGetLeavedInMatchPlayer(std::int64_t uid) const;
   Ptr<Player> GetPrefPlayer(std::int64_t uid) const;
@@ -149,12 +149,12 @@ class MatchManager : public Singleton<MatchManager> {
   // --- How far everybody is, for a client that comes back (MatchRoom.cpp)
   using SnapShot = Ptr<PinewickRTNetClass::NtInGamePlayerShotProcess>;
   bool processReconnect = false;  // the match is being restored
-  const OrderedMap<std::int64_t, SnapShot>& PlayerSnapShotData() const { return mPlayerSnapShotData; }
+  const OrderedMap<std::int64_t, SnapShot>& PlayerSnapShotData() const { return _playerSnapShotData; }
   bool IsPlayerTurnBySnapShotData(std::int64_t uid) const;
   SnapShot GetCurrentPlayingOtherPlayerShotData() const;
 
   // --- Turns (MatchTurns.cpp)
-  void TurnFinish(std::int64_t uid) { mTurnFinish[uid] = true; }
+  void TurnFinish(std::int64_t uid) { _turnFinish[uid] = true; }
   bool IsTurnFinish(std::int64_t current) const;  // of everybody else
   void TurnFinishClear();
   bool IsMaster(std::int64_t uid) const { return uid == masterID; }
@@ -218,13 +218,13 @@ class MatchManager : public Singleton<MatchManager> {
 
   // --- The double-up offer and chat (MatchStart.cpp)
   using Bet = Ptr<PinewickRTNetClass::RsUserBetting>;
-  const std::vector<Bet>& BettingUserDatas() const { return bettingUserDatas; }
+  const std::vector<Bet>& BettingUserDatas() const { return _bettingUserDatas; }
   Signal<Bet> WhenBet;
   void RequestDoubleUpBetting(bool bet);
   std::int32_t BettingUserNum() const;  // players who accepted the double stake
-  std::int32_t ReceivedBettingPacketNum() const { return std::int32_t(bettingUserDatas.size()); }
+  std::int32_t ReceivedBettingPacketNum() const { return std::int32_t(_bettingUserDatas.size()); }
   bool IsBettingUserByLocal(std::int64_t uid) const;
-  void ClearBettingUserList() { bettingUserDatas.clear(); }
+  void ClearBettingUserList() { _bettingUserDatas.clear(); }
   void SendEmoticonData(std::int16_t emoticon, std::int64_t target);  // -1: to everybody
 
  private:
@@ -260,20 +260,20 @@ class MatchManager : public Singleton<MatchManager> {
   ImmediatePacketQueue _packets;
   Subscriptions _hub;
 
-  OrderedMap<std::int64_t, Ptr<Player>> mPlayersByUID;
-  OrderedMap<std::uint8_t, Ptr<Player>> mPlayersBySlot;
-  OrderedMap<std::int64_t, Ptr<Player>> prefPlayerDatas;  // of the match before
-  std::vector<Ptr<Player>> leavedPlayerDatas;
-  OrderedMap<std::int64_t, Ptr<Player>> leavedInMatchPlayerDatas;  // before the match was complete
-  OrderedMap<std::int64_t, SnapShot> mPlayerSnapShotData;
-  OrderedMap<std::int64_t, bool> mTurnFinish;
+  OrderedMap<std::int64_t, Ptr<Player>> _playersByUID;
+  OrderedMap<std::uint8_t, Ptr<Player>> _playersBySlot;
+  OrderedMap<std::int64_t, Ptr<Player>> _prefPlayerDatas;  // of the match before
+  std::vector<Ptr<Player>> _leavedPlayerDatas;
+  OrderedMap<std::int64_t, Ptr<Player>> _leavedInMatchPlayerDatas;  // before the match was complete
+  OrderedMap<std::int64_t, SnapShot> _playerSnapShotData;
+  OrderedMap<std::int64_t, bool> _turnFinish;
 
-  bool isLoadingComplete = false;
-  bool isMatchingComplete = false;
-  RoutineHandle mStartGameCo;
-  Subscription waitFriendGame;
+  bool _isLoadingComplete = false;
+  bool _isMatchingComplete = false;
+  RoutineHandle _startGameCo;
+  Subscription _waitFriendGame;
   Ptr<MissingCourse> _missing;
-  std::vector<Bet> bettingUserDatas;
+  std::vector<Bet> _bettingUserDatas;
 };
 
 inline MatchManager& TheMatch() { return MatchManager::Instance(); }

@@ -105,10 +105,10 @@ void MatchManager::OnReceiveGameRoomInfo(const Room& room) {
   if (GetGameMode() == ZRGameMode::CHALLENGE) {
     AchievementManager::Instance().UpdateAchievementData(AchievementType::ACHIEVEMENT_CHALLENGE, 1);
   }
-  leavedPlayerDatas.clear();
-  leavedInMatchPlayerDatas.clear();
+  _leavedPlayerDatas.clear();
+  _leavedInMatchPlayerDatas.clear();
   for (const auto& record : room->LeavePlayers.OrEmpty()) {
-    if (record) leavedPlayerDatas.push_back(Ptr<Player>::Make(*record));
+    if (record) _leavedPlayerDatas.push_back(Ptr<Player>::Make(*record));
   }
 }
 
@@ -154,16 +154,16 @@ void MatchManager::setDatas(RsGameRoomInfo& room) {
 
 std::vector<Ptr<Player>> MatchManager::Players() const {
   std::vector<Ptr<Player>> players;
-  for (const auto& [uid, player] : mPlayersByUID) players.push_back(player);
+  for (const auto& [uid, player] : _playersByUID) players.push_back(player);
   return players;
 }
 
-Ptr<Player> MatchManager::GetPlayerByUID(std::int64_t uid) const { return FindRow(mPlayersByUID, uid); }
-Ptr<Player> MatchManager::GetPlayerBySlot(std::uint8_t slot) const { return FindRow(mPlayersBySlot, slot); }
+Ptr<Player> MatchManager::GetPlayerByUID(std::int64_t uid) const { return FindRow(_playersByUID, uid); }
+Ptr<Player> MatchManager::GetPlayerBySlot(std::uint8_t slot) const { return FindRow(_playersBySlot, slot); }
 Ptr<Player> MatchManager::MyPlayerData() const { return GetPlayerByUID(PersonalUserData::Instance().UID()); }
 
 Ptr<Player> MatchManager::FirstOtherPlayer() const {
-  for (const auto& [uid, player] : mPlayersByUID) {
+  for (const auto& [uid, player] : _playersByUID) {
     if (uid != PersonalUserData::Instance().UID()) return player;
   }
   return nullptr;
@@ -189,9 +189,9 @@ void MatchManager::OnReceivedEnterPlayer(const ZRPlayerInfo& record) {
   if (const Ptr<Player> known = GetPlayerByUID(record.UserUID)) {
     known->Copy(record);
   } else {
-    mPlayersByUID.Add(record.UserUID, Ptr<Player>::Make(record));
+    _playersByUID.Add(record.UserUID, Ptr<Player>::Make(record));
   }
-  mPlayersBySlot.Add(record.slotId, GetPlayerByUID(record.UserUID));
+  _playersBySlot.Add(record.slotId, GetPlayerByUID(record.UserUID));
 
   PersonalUserData& me = PersonalUserData::Instance();
   if (!me.IsMyID(record.UserUID)) return;
@@ -217,21 +217,21 @@ void MatchManager::takeNearpinChallenge(const NearpinChallengePlayerInfo& state)
 // --- Those who leave
 
 Ptr<Player> MatchManager::GetLeavedPlayer(std::int64_t uid) const {
-  const auto found = std::ranges::find(leavedPlayerDatas, uid, [](const Ptr<Player>& one) { return one->UserUID; });
-  return found == leavedPlayerDatas.end() ? nullptr : *found;
+  const auto found = std::ranges::find(_leavedPlayerDatas, uid, [](const Ptr<Player>& one) { return one->UserUID; });
+  return found == _leavedPlayerDatas.end() ? nullptr : *found;
 }
 
 Ptr<Player> MatchManager::TryGetLeavedInMatchPlayer(std::int64_t uid) const {
-  return FindRow(leavedInMatchPlayerDatas, uid);
+  return FindRow(_leavedInMatchPlayerDatas, uid);
 }
-Ptr<Player> MatchManager::GetPrefPlayer(std::int64_t uid) const { return FindRow(prefPlayerDatas, uid); }
+Ptr<Player> MatchManager::GetPrefPlayer(std::int64_t uid) const { return FindRow(_prefPlayerDatas, uid); }
 
 void MatchManager::onReceiveLeavePlayer(std::int64_t uid) {
   if (const Ptr<Player> player = GetPlayerByUID(uid)) {
-    if (isMatchingComplete) {
-      leavedPlayerDatas.push_back(player);
+    if (_isMatchingComplete) {
+      _leavedPlayerDatas.push_back(player);
     } else {
-      leavedInMatchPlayerDatas.Add(uid, player);
+      _leavedInMatchPlayerDatas.Add(uid, player);
     }
     // Where two play, the board goes on showing the opponent.
     if (!IsOneVsOne(GetGameMode())) removePlayer(uid);
@@ -244,7 +244,7 @@ void MatchManager::playerLeaveInGame(std::int64_t uid) {
   const Ptr<Player> player = GetPlayerByUID(uid);
   if (player) {
     player->mConnected = false;
-    leavedPlayerDatas.push_back(player);
+    _leavedPlayerDatas.push_back(player);
   }
   ingameUserLeaved.Raise(uid);
   const auto declined = Bet::Make();
@@ -269,8 +269,8 @@ void MatchManager::leaveRoom(const Ptr<RsLeaveGameRoom>& answer) {
 void MatchManager::removePlayer(std::int64_t uid) {
   const Ptr<Player> player = GetPlayerByUID(uid);
   if (!player) return;
-  mPlayersByUID.Remove(uid);
-  if (GetPlayerBySlot(player->slotId) == player) mPlayersBySlot.Remove(player->slotId);
+  _playersByUID.Remove(uid);
+  if (GetPlayerBySlot(player->slotId) == player) _playersBySlot.Remove(player->slotId);
 }
 
 void MatchManager::RemoveDisconnectedPlayer() {
@@ -282,15 +282,15 @@ void MatchManager::RemoveDisconnectedPlayer() {
 // --- Clearing
 
 void MatchManager::Clear() {
-  if (!mPlayersByUID.empty()) prefPlayerDatas = mPlayersByUID;
-  mPlayersByUID.clear();
-  mPlayersBySlot.clear();
+  if (!_playersByUID.empty()) _prefPlayerDatas = _playersByUID;
+  _playersByUID.clear();
+  _playersBySlot.clear();
   RoomInfoClear();
 }
 
 void MatchManager::RoomInfoClear() {
-  mPlayerSnapShotData.clear();
-  isLoadingComplete = isMatchingComplete = false;
+  _playerSnapShotData.clear();
+  _isLoadingComplete = _isMatchingComplete = false;
   WhenCountdownInfoChanged = nullptr;
   processReconnect = false;
   masterID = 0;
@@ -304,12 +304,12 @@ void MatchManager::ClearRoomInfo() {
 // --- How far everybody is
 
 bool MatchManager::IsPlayerTurnBySnapShotData(std::int64_t uid) const {
-  const SnapShot state = FindRow(mPlayerSnapShotData, uid);
+  const SnapShot state = FindRow(_playerSnapShotData, uid);
   return state && state->PlayState >= GolfPlayState::SETUP_SHOT_INIT && state->PlayState <= GolfPlayState::FLIGHT_BALL;
 }
 
 MatchManager::SnapShot MatchManager::GetCurrentPlayingOtherPlayerShotData() const {
-  for (const auto& [uid, state] : mPlayerSnapShotData) {
+  for (const auto& [uid, state] : _playerSnapShotData) {
     if (!PersonalUserData::Instance().IsMyID(uid) && IsPlayerTurnBySnapShotData(uid)) return state;
   }
   return nullptr;

@@ -120,7 +120,7 @@ void MatchManager::onJoined(std::int64_t group) {
 void MatchManager::onStartGame() {
   // Friends see each other in the matching screen first.
   if (roomInfo && IsFriends(GetGameMode()) && roomInfo->Round <= 1 && !isNearPinMode()) {
-    waitFriendGame = After(1, [] { ClientNetworkManager::Instance().MoveMatchingScene(); });
+    _waitFriendGame = After(1, [] { ClientNetworkManager::Instance().MoveMatchingScene(); });
   } else {
     DoOnReceiveStartGame();
   }
@@ -129,12 +129,12 @@ void MatchManager::onStartGame() {
 void MatchManager::DoOnReceiveStartGame() {
   LoadingTimeSender::DoOnReceiveStartGame();
   StopStartGame();
-  mStartGameCo = SceneControler::Instance()->StartRoutine(startGame());
+  _startGameCo = SceneControler::Instance()->StartRoutine(startGame());
 }
 
 void MatchManager::StopStartGame() {
-  mStartGameCo.Stop();
-  mStartGameCo = {};
+  _startGameCo.Stop();
+  _startGameCo = {};
 }
 
 Routine MatchManager::startGame() {
@@ -148,7 +148,7 @@ Routine MatchManager::startGame() {
     co_return;
   }
   if (roomInfo->Round > 1) co_await Seconds(1);
-  isMatchingComplete = true;
+  _isMatchingComplete = true;
   joinSceneRoutine.Raise();
   if (roomInfo->Round == 1 && !isNearPinMode() && !IsPractice(GetGameMode())) {
     co_await Seconds(GetGameEnterDelayTime());
@@ -186,15 +186,15 @@ void MatchManager::giveUpLoading() {
 }
 
 void MatchManager::SendLoadingDone() {
-  isLoadingComplete = true;
+  _isLoadingComplete = true;
   checkAndRequestLoadingDone();
 }
 
 void MatchManager::checkAndRequestLoadingDone() {
-  if (!isLoadingComplete || !isMatchingComplete) return;
+  if (!_isLoadingComplete || !_isMatchingComplete) return;
   LoadingTimeSender::DoOnLoadingDone(roomInfo.Get());
   send<NtLoadDone>([](auto&) {});
-  isLoadingComplete = isMatchingComplete = false;
+  _isLoadingComplete = _isMatchingComplete = false;
 }
 
 void MatchManager::ActiveLoadedGameScene() {
@@ -219,23 +219,23 @@ void MatchManager::onReLogin(const RsReLoginGameServer& answer) {
 }
 
 void MatchManager::onReLoginDone() {
-  bettingUserDatas.clear();
+  _bettingUserDatas.clear();
   // Players are asked for the double stake only after a tie: before one a 0 is no consent.
   for (const auto& record : roomInfo->arrPlayerInfo.OrEmpty()) {
     if (!isNearPinMode() || !record) continue;
     const auto bet = Bet::Make();
     bet->UID = record->UserUID;
     bet->retCode = std::int16_t(record->bettingRadio);
-    bettingUserDatas.push_back(bet);
+    _bettingUserDatas.push_back(bet);
   }
-  isMatchingComplete = true;
+  _isMatchingComplete = true;
   joinSceneRoutine.Raise();
 }
 
 bool MatchManager::PatchCurrentTour() {
   const auto tour = TourInfo();
   if (!tour) return false;
-  mStartGameCo = SceneControler::Instance()->StartRoutine(loadHole());
+  _startGameCo = SceneControler::Instance()->StartRoutine(loadHole());
   return true;
 }
 
@@ -266,8 +266,8 @@ void MatchManager::onPopupMessage(const NtPopupMessage& message) {
 // --- The double-up offer
 
 void MatchManager::takeBet(const Bet& bet) {
-  if (std::ranges::any_of(bettingUserDatas, [&](const Bet& other) { return other->UID == bet->UID; })) return;
-  bettingUserDatas.push_back(bet);
+  if (std::ranges::any_of(_bettingUserDatas, [&](const Bet& other) { return other->UID == bet->UID; })) return;
+  _bettingUserDatas.push_back(bet);
   WhenBet.Raise(bet);
 }
 
@@ -276,12 +276,12 @@ void MatchManager::RequestDoubleUpBetting(bool bet) {
 }
 
 std::int32_t MatchManager::BettingUserNum() const {
-  return std::int32_t(std::ranges::count(bettingUserDatas, 0, [](const Bet& bet) { return bet->retCode; }));
+  return std::int32_t(std::ranges::count(_bettingUserDatas, 0, [](const Bet& bet) { return bet->retCode; }));
 }
 
 bool MatchManager::IsBettingUserByLocal(std::int64_t uid) const {
-  return bettingUserDatas.size() >= 2 &&
-         std::ranges::any_of(bettingUserDatas, [uid](const Bet& bet) { return bet->UID == uid && bet->retCode == 0; });
+  return _bettingUserDatas.size() >= 2 &&
+         std::ranges::any_of(_bettingUserDatas, [uid](const Bet& bet) { return bet->UID == uid && bet->retCode == 0; });
 }
 
 // --- Chat

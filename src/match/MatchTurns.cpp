@@ -22,12 +22,12 @@ static bool isMe(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(
 // --- Turns
 
 bool MatchManager::IsTurnFinish(std::int64_t current) const {
-  return std::ranges::all_of(mTurnFinish, [current](const auto& turn) { return turn.Key == current || turn.Value; });
+  return std::ranges::all_of(_turnFinish, [current](const auto& turn) { return turn.Key == current || turn.Value; });
 }
 
 void MatchManager::TurnFinishClear() {
-  mTurnFinish.clear();
-  for (const auto& [uid, player] : mPlayersByUID) mTurnFinish[uid] = player->HoleIn();
+  _turnFinish.clear();
+  for (const auto& [uid, player] : _playersByUID) _turnFinish[uid] = player->HoleIn();
 }
 
 bool MatchManager::CanProcessTurnEnd(const NtStrokeMoneyInfo& packet) {
@@ -52,7 +52,7 @@ bool MatchManager::CheckTurnEnd(std::int64_t uid) const {
   const Ptr<Player> played = GetPlayerByUID(uid);
   if (!played) return false;
   const std::int32_t shots = played->ShotCount() + (played->HoleIn() ? 1 : 0);
-  return std::ranges::none_of(mPlayersByUID, [&](const auto& entry) {
+  return std::ranges::none_of(_playersByUID, [&](const auto& entry) {
     const Player& other = *entry.Value;
     return entry.Key != uid && !other.HoleIn() && other.ShotCount() < shots;
   });
@@ -61,8 +61,8 @@ bool MatchManager::CheckTurnEnd(std::int64_t uid) const {
 bool MatchManager::FourBattleEndRound() const {
   const auto hole = HoleInfo();
   const std::int32_t most = (hole ? hole->Par : Par) + 1;
-  return std::ranges::any_of(mPlayersByUID, [most](const auto& one) { return one.Value->ShotCount() >= most; }) ||
-         std::ranges::all_of(mPlayersByUID, [](const auto& one) { return one.Value->HoleIn(); });
+  return std::ranges::any_of(_playersByUID, [most](const auto& one) { return one.Value->ShotCount() >= most; }) ||
+         std::ranges::all_of(_playersByUID, [](const auto& one) { return one.Value->HoleIn(); });
 }
 
 bool MatchManager::IsMaxShotCount(std::int32_t shots) const {
@@ -85,7 +85,7 @@ bool MatchManager::CanObserving() const {
 
 std::int32_t MatchManager::ObservableUserNum() const {
   return std::int32_t(
-      std::ranges::count_if(mPlayersByUID, [](const auto& one) { return !isMe(one.Key) && one.Value->CanTarget(); }));
+      std::ranges::count_if(_playersByUID, [](const auto& one) { return !isMe(one.Key) && one.Value->CanTarget(); }));
 }
 
 std::int64_t MatchManager::GetObservableUserUID(std::int64_t current) const {
@@ -100,25 +100,25 @@ std::int64_t MatchManager::GetObservableUserUID(std::int64_t current) const {
 }
 
 Ptr<Player> MatchManager::SelectFocsingWatchTarget() const {
-  for (const auto& [uid, player] : mPlayersByUID) {
+  for (const auto& [uid, player] : _playersByUID) {
     if (!isMe(uid) && player->CanTarget()) return player;
   }
   return nullptr;
 }
 
 bool MatchManager::IsLastUserInThisTurn() const {
-  return std::ranges::none_of(mPlayersByUID, [&](const auto& one) {
+  return std::ranges::none_of(_playersByUID, [&](const auto& one) {
     return !isMe(one.Key) && one.Value->CanTarget() && !Host<ViewsHost>().IsFocusingPlayer(one.Key);
   });
 }
 
 bool MatchManager::hasHoleInUser() const {
-  return std::ranges::any_of(mPlayersByUID, [](const auto& one) { return one.Value->HoleIn(); });
+  return std::ranges::any_of(_playersByUID, [](const auto& one) { return one.Value->HoleIn(); });
 }
 
 Ptr<Player> MatchManager::GetLeastCountHollInPlayer() const {
   Ptr<Player> best;
-  for (const auto& [uid, player] : mPlayersByUID) {
+  for (const auto& [uid, player] : _playersByUID) {
     if (player->HoleIn() && (!best || player->ShotCount() < best->ShotCount())) best = player;
   }
   return best;

@@ -80,7 +80,7 @@ void Player::Copy(const ZRPlayerInfo& record) {
 }
 
 void Player::Clear(bool exceptPakcetQueue) {
-  mShotList.Clear();
+  _shotList.Clear();
   mCurrentCameraSync.Clear();
   if (!exceptPakcetQueue) _packets.Clear();
   SetCameraState(CAMERA_STATE::WAIT_INIT);
@@ -93,7 +93,7 @@ std::string Player::Name() const { return UserDetail ? UserDetail->Nickname.OrEm
 // --- The hole so far
 
 std::int32_t Player::ShotCount() const {
-  const auto taken = std::int32_t(mShotList.Items().size());
+  const auto taken = std::int32_t(_shotList.Items().size());
   return HoleOut() || HoleIn() ? taken : taken + 1;
 }
 
@@ -102,17 +102,17 @@ ParResult Player::ParResult() const {
 }
 
 std::int32_t Player::TimeOverCount() const {
-  return std::int32_t(std::ranges::count(mShotList, SHOT_TYPE::TIME_OVER, [](auto& shot) { return shot->shotType; }));
+  return std::int32_t(std::ranges::count(_shotList, SHOT_TYPE::TIME_OVER, [](auto& shot) { return shot->shotType; }));
 }
 
-bool Player::HoleIn() const { return !mShotList.Items().empty() && mShotList.Items().back()->holeIn; }
+bool Player::HoleIn() const { return !_shotList.Items().empty() && _shotList.Items().back()->holeIn; }
 
 bool Player::IsPreviousTimeOver() const {
-  return !mShotList.Items().empty() && mShotList.Items().back()->shotType == SHOT_TYPE::TIME_OVER;
+  return !_shotList.Items().empty() && _shotList.Items().back()->shotType == SHOT_TYPE::TIME_OVER;
 }
 
 std::int32_t Player::GetOnGreenCount() const {
-  return std::int32_t(std::ranges::count(mShotList, TERRAIN_TYPE::GREEN, [](auto& s) { return s->resultTerrain; }));
+  return std::int32_t(std::ranges::count(_shotList, TERRAIN_TYPE::GREEN, [](auto& s) { return s->resultTerrain; }));
 }
 
 // Looks at the shot in hand first: it joins the list of shots only when everybody knows how it ended.
@@ -131,25 +131,25 @@ Player::Shot Player::makeDefaultShotInfo() const {
 }
 
 Player::Shot Player::lastShot() const {
-  const auto& shots = mShotList.Items();
+  const auto& shots = _shotList.Items();
   const auto last = std::find_if(shots.rbegin(), shots.rend(), [](auto& s) { return s->shotType == SHOT_TYPE::SHOT; });
   return last == shots.rend() ? nullptr : *last;
 }
 
 void Player::RefreshShotInfo(std::int32_t count) {
-  if (count != std::int32_t(mShotList.Items().size()) + 1 || !mCurrentSwing) return;
-  mShotList.Add(mCurrentSwing);
+  if (count != std::int32_t(_shotList.Items().size()) + 1 || !mCurrentSwing) return;
+  _shotList.Add(mCurrentSwing);
   mCurrentSwing = HoleIn() || HoleOut() ? nullptr : makeDefaultShotInfo();
 }
 
 void Player::MakeShotList(std::int32_t shotCount, const Ptr<SwingInfo>& swing) {
-  mShotList.Clear();
+  _shotList.Clear();
   for (std::int32_t shot = 1; shot < std::min(shotCount, MostShots); ++shot) {
     mCurrentSwing = makeDefaultShotInfo();
     mCurrentSwing->shotType = SHOT_TYPE::SHOT;
     RefreshShotInfo(shot);
   }
-  const std::vector<Shot>& shots = mShotList.Items();
+  const std::vector<Shot>& shots = _shotList.Items();
   if (!shots.empty()) {
     SwingInfoEx& last = *shots.back();
     if (swing) {
@@ -172,8 +172,8 @@ void Player::MakeShotList(std::int32_t shotCount, const Ptr<SwingInfo>& swing) {
 
 std::string Player::ShotLog() const {
   std::string text = "Name:" + Name() + " ShotList:";
-  for (std::size_t i = 0; i < mShotList.Items().size(); ++i) {
-    const SwingInfoEx& shot = *mShotList.Items()[i];
+  for (std::size_t i = 0; i < _shotList.Items().size(); ++i) {
+    const SwingInfoEx& shot = *_shotList.Items()[i];
     text += FormatText("Shot{0}[ShotType:{1}] HoleIn:{2}]", i, shot.shotType, shot.holeIn);
   }
   if (!mCurrentSwing) return text + "CurrentSwing is null";
@@ -211,11 +211,11 @@ void Player::SetCurPos(Vector3 position, TERRAIN_TYPE type) {
   }
   last->resultPos = position;
   last->resultTerrain = type;
-  if (isFirst) mShotList.Add(last);
+  if (isFirst) _shotList.Add(last);
 }
 
 Vector3 Player::CheapShotPos() const {
-  const auto& shots = mShotList.Items();
+  const auto& shots = _shotList.Items();
   const auto last = std::find_if(shots.rbegin(), shots.rend(), [](const Shot& shot) {
     return shot->shotType == SHOT_TYPE::SHOT && shot->startTerrain != TERRAIN_TYPE::GREEN;
   });

@@ -49,7 +49,7 @@ class Player : public PinewickRTNetClass::ZRPlayerInfo {
   void OnReceiveLoadingDonePacket() { bLoadingDone = true; }
 
   // --- The hole so far
-  const ReactiveList<Shot>& ShotList() const { return mShotList; }
+  const ReactiveList<Shot>& ShotList() const { return _shotList; }
   Shot mCurrentSwing;                                                    // the shot in hand; none after the last
   Ptr<PinewickRTNetClass::NtPlayComplete> mPlayComplete;                 // once the player is done with the hole
   Ptr<PinewickRTNetClass::NtTakeShotComplete> receivedTakeShotComplete;  // the last one
@@ -135,7 +135,7 @@ class Player : public PinewickRTNetClass::ZRPlayerInfo {
   void releaseMerged(bool checkTime);
 
   CAMERA_STATE _cameraState = CAMERA_STATE::WAIT_INIT;
-  ReactiveList<Shot> mShotList;
+  ReactiveList<Shot> _shotList;
   golf::PacketQueue _packets;
   golf::PacketMerger _merger;
   PinewickRTNetClass::PacketHandlers _handlers;

@@ -17,7 +17,7 @@ void VideoRecordManager::Initialise() {
   try {
     service().Initialise([this](bool works) {
       InitRecord = INIT_STATE::END_INIT;
-      EnableRecodrd = works;
+      _enableRecodrd = works;
     });
   } catch (const std::exception& error) {
     CriticalError::SendErrorStackTrace(CriticalError::ErrorType::VIDEO_RECORD_INIT_EXCEPTION, nullptr, "", &error);
@@ -25,7 +25,7 @@ void VideoRecordManager::Initialise() {
 }
 
 bool VideoRecordManager::CanRecord() const {
-  return InitRecord == INIT_STATE::END_INIT && EnableRecodrd && service().IsAvailable();
+  return InitRecord == INIT_STATE::END_INIT && _enableRecodrd && service().IsAvailable();
 }
 
 bool VideoRecordManager::StartRecording() {

@@ -30,7 +30,7 @@ class VideoRecordManager : public Singleton<VideoRecordManager> {
  private:
   void onFailed();
 
-  bool EnableRecodrd = false;
+  bool _enableRecodrd = false;
   Subscription _failed;
 };
 

@@ -89,7 +89,7 @@ void CommonResourceContainer::OnWake() {
 }
 
 Ptr<Material> CommonResourceContainer::GetProfileMaterial(const std::string& name) {
-  Ptr<Material>& material = profileFrameMaterial[name];
+  Ptr<Material>& material = _profileFrameMaterial[name];
   const auto file = material ? Maybe<Bytes>() : Host<Assets>().LoadResource("ProfileMaterials/" + name, ".mat");
   if (file) {
     material = Ptr<Material>::Make();
@@ -104,7 +104,7 @@ Ptr<Material> CommonResourceContainer::GetProfileMaterial(const std::string& nam
 // --- Atlases
 
 const SpriteAtlas& CommonResourceContainer::GetAtlasByType(CommonAtlasType type) {
-  SpriteAtlas& atlas = commonAtlasContainer[type];
+  SpriteAtlas& atlas = _commonAtlasContainer[type];
   if (atlas.IsEmpty()) atlas = load(commonAtlasPath[std::size_t(Number(type))]);
   return atlas;
 }

@@ -51,7 +51,7 @@ class CommonResourceContainer : public SingletonMono<CommonResourceContainer> {
   // --- Atlases, which are loaded when they are first used
   Sprite GetSpriteFromAtlas(CommonAtlasType type, std::string_view name) { return GetAtlasByType(type).Find(name); }
   const SpriteAtlas& GetAtlasByType(CommonAtlasType type);  // empty when the atlas can't be had
-  void ClearAtlasAll() { commonAtlasContainer.clear(); }
+  void ClearAtlasAll() { _commonAtlasContainer.clear(); }
   // Loads the atlases ahead, in a program that is set to preload.
   Routine LoadAtlasAsync();
   static inline bool PLAY_SOUND_PRELOAD = false;
@@ -108,8 +108,8 @@ class CommonResourceContainer : public SingletonMono<CommonResourceContainer> {
  private:
   Sprite leaguePicture(std::int32_t index, Maybe<std::string> golf::TbLeague::*column);
 
-  std::map<CommonAtlasType, SpriteAtlas> commonAtlasContainer;
-  std::map<std::string, Ptr<Material>> profileFrameMaterial;
+  std::map<CommonAtlasType, SpriteAtlas> _commonAtlasContainer;
+  std::map<std::string, Ptr<Material>> _profileFrameMaterial;
 };
 
 namespace TbChestExtension {

@@ -54,8 +54,8 @@ Sprite DummyResourceContainer::GetParResultInitializeSprite(ParResult result) co
 }
 
 Sprite DummyResourceContainer::GetResultIcon(std::int32_t userState) const {
-  const auto found = resultIconContainer.find(userState);
-  return found == resultIconContainer.end() ? Sprite() : found->second;
+  const auto found = _resultIconContainer.find(userState);
+  return found == _resultIconContainer.end() ? Sprite() : found->second;
 }
 
 Sprite DummyResourceContainer::GetUserDummyProfile(std::string_view name) const { return named(profileImages, name); }

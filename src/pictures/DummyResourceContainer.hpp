@@ -40,5 +40,5 @@ class DummyResourceContainer : public SingletonMono<DummyResourceContainer> {
   Color GetClubGradeColor(std::int32_t grade) const;
 
  private:
-  std::map<std::int32_t, Sprite> resultIconContainer;
+  std::map<std::int32_t, Sprite> _resultIconContainer;
 };

@@ -91,15 +91,15 @@ std::vector<ReplayFullDataManager::Packet>::const_iterator beginOfSwing(
 
 void SceneFullReplay::OnLoad() {
   mWebProcessor = Ptr<golf::WebProcessorOutGame>::Make();
-  mProcessTakeShot = false;
-  mSceneGame = SceneGame::Instance();
+  _processTakeShot = false;
+  _sceneGame = SceneGame::Instance();
   replays().UnRegister();
   _filmFailed = golf::VideoRecordManager::Instance().WhenFailed.Subscribe([this] {
     EnableTouch(true);
     EndReplay(false);
   });
-  mPrevOptionFPS = OptionData::GetIntValue(FpsOption, 1);
-  mPrevOptionVibe = OptionData::GetBoolValue(Vibration);
+  _prevOptionFPS = OptionData::GetIntValue(FpsOption, 1);
+  _prevOptionVibe = OptionData::GetBoolValue(Vibration);
   OptionData::SetOption(FpsOption, 2);
   OptionData::SetOption(Vibration, 0);
   if (const auto& popups = PopupManager::Instance()) popups->RemoveSystemDialogs();
@@ -117,7 +117,7 @@ void SceneFullReplay::OnLoad() {
   room->arrPlayerInfo.Reset();
   TheMatch().ProcessPacketSystem(room);
   Make<MatchStage>();
-  mManager = Make<SimulatorManager>();
+  _manager = Make<SimulatorManager>();
   if (!replays().SelectedShot || !round->mPlayerInfo) {
     return CriticalError::SendErrorStackTrace(CriticalError::ErrorType::REPLAY_SHOT_NULL, nullptr, "");
   }
@@ -125,7 +125,7 @@ void SceneFullReplay::OnLoad() {
     _sendFilter = hub->RegisterSendFilter([](const Packet&) { return false; });
   }
   enterPlayer();
-  mManager->StartSimul();
+  _manager->StartSimul();
   GestureRecognizer::TakesTouches = false;
 }
 
@@ -155,10 +155,10 @@ void SceneFullReplay::enterPlayer() {
 }
 
 Routine SceneFullReplay::WaitFinishReady() {
-  if (!TheMatch().MyPlayerData() || !mManager) co_return;
-  co_await mSceneGame->LoadInGameUi();
+  if (!TheMatch().MyPlayerData() || !_manager) co_return;
+  co_await _sceneGame->LoadInGameUi();
   if (const auto& hud = UIInGameBase::Instance()) hud->ShowNetworkIcon(false);
-  golf::Simulator& view = *mManager->mFocusing;
+  golf::Simulator& view = *_manager->mFocusing;
   view.mCameraManager->Play(CAMERA_STATE::WAIT_INIT, true);
   view.SetWatchPlayer(LocalPlayer::Instance().UID);
   if (const auto& marks = UiBallMarkController::Instance()) marks->ShowAllBallRenderer(false);
@@ -168,9 +168,9 @@ Routine SceneFullReplay::WaitFinishReady() {
 
 void SceneFullReplay::OnFinishReady() {
   SceneBase::OnFinishReady();
-  if (!TheMatch().MyPlayerData() || !mManager) return EndReplay(false);
+  if (!TheMatch().MyPlayerData() || !_manager) return EndReplay(false);
   EnableTouch(false);
-  mManager->StartProcessPacket();
+  _manager->StartProcessPacket();
   Make<TimeLineFullReplay>().Play();
 }
 
@@ -207,8 +207,8 @@ void TimeLineFullReplay::Play() {
 // --- The shot
 
 void SceneFullReplay::StartReplay() {
-  mReceiveCO.Stop();
-  mReceiveCO = SceneControler::Instance()->StartRoutine(feed());
+  _receiveCO.Stop();
+  _receiveCO = SceneControler::Instance()->StartRoutine(feed());
 }
 
 Routine SceneFullReplay::feed() {
@@ -216,7 +216,7 @@ Routine SceneFullReplay::feed() {
   const ReplayFullDataManager::Shot shot = replays().SelectedShot;
   co_await NextFrame();
   if (beginsHole()) {
-    co_await mSceneGame->RefreshFocusBall(TheMatch().MyPlayerData());
+    co_await _sceneGame->RefreshFocusBall(TheMatch().MyPlayerData());
     if (const auto& intro = TimeLineHoleIntro::Instance()) intro->Play();
     co_await NextFrame();
     if (const auto& mask = UiSceneChangeMask::Instance()) mask->StopFadeEvent();
@@ -241,8 +241,8 @@ Routine SceneFullReplay::feed() {
     if (recorded->mID != NtSetupShot::Id) continue;
     while (TimeLineHoleIntro::Instance() && !TimeLineHoleIntro::Instance()->IsEnd()) co_await NextFrame();
   }
-  const BallRenderer& ball = *mManager->mFocusing->mBallRenderer;
-  while (!mProcessTakeShot || ball.IsRender()) co_await NextFrame();
+  const BallRenderer& ball = *_manager->mFocusing->mBallRenderer;
+  while (!_processTakeShot || ball.IsRender()) co_await NextFrame();
   const Ref<TimeLineTurnOver> banner = TimeLineTurnOver::Instance();
   if (banner && banner->IsPlay()) {
     while (banner->IsPlay()) co_await NextFrame();
@@ -254,8 +254,8 @@ Routine SceneFullReplay::feed() {
 }
 
 void SceneFullReplay::ProcessPacket(const Packet& packet) {
-  mSceneGame->ProcessPacket(packet);
-  if (packet->mID == NtTakeShotComplete::Id) mProcessTakeShot = true;
+  _sceneGame->ProcessPacket(packet);
+  if (packet->mID == NtTakeShotComplete::Id) _processTakeShot = true;
 }
 
 // --- Out
@@ -282,12 +282,12 @@ void SceneFullReplay::EndReplay(bool showSave) {
 
 void SceneFullReplay::OnExit() {
   SceneBase::OnExit();
-  mReceiveCO.Stop();
+  _receiveCO.Stop();
   _filmFailed.End();
   golf::VideoRecordManager::Instance().DiscardRecording();
-  OptionData::SetOption(FpsOption, mPrevOptionFPS);
-  OptionData::SetOption(Vibration, mPrevOptionVibe);
-  if (mManager) mManager->Object().Destroy();
+  OptionData::SetOption(FpsOption, _prevOptionFPS);
+  OptionData::SetOption(Vibration, _prevOptionVibe);
+  if (_manager) _manager->Object().Destroy();
   TheMatch().Clear();
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmAll();
   _sendFilter.End();

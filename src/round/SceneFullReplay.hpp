@@ -36,13 +36,13 @@ class SceneFullReplay : public SceneBase {
   void enterPlayer();
   Routine feed();
 
-  Ptr<SceneGame> mSceneGame;
-  Ref<SimulatorManager> mManager;
+  Ptr<SceneGame> _sceneGame;
+  Ref<SimulatorManager> _manager;
   Ref<SceneObject> _shield;  // takes the touches that are meant for the display
-  std::int32_t mPrevOptionFPS = 2;
-  bool mPrevOptionVibe = true;
-  bool mProcessTakeShot = false;
-  RoutineHandle mReceiveCO;
+  std::int32_t _prevOptionFPS = 2;
+  bool _prevOptionVibe = true;
+  bool _processTakeShot = false;
+  RoutineHandle _receiveCO;
   Subscription _sendFilter, _filmFailed;
 };
 

@@ -81,10 +81,10 @@ Routine SceneGame::LoadScene(std::string name, SceneMode mode) {
   co_await Bundle::Service::Instance().LoadSceneAsync(std::move(name), mode);
   mWebProcessor = Ptr<golf::WebProcessorGameScene>::Make();
   if (PersonalUserData::Instance().modeInfo.isReconnect) {
-    implement = std::make_unique<SceneGameImplementReconnect>(*this);
+    _implement = std::make_unique<SceneGameImplementReconnect>(*this);
     GameRequests::SendAchievementInfoReq();
   } else {
-    implement = std::make_unique<SceneGameImplementNormal>(*this);
+    _implement = std::make_unique<SceneGameImplementNormal>(*this);
   }
 }
 
@@ -95,7 +95,7 @@ void SceneGame::OnLoad() {
     BallFactors::Instance().HOLE_IN_ADJUST = float(hole->HoleWidEFilterSize) * 0.001f;
   }
   Make<MatchStage>();
-  mManager = Make<SimulatorManager>();
+  _manager = Make<SimulatorManager>();
   _countdown = MatchManager::Instance().onReceiveCountDown.Subscribe(
       [this] { WhenProcessPacket.Raise(GOLF_DATA_ID::CMD_PacketCSRqStartCountdown); });
   const bool isBack = PersonalUserData::Instance().modeInfo.isReconnect;
@@ -104,7 +104,7 @@ void SceneGame::OnLoad() {
 
 Routine SceneGame::WaitReady() {
   co_await NextFrame();
-  canStart = false;
+  _canStart = false;
 }
 
 void SceneGame::OnReady() {
@@ -114,7 +114,7 @@ void SceneGame::OnReady() {
   const PersonalUserData& me = PersonalUserData::Instance();
   if (me.modeInfo.isReconnect && !me.ReceivedUserDataLoadRes) GameRequests::RequestUserDataLoad();
   installModels();
-  if (mManager) mManager->StartSimul();
+  if (_manager) _manager->StartSimul();
 }
 
 void SceneGame::installModels() {
@@ -136,15 +136,15 @@ Routine SceneGame::LoadInGameUi() {
 
 Routine SceneGame::WaitFinishReady() {
   co_await LoadInGameUi();
-  golf::Simulator& view = *mManager->mFocusing;
+  golf::Simulator& view = *_manager->mFocusing;
   view.mCameraManager->Play(PinewickRTNetClass::CAMERA_STATE::WAIT_INIT);
   view.mBallRenderer->Reset(Terrain::Instance().GetTeePos());
-  co_await implement->WaitFinishReady();
+  co_await _implement->WaitFinishReady();
 }
 
 void SceneGame::OnFinishReady() {
   SceneBase::OnFinishReady();
-  if (mManager) mManager->StartProcessPacket();
+  if (_manager) _manager->StartProcessPacket();
 }
 
 // --- Out
@@ -154,21 +154,21 @@ void SceneGame::OnExit() {
   Reset();
   uninstallModels();
   MatchManager::Instance().RemoveDisconnectedPlayer();
-  disposables.Clear();
-  if (implement) implement->OnExit();
+  _disposables.Clear();
+  if (_implement) _implement->OnExit();
 }
 
 void SceneGame::Reset() {
   if (const auto banner = TimeLineTurnOver::Instance()) banner->Stop();
   if (const auto hud = UIInGameBase::Instance()) hud->SetActive(false);
-  mAckSetupHelper.Stop();
+  _ackSetupHelper.Stop();
   DestroySimulatorManager();
   RemoveWebClinet();
   if (const auto popups = PopupManager::Instance()) popups->OffWaitPopup(PopupManager::WaitPopUpType::Reconnect);
 }
 
 void SceneGame::DestroySimulatorManager() {
-  if (mManager) mManager->Object().Destroy();
+  if (_manager) _manager->Object().Destroy();
   Terrain::Instance().ClearColliders();
 }
 
@@ -176,7 +176,7 @@ void SceneGame::DestroySimulatorManager() {
 
 bool SceneGame::CanProcess(const Packet& packet) {
   return Traced("SceneGame", *packet, [this] {
-    if (waitFreeForAllEndGame || !UIInGameBase::IsInstance() || mTurnEndCutCO.IsRunning()) return false;
+    if (_waitFreeForAllEndGame || !UIInGameBase::IsInstance() || _turnEndCutCO.IsRunning()) return false;
     const auto intro = TimeLineHoleIntro::Instance();
     return !intro || intro->IsEnd() || !intro->IsBlockPacket();
   });
@@ -192,7 +192,7 @@ bool SceneGame::OnBackKey() {
 void SceneGame::OnDisconnected() {
   // Practice needs no server: the device is the referee.
   if (IsPractice(MatchManager::Instance().GetGameMode())) return BattleClient::Instance().SetEnabled(false);
-  if (mManager) mManager->StopAll();
+  if (_manager) _manager->StopAll();
   const auto popups = PopupManager::Instance();
   if (!popups) return;
   BattleClient::Instance().SetEnabled(false);
@@ -213,5 +213,5 @@ void SceneGame::reconnect() {
   ClientNetworkManager::Instance().Enable(true);
   SetWebClient(Ptr<golf::WebProcessorGameSceneReconnect>::Make());  // goes on when the answer tells of the match
   GameRequests::RequestUserDataLoad();
-  implement = std::make_unique<SceneGameImplementReconnect>(*this);
+  _implement = std::make_unique<SceneGameImplementReconnect>(*this);
 }

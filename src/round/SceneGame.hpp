@@ -54,12 +54,12 @@ class SceneGame : public SceneBase {
   bool OnBackKey() override;  // opens the options
 
   Routine LoadInGameUi();
-  void StartGame() { canStart = true; }
-  bool CanStart() const { return canStart; }
+  void StartGame() { _canStart = true; }
+  bool CanStart() const { return _canStart; }
   // Ends whatever the hole has begun.
   void Reset();
   void DestroySimulatorManager();
-  void WhenGiveUp() { disposables.Clear(); }
+  void WhenGiveUp() { _disposables.Clear(); }
 
   Signal<GOLF_DATA_ID> WhenProcessPacket;          // of those that the scene deals with
   Signal<UiTurnAlarm::TurnType> WhenFirstNtSetup;  // the first turn of a hole
@@ -108,12 +108,12 @@ class SceneGame : public SceneBase {
   void updateTutorialStep(bool reward) const;
 
   Subscriptions _news;  // for those who stand below
-  Subscriptions disposables;
+  Subscriptions _disposables;
   Subscription _countdown;
-  std::unique_ptr<ISceneGameImplement> implement;
-  Ref<SimulatorManager> mManager;
-  RoutineHandle mTurnEndCutCO;
-  CoroutineHelper mAckSetupHelper;
-  bool canStart = false;
-  bool waitFreeForAllEndGame = false;
+  std::unique_ptr<ISceneGameImplement> _implement;
+  Ref<SimulatorManager> _manager;
+  RoutineHandle _turnEndCutCO;
+  CoroutineHelper _ackSetupHelper;
+  bool _canStart = false;
+  bool _waitFreeForAllEndGame = false;
 };

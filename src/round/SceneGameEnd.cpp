@@ -59,7 +59,7 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
   const MatchManager& match = MatchManager::Instance();
   const ZRGameMode mode = match.GetGameMode();
   if (!IsAllAtOnce(mode)) return false;
-  mAckSetupHelper.Stop();
+  _ackSetupHelper.Stop();
   if (const auto banner = TimeLineTurnOver::Instance()) {
     if (match.isNearPinMode() && !IsNearPinChallenge(mode)) {
       banner->Play(HOLE_OUT_NEARPIN);
@@ -71,7 +71,7 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
     }
   }
   if (const auto timer = UIIngameTimer::Instance()) timer->StopTimer();
-  waitFreeForAllEndGame = isNearPinNext;
+  _waitFreeForAllEndGame = isNearPinNext;
   if (!packet.bReward && !isNearPinNext) {
     const auto views = SimulatorManager::Instance();
     if (views && views->uiIngameHoleRankView) views->uiIngameHoleRankView->GiveWay();
@@ -81,8 +81,8 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
   const auto turn = UiTurnAlarm::Instance();
   const float finished = turn ? turn->ScaleEffectFinishedTime : 0;
   const float now = float(Time::Game().TotalSeconds());
-  disposables += After(finished == 0 ? 4.5f : std::max(0.0f, finished - now + 2) + 2.5f,
-                       [this, isOver = packet.bReward] { isOver ? showResultsOnceRead() : changeSceneToResult(); });
+  _disposables += After(finished == 0 ? 4.5f : std::max(0.0f, finished - now + 2) + 2.5f,
+                        [this, isOver = packet.bReward] { isOver ? showResultsOnceRead() : changeSceneToResult(); });
   return true;
 }
 
@@ -92,14 +92,14 @@ void SceneGame::showResultsOnceRead(float patience) {
   const bool isReading = views && views->uiIngameHoleRankView && views->uiIngameHoleRankView->IsToBeRead();
   if (!isReading || patience <= 0) return changeSceneToResult();
   constexpr float moment = 0.1f;
-  disposables += After(moment, [this, patience] { showResultsOnceRead(patience - moment); });
+  _disposables += After(moment, [this, patience] { showResultsOnceRead(patience - moment); });
 }
 
 void SceneGame::changeSceneToResult() {
-  waitFreeForAllEndGame = false;
+  _waitFreeForAllEndGame = false;
   if (const auto banner = TimeLineTurnOver::Instance()) banner->Stop();
   if (const auto& words = ImageFontManager::Instance()) words->SetActive(false);  // the results stand there
-  if (mManager) mManager->mFocusing->ClearGesture();
+  if (_manager) _manager->mFocusing->ClearGesture();
   SceneControler::Instance()->SetNextScene(SCENE_TYPE::RESULT, "", SCENE_TYPE::RESULT, false, true);
   RemoveWebClinet();
 }

@@ -142,7 +142,7 @@ void SceneGame::NtShotSetup(const Ptr<NtSetupShot>& packet) {
     if (IsFourBalls(TheMatch().GetGameMode())) board->BallSelectSetTarget(*player);
     if (player->ShotCount() != 1 && player->bChangeBall) board->ShowSpinUi(true, true);
   }
-  waitFreeForAllEndGame = false;
+  _waitFreeForAllEndGame = false;
 }
 
 void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
@@ -218,7 +218,7 @@ void SceneGame::showTurn(const Setup& packet) {
     // A banner that came later might find the turn over.
     if (isAbove && !me->HoleOut() && !TheMatch().processReconnect) showBanner();
     if (isAbove || me->HoleOut()) {
-      mAckSetupHelper.Start(setUpForObserver(packet, ball));
+      _ackSetupHelper.Start(setUpForObserver(packet, ball));
       return;
     }
   }
@@ -231,7 +231,7 @@ void SceneGame::showTurn(const Setup& packet) {
   if (TheMatch().processReconnect || isReplay()) {
     setUpNext(packet, ball);
   } else {
-    mAckSetupHelper.Start(setUpLater(packet, ball));
+    _ackSetupHelper.Start(setUpLater(packet, ball));
   }
 }
 
@@ -280,7 +280,7 @@ void SceneGame::setUpNext(const Setup& packet, Vector3 ball) {
       if (mine && !TheMatch().processReconnect) {
         tellOthers = [view](const auto& swing, const auto& flight) { view->SendRefreshCarry(swing, flight); };
       }
-      if (!implement || implement->CheckNeedRefreshBall(*packet, ball)) {
+      if (!_implement || _implement->CheckNeedRefreshBall(*packet, ball)) {
         view->RefreshBall(ball, view->FindWayPoint(ball), tellOthers, golf::REFRESH_TYPE::SYNC, true);
       } else if (tellOthers) {
         const auto swing = Ptr<SwingInfoEx>::Make();
@@ -381,7 +381,7 @@ bool SceneGame::IsDontUpdateToAimViewWhenRefreshBall() const {
 }
 
 void SceneGame::FinishSetup() {
-  while (mAckSetupHelper.MoveNext()) {
+  while (_ackSetupHelper.MoveNext()) {
   }
 }
 
@@ -428,8 +428,8 @@ void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& pa
 // --- Between two turns of four players
 
 void SceneGame::startTurnEndCut(const Ptr<NtStrokeMoneyInfo>& money) {
-  mTurnEndCutCO.Stop();
-  mTurnEndCutCO = focusing()->StartRoutine(turnEndCut(money));
+  _turnEndCutCO.Stop();
+  _turnEndCutCO = focusing()->StartRoutine(turnEndCut(money));
 }
 
 Routine SceneGame::turnEndCut(Ptr<NtStrokeMoneyInfo> money) {

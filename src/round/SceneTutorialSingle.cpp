@@ -100,7 +100,7 @@ Ptr<SceneTutorialSingle> SceneTutorialSingle::Instance() {
   return scenes ? scenes->GetScene<SceneTutorialSingle>(SCENE_TYPE::TUTORIAL_SINGLE) : nullptr;
 }
 
-golf::Simulator& SceneTutorialSingle::view() const { return *mManager->mFocusing; }
+golf::Simulator& SceneTutorialSingle::view() const { return *_manager->mFocusing; }
 
 // --- In
 
@@ -112,15 +112,15 @@ Routine SceneTutorialSingle::LoadScene(std::string name, SceneMode mode) {
 void SceneTutorialSingle::OnLoad() {
   SceneBase::OnLoad();
   if (const auto& popups = PopupManager::Instance()) popups->RemoveSystemDialogs();
-  nowDraging = _skipTutorial = false;
-  mPuttingState = Verdict::LESS_POWER;
+  _nowDraging = _skipTutorial = false;
+  _puttingState = Verdict::LESS_POWER;
   Make<MatchStage>();
-  mManager = Make<SimulatorManager>();
+  _manager = Make<SimulatorManager>();
   if (const auto hub = golf::PacketProxy::Instance()) {
     _untilExit += hub->RegisterSendFilter([this](const Packet& packet) { return SendPacketHandler(packet); });
   }
   makePlayer();
-  mManager->StartSimul();
+  _manager->StartSimul();
   if (const auto& ui = UIManager::Instance()) ui->LoadSceneBase("InGameBase", false);
   if (const auto hud = UIInGameBase::Instance()) hud->SetTutorialLayout();
   makeBoard();
@@ -169,9 +169,9 @@ void SceneTutorialSingle::makePlayer() const {
 void SceneTutorialSingle::makeBoard() {
   const auto& ui = UIManager::Instance();
   SceneObject* const canvas = ui ? &ui->UiMainCanvas()->Object() : nullptr;
-  mTutouialMessage = Copy(*Templates::Find("Tutorial/TutorialMessage"), canvas).Get<UITutorialMessage>();
-  mTutouialMessage->RegisterClickEvent([this] { OnTouchEvent(); });
-  mTutouialMessage->Show(false);
+  _tutouialMessage = Copy(*Templates::Find("Tutorial/TutorialMessage"), canvas).Get<UITutorialMessage>();
+  _tutouialMessage->RegisterClickEvent([this] { OnTouchEvent(); });
+  _tutouialMessage->Show(false);
 }
 
 // --- Out
@@ -181,12 +181,12 @@ void SceneTutorialSingle::OnExit() {
   _untilExit.Clear();
   _failure.Stop();
   _gaugeToCome.Stop();
-  mSwingInfoEx = nullptr;
+  _swingInfoEx = nullptr;
   // A player who has skipped the lesson would go on seeing the first hole through the intro's camera.
   if (const auto intro = TimeLineHoleIntroTutorial::Instance()) intro->Object().Destroy();
-  if (mManager) mManager->Object().Destroy();
+  if (_manager) _manager->Object().Destroy();
   if (const auto hud = UIInGameBase::Instance()) hud->Object().Destroy();
-  if (mTutouialMessage) mTutouialMessage->Object().Destroy();
+  if (_tutouialMessage) _tutouialMessage->Object().Destroy();
   Terrain::Instance().ClearColliders();
   TheMatch().Clear();
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmAll();
@@ -196,18 +196,18 @@ void SceneTutorialSingle::OnExit() {
 
 void SceneTutorialSingle::say(int text, bool waitsForTap) const {
   using enum UITutorialMessage::MESSAGE_TYPE;
-  mTutouialMessage->SetText(text, waitsForTap, waitsForTap ? CENTER : TOP);
+  _tutouialMessage->SetText(text, waitsForTap, waitsForTap ? CENTER : TOP);
 }
 
 void SceneTutorialSingle::OnTouchEvent() {
   if (WhenStateChanged == PUTTING_PRACTICE_RESULT_SUCCESS || _skipTutorial) return WhenSingleTutorialClear();
-  if (WhenStateChanged == PUTTING_PRACTICE_RESULT_FAIL) return void(mTutouialMessage->StartRoutine(practisePutt()));
+  if (WhenStateChanged == PUTTING_PRACTICE_RESULT_FAIL) return void(_tutouialMessage->StartRoutine(practisePutt()));
   WhenStateChanged = TUTORIAL_STEP(Number(WhenStateChanged.Get()) + 1);
 }
 
 void SceneTutorialSingle::StartTutorial() {
-  mTutouialMessage->Show(true);
-  mTutouialMessage->StartRoutine(introduce());
+  _tutouialMessage->Show(true);
+  _tutouialMessage->StartRoutine(introduce());
 }
 
 Routine SceneTutorialSingle::introduce() {
@@ -235,21 +235,21 @@ Routine SceneTutorialSingle::practiseSwing() {
   while (WhenStateChanged < IMPACT_PRACTICE_1) co_await NextFrame();
   while (WhenStateChanged <= IMPACT_PRACTICE_1) {
     checkImpact();
-    if (!nowDraging && GestureRecognizer::TakesTouches) say(Pull);
+    if (!_nowDraging && GestureRecognizer::TakesTouches) say(Pull);
     co_await NextFrame();
   }
-  mTutouialMessage->Show(false);
+  _tutouialMessage->Show(false);
 }
 
 // Whether the ball is drawn back as far as it should be.
 bool SceneTutorialSingle::checkImpact() {
   GaugeImpact& gauge = *view().mGaugeImpact;
   const float away = gauge.WhenPowerChanged - 1;
-  const bool fits = std::abs(away) <= mTutouialMessage->mImpactPowerError;
+  const bool fits = std::abs(away) <= _tutouialMessage->mImpactPowerError;
   WhenStateChanged = IMPACT_PRACTICE_WAIT;
-  if (nowDraging) say(fits ? LetGo : away > 0 ? TooMuch : TooLittle);
+  if (_nowDraging) say(fits ? LetGo : away > 0 ? TooMuch : TooLittle);
   gauge.ShowTutorialImpactGuideText(fits);
-  if ((!fits || nowDraging) && !_failure.IsRunning()) showDoughnutGauge(fits);
+  if ((!fits || _nowDraging) && !_failure.IsRunning()) showDoughnutGauge(fits);
   return fits;
 }
 
@@ -259,7 +259,7 @@ void SceneTutorialSingle::showDoughnutGauge(bool show) {
     _gaugeToCome.Stop();
     view().mGaugeImpact->ShowDoughnutGauge(false);
   } else if (!_gaugeToCome.IsRunning()) {
-    _gaugeToCome.Start(*mTutouialMessage, [](Ref<GaugeImpact> gauge) -> Routine {
+    _gaugeToCome.Start(*_tutouialMessage, [](Ref<GaugeImpact> gauge) -> Routine {
       co_await Seconds(GaugeDelay);
       if (gauge) gauge->ShowDoughnutGauge(true);
     }(view().mGaugeImpact));
@@ -268,7 +268,7 @@ void SceneTutorialSingle::showDoughnutGauge(bool show) {
 
 // The player's own swing never flies: a good one starts the drive that everybody sees.
 void SceneTutorialSingle::endSwing(CameraStateImpactEndDrag& end) {
-  nowDraging = false;
+  _nowDraging = false;
   end.mIsCancel = true;
   const GaugeImpact& gauge = *view().mGaugeImpact;
   if (!checkImpact()) {
@@ -276,20 +276,20 @@ void SceneTutorialSingle::endSwing(CameraStateImpactEndDrag& end) {
     return;
   }
   if (!IsAngleRangeInImpactShot(end.mArrowAngleClamped) && gauge.DoughnutGaugeActive()) return showFailure();
-  mTutouialMessage->Show(false);
-  mTutouialMessage->StartRoutine(drive());
+  _tutouialMessage->Show(false);
+  _tutouialMessage->StartRoutine(drive());
 }
 
 void SceneTutorialSingle::showFailure() {
   const Ref<GaugeImpact> gauge = view().mGaugeImpact;
-  mTutouialMessage->ShakeMessageBoard();
+  _tutouialMessage->ShakeMessageBoard();
   gauge->HideDragPlane();
   takeTouches(false);
   if (OptionData::GetIntValue(OptionData::OptionKey::Vibration, 1) != 0) Host<Haptics>().Play(HapticPattern::Failure);
   _gaugeToCome.Stop();
   gauge->ShowDoughnutGauge(true);  // the mark of a failed swing stands on the gauge
   gauge->ShowTutorialShotFailIcon(true);
-  _failure.Start(*mTutouialMessage, [](Ref<GaugeImpact> gauge) -> Routine {
+  _failure.Start(*_tutouialMessage, [](Ref<GaugeImpact> gauge) -> Routine {
     co_await RealSeconds(FailureTime);
     if (!gauge) co_return;
     gauge->ShowTutorialShotFailIcon(false);
@@ -298,7 +298,7 @@ void SceneTutorialSingle::showFailure() {
   }(gauge));
 }
 
-void SceneTutorialSingle::ResetSwing() { mSwingInfoEx = nullptr; }
+void SceneTutorialSingle::ResetSwing() { _swingInfoEx = nullptr; }
 
 Routine SceneTutorialSingle::drive() {
   WhenStateChanged = IMPACT_PRACTICE_3;
@@ -308,17 +308,17 @@ Routine SceneTutorialSingle::drive() {
 }
 
 Routine SceneTutorialSingle::flyDrive() {
-  mTutouialMessage->Show(false);
-  if (!mSwingInfoEx) {
+  _tutouialMessage->Show(false);
+  if (!_swingInfoEx) {
     view().CurrentSwing().destPos = view().mAimControler->DragPosition;
     const Maybe<Bytes> file = TableManager::LoadStream("Tutorial/TutorialShot");
     if (!file) co_return;
-    mSwingInfoEx = Ptr<SwingInfoEx>::Make();
-    mSwingInfoEx->Copy(Decode<SwingInfo>(*file));
+    _swingInfoEx = Ptr<SwingInfoEx>::Make();
+    _swingInfoEx->Copy(Decode<SwingInfo>(*file));
   }
   const auto& flight = view().mTrajectoryData;
-  BallPhysics::Instance()->SyncShot(*mSwingInfoEx, *flight);
-  mPuttingPos = flight->ResultPos();
+  BallPhysics::Instance()->SyncShot(*_swingInfoEx, *flight);
+  _puttingPos = flight->ResultPos();
   view().mBallRenderer->RenderBallTrajectory(flight, 0);
   while (view().mBallRenderer->IsRender()) co_await NextFrame();
 }
@@ -326,11 +326,11 @@ Routine SceneTutorialSingle::flyDrive() {
 // --- The putt
 
 Routine SceneTutorialSingle::practisePutt() {
-  mTutouialMessage->Show(false);
+  _tutouialMessage->Show(false);
   WhenStateChanged = PUTTING_PRACTICE_WAIT;
-  if (const auto me = TheMatch().MyPlayerData()) me->SetCurPos(mPuttingPos, TERRAIN_TYPE::GREEN);
+  if (const auto me = TheMatch().MyPlayerData()) me->SetCurPos(_puttingPos, TERRAIN_TYPE::GREEN);
   BallRenderer& ball = *view().mBallRenderer;
-  ball.UpdatePostion(mPuttingPos);
+  ball.UpdatePostion(_puttingPos);
   ball.ClearBallTrail();
   view().mGaugePutting->hintsAtRest = true;
   ball.mBlackTransition->Play();
@@ -344,26 +344,26 @@ Routine SceneTutorialSingle::practisePutt() {
     checkPutt();
     co_await NextFrame();
   }
-  mTutouialMessage->Show(false);
+  _tutouialMessage->Show(false);
 }
 
 // What the guide on the green tells. The last word before the putt is the one that counts.
 void SceneTutorialSingle::checkPutt() {
-  const float way = Distance(mPuttingPos, Terrain::Instance().GetHolePos());
+  const float way = Distance(_puttingPos, Terrain::Instance().GetHolePos());
   const GaugePutting& gauge = *view().mGaugePutting;
-  const bool isDrawn = nowDraging && gauge.WhenPowerChanged > 0;  // before, the latest flight is the drive
+  const bool isDrawn = _nowDraging && gauge.WhenPowerChanged > 0;  // before, the latest flight is the drive
   GuideText text = Putt;
   if (gauge.IsHoleInParticle()) {
     text = PuttFits;
-    mPuttingState = Verdict::PUTTING_FAIL;
+    _puttingState = Verdict::PUTTING_FAIL;
   } else if (isDrawn && (gauge.IsHoleHitOver() || view().mTrajectoryData->Distance() >= way + TooFarBeyond)) {
     text = TooMuch;
-    mPuttingState = Verdict::OVER_POWER;
+    _puttingState = Verdict::OVER_POWER;
   } else {
-    mPuttingState = Verdict::LESS_POWER;
+    _puttingState = Verdict::LESS_POWER;
   }
   WhenStateChanged = PUTTING_PRACTICE_WAIT;
-  if (nowDraging) say(text);
+  if (_nowDraging) say(text);
 }
 
 Routine SceneTutorialSingle::judgePutt(Ptr<NtBallFlightSync> ball) {
@@ -375,7 +375,7 @@ Routine SceneTutorialSingle::judgePutt(Ptr<NtBallFlightSync> ball) {
     co_return;
   }
   while (view().mBallRenderer->IsRender()) co_await NextFrame();
-  const bool isShort = mPuttingState == Verdict::LESS_POWER, isLong = mPuttingState == Verdict::OVER_POWER;
+  const bool isShort = _puttingState == Verdict::LESS_POWER, isLong = _puttingState == Verdict::OVER_POWER;
   say(isShort ? PuttTooShort : isLong ? PuttTooLong : PuttMissed, true);
   WhenStateChanged = PUTTING_PRACTICE_RESULT_FAIL;
 }
@@ -384,9 +384,9 @@ Routine SceneTutorialSingle::judgePutt(Ptr<NtBallFlightSync> ball) {
 
 bool SceneTutorialSingle::SendPacketHandler(const Packet& packet) {
   if (const auto begin = PacketAs<CameraStateImpactBeginDrag>(packet)) {
-    nowDraging = true;
+    _nowDraging = true;
     if (begin->mDragState == DRAG_STATE::DRAG_BALL) {
-      mTutouialMessage->Show(false);
+      _tutouialMessage->Show(false);
       WhenStateChanged = IMPACT_PRACTICE_1;
     }
     if (const auto intro = TimeLineHoleIntroTutorial::Instance()) intro->OffCam2();
@@ -395,12 +395,12 @@ bool SceneTutorialSingle::SendPacketHandler(const Packet& packet) {
     endSwing(*end);
     return false;
   }
-  if (PacketAs<CameraStatePuttingBeginDrag>(packet)) nowDraging = true;
+  if (PacketAs<CameraStatePuttingBeginDrag>(packet)) _nowDraging = true;
   if (const auto end = PacketAs<CameraStatePuttingEndDrag>(packet)) {
-    nowDraging = false;
+    _nowDraging = false;
     if (end->mIsCancel) return true;
     WhenStateChanged = PUTTING_PRACTICE_1;
-    mTutouialMessage->Show(false);
+    _tutouialMessage->Show(false);
     takeTouches(false);
   }
   if (const auto ball = PacketAs<NtBallFlightSync>(packet)) {
@@ -411,7 +411,7 @@ bool SceneTutorialSingle::SendPacketHandler(const Packet& packet) {
       complete->FinishType = PlayCompleteType::HOLE_COMPLETE;
       if (const auto player = view().CurrentWatchPlayer()) player->ProcessPacket(complete);
     }
-    mTutouialMessage->StartRoutine(judgePutt(ball));
+    _tutouialMessage->StartRoutine(judgePutt(ball));
   }
   return true;
 }
@@ -419,7 +419,7 @@ bool SceneTutorialSingle::SendPacketHandler(const Packet& packet) {
 // --- On to the first opponents
 
 void SceneTutorialSingle::WhenSingleTutorialClear() {
-  const UITutorialMessage& board = *mTutouialMessage;
+  const UITutorialMessage& board = *_tutouialMessage;
   const bool isRead = board.uiTutorialModeOpenPopup->IsActive() || board.uiTutorialBrisaneRulePopup->IsActive();
   const bool isRepeated = user().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
   if (!isRead) {

@@ -75,13 +75,13 @@ class SceneTutorialSingle : public SceneBase {
   // False keeps a packet from being sent.
   bool SendPacketHandler(const Packet& packet);
 
-  Ref<SimulatorManager> mManager;
-  Ref<UITutorialMessage> mTutouialMessage;
-  TUTORIAL_PUTTING_SHOT_TYPE mPuttingState{};
-  bool nowDraging = false;
+  Ref<SimulatorManager> _manager;
+  Ref<UITutorialMessage> _tutouialMessage;
+  TUTORIAL_PUTTING_SHOT_TYPE _puttingState{};
+  bool _nowDraging = false;
   bool _skipTutorial = false;
-  Ptr<SwingInfoEx> mSwingInfoEx;
-  Vector3 mPuttingPos;  // where the drive stopped
+  Ptr<SwingInfoEx> _swingInfoEx;
+  Vector3 _puttingPos;  // where the drive stopped
   RoutineSlot _failure, _gaugeToCome;
   Subscriptions _untilExit;
 };

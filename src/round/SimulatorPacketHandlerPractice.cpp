@@ -31,7 +31,7 @@ void receive(const Ptr<GolfDataBase>& packet) {
 }  // namespace
 
 SimulatorPacketHandlerPractice::SimulatorPacketHandlerPractice(golf::Simulator& simulator)
-    : SimulatorPacketHandlerOneVsOne(simulator), windMaker(TheMatch().tourIdx) {
+    : SimulatorPacketHandlerOneVsOne(simulator), _windMaker(TheMatch().tourIdx) {
   if (const auto hub = golf::PacketProxy::Instance()) {
     _filter = hub->RegisterSendFilter([this](const Packet& packet) {
       onSend(packet);
@@ -48,7 +48,7 @@ SimulatorPacketHandlerPractice::SimulatorPacketHandlerPractice(golf::Simulator& 
 
 void SimulatorPacketHandlerPractice::onSend(const Packet& packet) {
   const auto shot = PacketAs<NtTakeShotComplete>(packet);
-  if (shot && shot->Data) mLastShotType = shot->Data->shotType;
+  if (shot && shot->Data) _lastShotType = shot->Data->shotType;
   const auto rest = PacketAs<NtBallFlightSync>(packet);
   if (rest && rest->UID == _simulator.CurrentWatchPlayerUID()) judge(*rest);
 }
@@ -60,7 +60,7 @@ void SimulatorPacketHandlerPractice::judge(const NtBallFlightSync& rest) {
   if (rest.IsHoleCupCompletion || rest.ShotCount >= ShotsAllowed()) {
     endHole(rest.ShotCount, rest.IsHoleCupCompletion);
   } else {
-    setUpShot(rest.ShotCount, mLastShotType == SHOT_TYPE::OB);
+    setUpShot(rest.ShotCount, _lastShotType == SHOT_TYPE::OB);
   }
 }
 
@@ -68,8 +68,8 @@ void SimulatorPacketHandlerPractice::setUpShot(std::int32_t shots, bool wasOut) 
   const auto setup = Ptr<NtSetupShot>::Make();
   setup->UID = LocalPlayer::Instance().UID;
   setup->CurrentCount = shots;
-  setup->WindSpeed = windMaker.GetRandomSpeed();
-  setup->WindDirection = windMaker.GetRandomDirection();
+  setup->WindSpeed = _windMaker.GetRandomSpeed();
+  setup->WindDirection = _windMaker.GetRandomDirection();
   setup->bChangeBall = shots == 0 || wasOut;
   if (const Ptr<Player> me = TheMatch().MyPlayerData()) setup->CastClubRandomOptions = me->MakeCastClubRandomOption();
   receive(setup);
@@ -131,7 +131,7 @@ void SimulatorPacketHandlerPractice::startAgain() {
   if (const auto banner = TimeLineTurnOver::Instance()) banner->Stop();
   _question.End();
   _simulator.StopFireSend();  // a ball in the air belongs to the last try
-  mLastShotType = SHOT_TYPE::SHOT;
+  _lastShotType = SHOT_TYPE::SHOT;
   if (TheMatch().roomInfo) TheMatch().roomInfo->RoomState = ZRGameRoomState::PLAYING;
   const Ptr<Player> me = TheMatch().MyPlayerData();
   if (me) {

@@ -29,8 +29,8 @@ class SimulatorPacketHandlerPractice : public SimulatorPacketHandlerOneVsOne {
   void startAgain();
   void askWhatNext();
 
-  WindMaker windMaker;
-  PinewickRTNetClass::SHOT_TYPE mLastShotType{};
+  WindMaker _windMaker;
+  PinewickRTNetClass::SHOT_TYPE _lastShotType{};
   Subscription _filter;
   Subscription _question;
 };

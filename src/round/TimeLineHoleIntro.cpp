@@ -93,37 +93,37 @@ bool TimeLineHoleIntro::IsBlockPacket() const {
 void TimeLineHoleIntro::Play() {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowMainUi(true);
   _isDuel = ModeOf(MatchManager::Instance().GetGameMode()).HoleIntro == MatchMode::Intro::OneOnOne;
-  mDirector =
+  _director =
       _isDuel ? TimeLineHoleIntroOneOnOne::Instance()->Prepare() : TimeLineHoleIntroBrisaen::Instance()->Prepare();
   _isSetUp = false;
   _setUp = SceneGame::Instance()->WhenFirstNtSetup.Subscribe([this](UiTurnAlarm::TurnType turn) {
     _isSetUp = true;
     _firstTurn = turn;
   });
-  mDirector->Hold("FadeInEndWait", &TimeLineHoleIntro::isCovered);
-  mDirector->Hold("NtSetupWait", [this] { return !_isSetUp; });
+  _director->Hold("FadeInEndWait", &TimeLineHoleIntro::isCovered);
+  _director->Hold("NtSetupWait", [this] { return !_isSetUp; });
   _isSkipped = false;
   for (const char* wait :
        {"FadeInEndWait", "CountDownPacketWait", "TurnSelectProcessWait", "NtSetupWait", "TrainingNoticeWait"}) {
-    mDirector->Hold(wait, [this] { return !_isSkipped; });  // a mark's wait ends with any of its conditions
+    _director->Hold(wait, [this] { return !_isSkipped; });  // a mark's wait ends with any of its conditions
   }
-  mDirector->WhenStopped([] { StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG); });
+  _director->WhenStopped([] { StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG); });
   StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::IN_DRAG);
   showBallAndAim(false);
   GestureRecognizer::TakesTouches = false;  // until the player's own first shot
-  mDirector->Play();
+  _director->Play();
 }
 
 void TimeLineHoleIntro::Stop() {
-  if (mDirector) mDirector->Stop();
+  if (_director) _director->Stop();
 }
 
 void TimeLineHoleIntro::UpdateTime(float seconds) {
-  if (mDirector) mDirector->Evaluate(mDirector->Length - mDirector->TimeLeft() + seconds);
+  if (_director) _director->Evaluate(_director->Length - _director->TimeLeft() + seconds);
 }
 
 void TimeLineHoleIntro::RegisterStopEvent(std::function<void()> action) {
-  if (!IsEnd()) mDirector->WhenStopped(std::move(action));
+  if (!IsEnd()) _director->WhenStopped(std::move(action));
 }
 
 // --- Between two players
@@ -191,9 +191,9 @@ void TimeLineHoleIntroBrisaen::OnWake() {
 }
 
 Director& TimeLineHoleIntroBrisaen::Prepare() {
-  TrainingNoticeWait = false;
+  _trainingNoticeWait = false;
   mDirector->At("TrainingNotice", [this] { showTrainingNotice(); });
-  mDirector->Hold("TrainingNoticeWait", [this] { return TrainingNoticeWait; });
+  mDirector->Hold("TrainingNoticeWait", [this] { return _trainingNoticeWait; });
   mDirector->At("WaitTextPlay", [this] {
     if (const auto info = UiInGameCourseInfo::Instance()) info->CheckLoadingText();
     WhenExcuteBehaviour.Raise("WaitTextPlay");
@@ -217,6 +217,6 @@ void TimeLineHoleIntroBrisaen::showTrainingNotice() {
   PlayerPrefEx::SetPersonalInt(wasShown, 1);
   const Ref<Button> notice = hud->InstantiatePracticeRuleIntroduce();
   if (!notice) return;
-  TrainingNoticeWait = true;
-  Listen(notice->Clicked, [this] { TrainingNoticeWait = false; });
+  _trainingNoticeWait = true;
+  Listen(notice->Clicked, [this] { _trainingNoticeWait = false; });
 }

@@ -15,7 +15,7 @@ class TimeLineHoleIntro : public SingletonMono<TimeLineHoleIntro> {
   void Stop();
   void Skip() { _isSkipped = true; }  // the intro waits for nothing more
   void UpdateTime(float seconds);     // by hand
-  bool IsEnd() const { return !mDirector || !mDirector->IsPlaying(); }
+  bool IsEnd() const { return !_director || !_director->IsPlaying(); }
   // Battle packets may go only between the two waits: so the intro is seen from its beginning, and nothing comes
   // before the first turn. A first turn that was quicker than the order of play lets that one in, too.
   bool IsBlockPacket() const;
@@ -26,7 +26,7 @@ class TimeLineHoleIntro : public SingletonMono<TimeLineHoleIntro> {
   static bool isCovered();
   bool isWaitingForTurns() const;
 
-  Ref<Director> mDirector;  // of the intro that plays
+  Ref<Director> _director;  // of the intro that plays
   bool _isDuel = false;
   bool _isSetUp = false;
   bool _isSkipped = false;
@@ -69,5 +69,5 @@ class TimeLineHoleIntroBrisaen : public SingletonMono<TimeLineHoleIntroBrisaen> 
  private:
   void showTrainingNotice();
 
-  bool TrainingNoticeWait = false;
+  bool _trainingNoticeWait = false;
 };

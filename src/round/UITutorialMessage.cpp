@@ -72,7 +72,7 @@ void UITutorialMessage::RegisterClickEvent(const std::function<void()>& handler)
 void UITutorialMessage::SetText(std::int32_t stringIdx, bool enableButton, MESSAGE_TYPE type) {
   const Ref<SceneObject>& anchor = type == MESSAGE_TYPE::TOP ? topAnchor : centerAnchor;
   mMessageBoard->Object().SetParent(anchor.Get(), false);
-  if (std::exchange(prefIdx, stringIdx) != stringIdx) messageBoardAnimator->SetTrigger("MessageChanged");
+  if (std::exchange(_prefIdx, stringIdx) != stringIdx) messageBoardAnimator->SetTrigger("MessageChanged");
   const auto scene = SceneTutorialSingle::Instance();
   mMessageBoard->SetText(stringIdx, enableButton, scene && scene->SkipTutorial());
 }
@@ -103,10 +103,10 @@ void UiTutorialHideButton::OnEnable() {
   const auto& room = MatchManager::Instance().roomInfo;
   const bool isFirstMatch = SceneControler::IsIn(SCENE_TYPE::GAME) && room &&
                             room->byGameMode == PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
-  descriptionObject->SetActive(!clicked && isFirstMatch && room->Round <= 1);
+  descriptionObject->SetActive(!_clicked && isFirstMatch && room->Round <= 1);
 }
 
 void UiTutorialHideButton::OnClick() {
-  clicked = true;
+  _clicked = true;
   descriptionObject->SetActive(false);
 }

@@ -79,7 +79,7 @@ class UITutorialMessage : public Component {
   void OnWake() override;
 
  private:
-  std::int32_t prefIdx = 0;
+  std::int32_t _prefIdx = 0;
 };
 
 // Explains its button during the first match against others, until the button was pressed.
@@ -97,5 +97,5 @@ class UiTutorialHideButton : public Component {
   void OnEnable() override;
 
  private:
-  bool clicked = false;
+  bool _clicked = false;
 };

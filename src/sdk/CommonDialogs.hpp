@@ -159,7 +159,7 @@ class CommonDialogs {
   static Ref<SceneObject> FindObject(Ref<SceneObject> root, std::string_view name);
 
  private:
-  static inline Ref<EULAWindow> EULAWin;
+  static inline Ref<EULAWindow> _eulaWin;
 };
 
 }  // namespace Norvik

@@ -61,7 +61,7 @@ void DeferredDeepLinkManager::log(const char* event, const std::string& text) {
 }
 
 void DeferredDeepLinkManager::AddListener(const OpenWithDeepLink& listener) {
-  OnOpenWithDeepLink.AddListener(listener);
+  _onOpenWithDeepLink.AddListener(listener);
   CheckDeferredDeepLink();
 }
 

@@ -20,7 +20,7 @@ class DeferredDeepLinkManager : public Component {
   static DeferredDeepLinkManager& Instance();  // made on first use; outlives all scenes
 
   void AddListener(const OpenWithDeepLink& listener);
-  void RemoveListener(const OpenWithDeepLink& listener) { OnOpenWithDeepLink.RemoveListener(listener); }
+  void RemoveListener(const OpenWithDeepLink& listener) { _onOpenWithDeepLink.RemoveListener(listener); }
   Event<bool, std::string, LinkParameters, LinkParameters> OnConversionData;
 
   // Asks the service to send the links of advertisements and invitations here.
@@ -52,9 +52,9 @@ class DeferredDeepLinkManager : public Component {
   enum Source : std::uint8_t { Attributed, Dynamic, Scheme };
   static void log(const char* event, const std::string& text);
   void keep(Source source, const std::string& link);
-  void tell(const std::string& link) { OnOpenWithDeepLink.Raise(link, ParseQueryString(link)); }
+  void tell(const std::string& link) { _onOpenWithDeepLink.Raise(link, ParseQueryString(link)); }
 
-  Event<std::string, LinkParameters> OnOpenWithDeepLink;
+  Event<std::string, LinkParameters> _onOpenWithDeepLink;
   std::array<std::string, 3> _links;  // one for each source
 };
 

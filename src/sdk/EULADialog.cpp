@@ -36,7 +36,7 @@ void EULAWindow::SetInteractable(bool interactable) {
 }
 
 void CommonDialogs::SetEULAInteractable(bool interactable) {
-  if (EULAWin) EULAWin->SetInteractable(interactable);
+  if (_eulaWin) _eulaWin->SetInteractable(interactable);
 }
 
 void CommonDialogs::OpenEULADialog(const Template<EULAWindow>& original, SceneObject& canvas,
@@ -44,7 +44,7 @@ void CommonDialogs::OpenEULADialog(const Template<EULAWindow>& original, SceneOb
                                    const std::vector<bool>& checked, const OnOpenEULADetailDialog& onDetail,
                                    const Callback<bool, bool, bool>& onConfirm) {
   EULAWindow& window = Dialog::Open(original, canvas);
-  EULAWin = window;
+  _eulaWin = window;
   if (checked.size() < 3) {
     window.List3->Object().Destroy();
     window.List3 = nullptr;

@@ -68,9 +68,9 @@ class UrlSchemeDataHolder {
   static void Ask(std::string_view question, const std::string& value, Callback<> accepted);
 
   static bool TryGetValue(std::string_view key, std::string& value);
-  static bool ContainsKey(std::string_view key) { return datas->contains(key); }
+  static bool ContainsKey(std::string_view key) { return _datas->contains(key); }
   static bool Remove(std::string_view key);
 
  private:
-  static inline PerRuntime<Norvik::LinkParameters> datas;
+  static inline PerRuntime<Norvik::LinkParameters> _datas;
 };

@@ -134,7 +134,7 @@ float Simulator::GetArrowRotateDuration(float power, float factor) const {
     impact = GetPlayerTotalClubState(CLUB_ABIL_TYPE::IMPACT) + static_cast<float>(ball->ImpActValue);
   }
   const float duration = (impact * 0.01f * factor + 1) * BallFactors::Entry(b.ARROW_MAX_CONTROL_ROTATE_DURATION, club) *
-                         arrowRotateParamByTour;
+                         _arrowRotateParamByTour;
   if (power <= 1) return duration;
   const float start =
       std::max(0.0f, b.ARROW_OVER_POWER_ROTATE_START_VALUE - GetPlayerTotalClubState(CLUB_ABIL_TYPE::IMPACT_OP));
@@ -161,14 +161,14 @@ void Simulator::Shot(const Swing& info, const ShotPacket& packet) {
   StopRefreshCarry();
   info->ignoreHolecup = isIgnoreHoleCup(info->ignoreHolecup);
   CurrentSwing().Copy(*info);
-  mFireSendCo = StartRoutine(fireSend(packet, 0, true));
+  _fireSendCo = StartRoutine(fireSend(packet, 0, true));
 }
 
 void Simulator::reconnectShot(const SwingInfoEx& info, const ShotPacket& packet) {
   StopRefreshCarry();
   CurrentSwing().Copy(info);
   GestureRecognizer::TakesTouches = false;  // the stroke is made
-  mFireSendCo = StartRoutine(fireSend(packet, replayOffset(*packet), false));
+  _fireSendCo = StartRoutine(fireSend(packet, replayOffset(*packet), false));
 }
 
 void Simulator::FireFinish(const Swing&, const Trajectory& trajectory) {
@@ -176,8 +176,8 @@ void Simulator::FireFinish(const Swing&, const Trajectory& trajectory) {
 }
 
 void Simulator::StopFireSend() {
-  mFireSendCo.Stop();
-  mFireSendCo = {};
+  _fireSendCo.Stop();
+  _fireSendCo = {};
   if (mBallRenderer) mBallRenderer->StopBallRender();
   CloseGauges();
 }

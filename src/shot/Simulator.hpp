@@ -212,10 +212,10 @@ class Simulator : public SingletonSimulator<Simulator> {
   bool aim(const Swing& info, const Trajectory& trajectory);
   bool guideHitsObject(const BallTrajectoryData& trajectory) const;
 
-  std::unique_ptr<ISimulatorPacketHandler> packetHandler;
-  float arrowRotateParamByTour = 1;
+  std::unique_ptr<ISimulatorPacketHandler> _packetHandler;
+  float _arrowRotateParamByTour = 1;
   float _dragsWaited = 0;  // for their camera since the last shot, in seconds
-  RoutineHandle mFireSendCo;
+  RoutineHandle _fireSendCo;
   Subscription _bagChange;
 };
 

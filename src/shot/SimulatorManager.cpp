@@ -95,17 +95,17 @@ void SimulatorManager::StopProcessPacket() {
 
 void SimulatorManager::logSwitch(std::string_view what) {
   const auto scenes = SceneControler::Instance();
-  mProcessOnOffLog.push_back(FormatText("SimulatorManager {0} SCENE:{1} HOLE:{2}", what,
+  _processOnOffLog.push_back(FormatText("SimulatorManager {0} SCENE:{1} HOLE:{2}", what,
                                         scenes ? scenes->curScene() : SCENE_TYPE::COUNT, Scenes::Active().Name()));
-  mProcessOnOffLog.push_back(MatchManager::Instance().GetPacketLog());
-  mProcessOnOffLog.push_back(StackTrace());
+  _processOnOffLog.push_back(MatchManager::Instance().GetPacketLog());
+  _processOnOffLog.push_back(StackTrace());
 }
 
 void SimulatorManager::ProcessPacket() {
   if (!_isProcessing) return;
   if (MatchManager::Instance().processReconnect) return ProcessLog("SimulatorManager waits for the reconnect");
   if (golf::PacketProxy::IsProcessLogOn()) {
-    for (const std::string& line : std::exchange(mProcessOnOffLog, {})) golf::PacketProxy::ProcessLog(line);
+    for (const std::string& line : std::exchange(_processOnOffLog, {})) golf::PacketProxy::ProcessLog(line);
     mFocusing->mCameraManager->GetLog();
   }
   try {

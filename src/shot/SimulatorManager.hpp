@@ -65,5 +65,5 @@ class SimulatorManager : public SingletonMono<SimulatorManager> {
 
   bool _isProcessing = false;
   Ref<Camera> _stillEye;                      // looks on while the views rest
-  std::vector<std::string> mProcessOnOffLog;  // for the report on a match that doesn't end
+  std::vector<std::string> _processOnOffLog;  // for the report on a match that doesn't end
 };

@@ -51,14 +51,14 @@ void Simulator::OnWake() {
   mSimulator = this;
   // A recorded shot is followed as in a duel, whatever was played.
   if (SceneControler::IsIn(SCENE_TYPE::REPLAY)) useFourBattlePacketHandler = false;
-  packetHandler = Host<RoundHost>().MakePacketHandler(*this);
+  _packetHandler = Host<RoundHost>().MakePacketHandler(*this);
   const auto& room = MatchManager::Instance().roomInfo;
   const bool four = useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode());
   if (four && IsFocusingSimulator() && UseWatchPlayerFocus) {
     if (const auto panel = Templates::Find("ObservingPlayerInfoRoot")) Copy(*panel, &Object());
   }
   const auto tour = room ? TableManager::Instance().TourDatas.Find(Number(room->byTourType)) : nullptr;
-  arrowRotateParamByTour = tour ? 1 + static_cast<float>(tour->ArrowSpeedConst) * -0.01f : 1;
+  _arrowRotateParamByTour = tour ? 1 + static_cast<float>(tour->ArrowSpeedConst) * -0.01f : 1;
 }
 
 void Simulator::OnStart() {
@@ -226,7 +226,7 @@ bool Simulator::CanProcess(const Packet& previous, const Packet& packet) const {
     if (sender != 0 && sender != CurrentWatchPlayerUID()) return true;
     if (Host<HudHost>().IsTurnOverShown()) return false;
     if (previous && isTooEarly(*previous, *packet)) return false;
-    return !isTurnToBeRead(*packet) && canProcessDragPacket(packet) && packetHandler->CanProcess(packet);
+    return !isTurnToBeRead(*packet) && canProcessDragPacket(packet) && _packetHandler->CanProcess(packet);
   });
 }
 
@@ -234,7 +234,7 @@ bool Simulator::CanProcess(const Packet& previous, const Packet& packet) const {
 // them passes a frame, unless the send times fall.
 bool Simulator::isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
                            const PinewickRTNetClass::GolfDataBase& packet) const {
-  if (!packetHandler->NeedInterpolationProcess(packet.mID)) return false;
+  if (!_packetHandler->NeedInterpolationProcess(packet.mID)) return false;
   if (!(previous.mSendTime > 0 && packet.mSendTime > 0)) return false;
   const float passed = (Time::SinceSceneLoad() - previous.mReceiveTime) * 1000;
   return passed <= packet.mSendTime - previous.mSendTime;
@@ -276,7 +276,7 @@ bool Simulator::IsPuttingDragPacket(GOLF_DATA_ID id) {
 }
 
 void Simulator::ProcessPacketPlayer(const Packet& packet, bool useTimeOffset) {
-  packetHandler->ProcessPacketPlayer(packet, useTimeOffset);
+  _packetHandler->ProcessPacketPlayer(packet, useTimeOffset);
 }
 
 namespace {

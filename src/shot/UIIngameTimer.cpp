@@ -35,11 +35,11 @@ void UIIngameTimer::OnWake() { redFrame->SetActive(false); }
 
 void UIIngameTimer::StartTimer(float length) {
   Clear();
-  fullTime = length;
+  _fullTime = length;
 }
 
 void UIIngameTimer::Clear() {
-  isRetireLimitCountdownStarted = isTimeRemainUnder5 = IsTimeOver = false;
+  _isRetireLimitCountdownStarted = isTimeRemainUnder5 = IsTimeOver = false;
   ShowRedFrame(false);
   nowTick = 0;
   WhenTimerStop = false;
@@ -61,8 +61,8 @@ bool UIIngameTimer::CanShowTimeEffect(CAMERA_STATE state) {
 
 void UIIngameTimer::OnFrame() {
   if (WhenTimerStop) return;
-  if (nowTick < fullTime) return update(nowTick + Time::Delta());
-  update(fullTime);
+  if (nowTick < _fullTime) return update(nowTick + Time::Delta());
+  update(_fullTime);
   ShowRedFrame(false);
   const auto& views = SimulatorManager::Instance();
   if (views && views->IsMyPlayerFocusing()) GestureRecognizer::TakesTouches = false;
@@ -73,7 +73,7 @@ void UIIngameTimer::OnFrame() {
 
 void UIIngameTimer::update(float tick) {
   nowTick = tick;
-  const float remaining = fullTime - tick;
+  const float remaining = _fullTime - tick;
   if (remaining <= WarningTime) {
     isTimeRemainUnder5 = true;
     const auto view = golf::Simulator::Instance();
@@ -84,8 +84,8 @@ void UIIngameTimer::update(float tick) {
 
 void UIIngameTimer::showOnBoard(float remaining) {
   const bool isFreeForAll = IsFreeForAll(MatchManager::Instance().GetGameMode());
-  if (!isFreeForAll || isRetireLimitCountdownStarted) {
-    Host<HudHost>().UpdateTimeMask(nowTick / fullTime, remaining);
+  if (!isFreeForAll || _isRetireLimitCountdownStarted) {
+    Host<HudHost>().UpdateTimeMask(nowTick / _fullTime, remaining);
   } else if (remaining <= BoardTime) {
     Host<HudHost>().UpdateTimeMask(1 - remaining / BoardTime, remaining);
   }
@@ -115,9 +115,9 @@ void UIIngameTimer::OnRetireLimitCountdown(const NtRetireLimitCountdown& packet)
     Log::Error(message);
     return report("OnRetireLimitCountdown", message);
   }
-  if (!isRetireLimitCountdownStarted) {
+  if (!_isRetireLimitCountdownStarted) {
     StartTimer(seconds(time.TotalLimitTime));
-    isRetireLimitCountdownStarted = true;
+    _isRetireLimitCountdownStarted = true;
   }
   // The clock never goes back, and never starts again.
   const float passed = seconds(time.LimitPastTime);
@@ -126,7 +126,7 @@ void UIIngameTimer::OnRetireLimitCountdown(const NtRetireLimitCountdown& packet)
 
 void UIIngameTimer::OnPingStateAndPlayTimeCountdown(const NtPingState& packet) {
   const auto mode = MatchManager::Instance().GetGameMode();
-  if (!IsAllAtOnce(mode) || IsNearPinChallenge(mode) || isRetireLimitCountdownStarted) return;
+  if (!IsAllAtOnce(mode) || IsNearPinChallenge(mode) || _isRetireLimitCountdownStarted) return;
   const auto balance = TableManager::Instance().TbBalance();
   for (const auto& player : packet.PingStateAndIngameTimeInfo.OrEmpty()) {
     if (!balance || !player || !LocalPlayer::Instance().Is(player->UID)) continue;
@@ -134,7 +134,7 @@ void UIIngameTimer::OnPingStateAndPlayTimeCountdown(const NtPingState& packet) {
     const float passed = seconds(player->IngamePlayingPastTime);
     // In a match against the clock no other packet tells of the hole's time. The first of these starts the clock.
     if (IsMaxTime(mode) && !std::exchange(_isRoundStarted, true)) StartTimer(limit);
-    fullTime = limit;
+    _fullTime = limit;
     if (passed < nowTick) continue;
     WhenTimerStop ? void(nowTick = passed) : update(passed);
   }

@@ -21,7 +21,7 @@ class UIIngameTimer : public SingletonMono<UIIngameTimer> {
   FIELDS(redFrame, timeSoundPlayer)
 
   Property<bool> WhenTimerStop{true};
-  float FullTime() const { return fullTime; }  // in seconds, like the next one
+  float FullTime() const { return _fullTime; }  // in seconds, like the next one
   float nowTick = 0;
   bool isTimeRemainUnder5 = false;  // little is left
   bool IsTimeOver = false;
@@ -44,7 +44,7 @@ class UIIngameTimer : public SingletonMono<UIIngameTimer> {
   void update(float tick);
   void showOnBoard(float remaining);
 
-  float fullTime = 600'000;
-  bool isRetireLimitCountdownStarted = false;
+  float _fullTime = 600'000;
+  bool _isRetireLimitCountdownStarted = false;
   bool _isRoundStarted = false;
 };

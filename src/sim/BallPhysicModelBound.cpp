@@ -33,26 +33,26 @@ Vector2 pairOf(const BallFactors::Column& x, const BallFactors::Column& y, int i
 Vector2 BallPhysicModelParabola::topSpinBoundFactor(const BallTrajectoryData& data, Vector2 factor,
                                                     Vector2 change) const {
   if (data.HaveBound()) return factor;
-  const float spin = mTSpin < 0 ? factors().TOP_SPIN_ITEM_BOUND_BACKSPIN_FACTOR * -mTSpin : -mTSpin;
+  const float spin = _tSpin < 0 ? factors().TOP_SPIN_ITEM_BOUND_BACKSPIN_FACTOR * -_tSpin : -_tSpin;
   return factor + change * spin;
 }
 
 // The spin's grip on the surface: `push` acts at every contact, the answer is the change for a ball that leaves it.
 Vector3 BallPhysicModelParabola::topSpinBound(Vector3 normal, float effect, Vector3 velocity, Vector3& push) const {
-  const Vector3 axis = mCurSpin.Normalized();
+  const Vector3 axis = _curSpin.Normalized();
   const Vector3 forward = Cross(normal, axis).Normalized();
   const float grip =
-      (std::abs(Dot(normal, velocity)) * (mCurSpin.Magnitude() * (1 - std::abs(Dot(normal, axis))))) * effect;
+      (std::abs(Dot(normal, velocity)) * (_curSpin.Magnitude() * (1 - std::abs(Dot(normal, axis))))) * effect;
   push = forward * grip;
-  const bool back = mTSpin < 0;
+  const bool back = _tSpin < 0;
   const float byVelocity = back ? factors().SPIN_BACK_VEL : factors().SPIN_TOP_VEL;
   const float byAcceleration = back ? factors().SPIN_BACK_ACC : factors().SPIN_TOP_ACC;
-  return -(forward * mTSpin) * (grip * byVelocity + mCurAccBall.Magnitude() * byAcceleration);
+  return -(forward * _tSpin) * (grip * byVelocity + _curAccBall.Magnitude() * byAcceleration);
 }
 
 BALL_STATE BallPhysicModelParabola::rebound(Vector3 normal, Vector3 spinChange) {
-  mCurVel += spinChange;
-  mCurVel = Quaternion::AngleAxis(mSSpin * factors().ADD_ANGLE_SIDE, normal) * mCurVel;
+  _curVel += spinChange;
+  _curVel = Quaternion::AngleAxis(_sSpin * factors().ADD_ANGLE_SIDE, normal) * _curVel;
   return BALL_STATE::FLY;
 }
 
@@ -62,106 +62,106 @@ BALL_STATE BallPhysicModelParabola::boundTerrain(const BallTrajectoryData& data,
   const CLUB_TYPE club = data.swingInfo.club;
   const bool inHole = type == TERRAIN_TYPE::HOLE, putter = BallFactors::IsPutter(club);
   const TERRAIN_GROUP group = Terrain::GetTerrainGroupFromTerrainType(type);
-  if (holeUpperEscape) mCurNormal = Vector3::Up();
-  if (inHole) mHoleUpperBoundEscape = true;
+  if (holeUpperEscape) _curNormal = Vector3::Up();
+  if (inHole) _holeUpperBoundEscape = true;
   if (type >= TERRAIN_TYPE::NOWHERE || group >= TERRAIN_GROUP::NOWHERE) {
     Log::Error("BoundTerrain type " + EnumName(type) + " group " + EnumName(group));
     Host<FlightHost>().ReportBoundNowhere(
-        false, data.swingInfo, "PosCount:" + std::to_string(data.mBallPosCount) + " Pos:" + Util::PrintString(mCurPos));
-    mCurTerrainType = TERRAIN_TYPE::OB_ROAD;
+        false, data.swingInfo, "PosCount:" + std::to_string(data.mBallPosCount) + " Pos:" + Util::PrintString(_curPos));
+    _curTerrainType = TERRAIN_TYPE::OB_ROAD;
     return BALL_STATE::STOP;
   }
 
-  if (inHole && (terrain().IsHoleBottomCollision(mCurPos.y) || Util::IsSame(1, mCurNormal.y))) mHoleBottomBound = true;
-  if (inHole && mHoleBottomBound && !holeUpperEscape) mCurVel = atMost(mCurVel, f.MAX_HOLE_BOTTOM_BOUND_VELOCITY);
+  if (inHole && (terrain().IsHoleBottomCollision(_curPos.y) || Util::IsSame(1, _curNormal.y))) _holeBottomBound = true;
+  if (inHole && _holeBottomBound && !holeUpperEscape) _curVel = atMost(_curVel, f.MAX_HOLE_BOTTOM_BOUND_VELOCITY);
 
-  const Vector3 normal = mCurNormal;
-  const Vector3 tangent = tangentOf(mCurVel, normal);
+  const Vector3 normal = _curNormal;
+  const Vector3 tangent = tangentOf(_curVel, normal);
   Vector2 factor = Terrain::GetBoundFactor(!data.HaveBound(), group, club);
   if (holeUpperEscape) factor = {f.HOLE_UPPER_BOUND_FACTOR_X, f.HOLE_UPPER_BOUND_FACTOR_Y};
   factor *= data.swingInfo.boundFactor * 0.01f + 1;
   const bool atCupWall =
-      mCurHoleTerrain == HOLE_TERRAIN_TYPE::IN_WALL || mCurHoleTerrain == HOLE_TERRAIN_TYPE::OUT_WALL;
-  if (mCurBallState == BALL_STATE::ROLL && atCupWall && !holeUpperEscape && !mHoleBottomBound) factor = {1, 1};
+      _curHoleTerrain == HOLE_TERRAIN_TYPE::IN_WALL || _curHoleTerrain == HOLE_TERRAIN_TYPE::OUT_WALL;
+  if (_curBallState == BALL_STATE::ROLL && atCupWall && !holeUpperEscape && !_holeBottomBound) factor = {1, 1};
   factor = topSpinBoundFactor(data, factor,
                               pairOf(f.TOP_SPIN_ITEM_BOUND_FACTOR_X, f.TOP_SPIN_ITEM_BOUND_FACTOR_Y, Number(group)));
 
-  const float along = Dot(tangent, mCurVel) * factor.x;
-  const float away = Dot(Reflect(mCurVel, normal), normal) * factor.y;
+  const float along = Dot(tangent, _curVel) * factor.x;
+  const float away = Dot(Reflect(_curVel, normal), normal) * factor.y;
   if (type == TERRAIN_TYPE::WATERHAZARD) {
-    mWaterBound = true;
+    _waterBound = true;
   } else {
-    mCurVel = tangent * along + normal * away;
+    _curVel = tangent * along + normal * away;
   }
   Vector3 push;
   const Vector3 spinChange =
-      topSpinBound(normal, BallFactors::Entry(f.SPIN_EFFECT_TERRAIN_BOUND, group), mCurVel, push);
-  mCurVel += push;
-  mCurSpin *= f.SPIN_REDUCE_RATE_BOUND;
-  if (mWaterBound) return BALL_STATE::STOP;
+      topSpinBound(normal, BallFactors::Entry(f.SPIN_EFFECT_TERRAIN_BOUND, group), _curVel, push);
+  _curVel += push;
+  _curSpin *= f.SPIN_REDUCE_RATE_BOUND;
+  if (_waterBound) return BALL_STATE::STOP;
 
   if (!data.OverMaxTerrainBound()) {
     if (Terrain::IsBoundNormal(normal)) return rebound(normal, spinChange);
-    if (Dot(mCurVel, normal) >= f.MIN_BOUND_VELOCITY) {
+    if (Dot(_curVel, normal) >= f.MIN_BOUND_VELOCITY) {
       return putter && !inHole ? BALL_STATE::ROLL : rebound(normal, spinChange);
     }
   }
-  if (!putter && mCurBallState == BALL_STATE::FLY) {
+  if (!putter && _curBallState == BALL_STATE::FLY) {
     const Vector2 last = Terrain::GetLastBoundFactor(group, club);
-    mCurVel = push + ((tangent * along) * last.x + last.y * (away * normal));
+    _curVel = push + ((tangent * along) * last.x + last.y * (away * normal));
   }
   return BALL_STATE::ROLL;
 }
 
 BALL_STATE BallPhysicModelParabola::boundObject(const BallTrajectoryData& data, const ColliderObject& object) {
   const golf::FactorModel& f = factors();
-  const OBJECT_TYPE type = mCurObjectType = object.mType;
+  const OBJECT_TYPE type = _curObjectType = object.mType;
   const bool leaf = type == OBJECT_TYPE::LEAF, pole = type == OBJECT_TYPE::POLE;
   if (leaf) {
-    const float since = static_cast<float>(data.mBallPosCount - mLastTreeBoundIndex);
-    if (mLastTreeBoundIndex >= 1 && f.TIME_LEAF_BOUND_LIMIT * 1000 / ball().TIME_DELTA_MIN() > since) {
-      mCurObjectType = OBJECT_TYPE::NOWHERE;
-      return mCurBallState;
+    const float since = static_cast<float>(data.mBallPosCount - _lastTreeBoundIndex);
+    if (_lastTreeBoundIndex >= 1 && f.TIME_LEAF_BOUND_LIMIT * 1000 / ball().TIME_DELTA_MIN() > since) {
+      _curObjectType = OBJECT_TYPE::NOWHERE;
+      return _curBallState;
     }
-    mLastTreeBoundIndex = data.mBallPosCount;
+    _lastTreeBoundIndex = data.mBallPosCount;
   }
   if (type == OBJECT_TYPE::NOWHERE) {
     Host<FlightHost>().ReportBoundNowhere(
         true, data.swingInfo,
-        "CurrentPosCount:" + std::to_string(data.mBallPosCount) + " Positon:" + Util::PrintString(mCurPos));
+        "CurrentPosCount:" + std::to_string(data.mBallPosCount) + " Positon:" + Util::PrintString(_curPos));
     return BALL_STATE::STOP;
   }
 
-  Vector3 normal = mCurNormal;
+  Vector3 normal = _curNormal;
   if (pole) {
-    normal = Util::GetXZVector(mCurPos - data.ResultPos()).Normalized();
-    if (mHoleBottomBound) mCurVel = atMost(mCurVel, f.MAX_HOLE_BOTTOM_BOUND_VELOCITY);
+    normal = Util::GetXZVector(_curPos - data.ResultPos()).Normalized();
+    if (_holeBottomBound) _curVel = atMost(_curVel, f.MAX_HOLE_BOTTOM_BOUND_VELOCITY);
   }
   if (leaf) {
-    mCurVel *= BallFactors::Entry(f.OBJECT_BOUND_FACTOR_X, type);
+    _curVel *= BallFactors::Entry(f.OBJECT_BOUND_FACTOR_X, type);
   } else {
-    const bool low = pole && f.POLE_LOW_HEIGHT > std::abs(terrain().GetHolePos().y - mCurPos.y);
+    const bool low = pole && f.POLE_LOW_HEIGHT > std::abs(terrain().GetHolePos().y - _curPos.y);
     const int index = Number(low ? OBJECT_TYPE::POLE_LOW : type);
     const Vector2 factor =
         topSpinBoundFactor(data, pairOf(f.OBJECT_BOUND_FACTOR_X, f.OBJECT_BOUND_FACTOR_Y, index),
                            pairOf(f.TOP_SPIN_ITEM_OBJECT_BOUND_FACTOR_X, f.TOP_SPIN_ITEM_OBJECT_BOUND_FACTOR_Y, index));
-    const Vector3 tangent = tangentOf(mCurVel, normal);
-    const float along = Dot(tangent, mCurVel) * factor.x;
-    const float away = Dot(normal, Reflect(mCurVel, normal)) * factor.y;
-    mCurVel = tangent * along + normal * away;
+    const Vector3 tangent = tangentOf(_curVel, normal);
+    const float along = Dot(tangent, _curVel) * factor.x;
+    const float away = Dot(normal, Reflect(_curVel, normal)) * factor.y;
+    _curVel = tangent * along + normal * away;
   }
-  mCurSpin *= BallFactors::Entry(f.OBJECT_BOUND_BALL_SPIN_CONST, type);
-  mCurPos.y = std::max(mCurPos.y, mCurTerrainHeight + f.BALL_RADIUS);
+  _curSpin *= BallFactors::Entry(f.OBJECT_BOUND_BALL_SPIN_CONST, type);
+  _curPos.y = std::max(_curPos.y, _curTerrainHeight + f.BALL_RADIUS);
 
-  const float speed = mCurVel.Magnitude();
+  const float speed = _curVel.Magnitude();
   if (speed < f.MIN_BOUND_FLY_VELOCITY_OBJECT && !leaf) {
     if (pole || type == OBJECT_TYPE::FLAG) return BALL_STATE::FLY;
-    const bool lies = mCurBound == BOUND_RESULT::OBJECT_DOWN && speed <= f.MAX_OBJECT_STOP_VELOCITY &&
-                      Terrain::IsStopNormal(mCurNormal, TERRAIN_GROUP::ROAD);
+    const bool lies = _curBound == BOUND_RESULT::OBJECT_DOWN && speed <= f.MAX_OBJECT_STOP_VELOCITY &&
+                      Terrain::IsStopNormal(_curNormal, TERRAIN_GROUP::ROAD);
     if (lies || data.IsTooSlowObjectBound()) return BALL_STATE::STOP;
   }
   Vector3 push;
-  const Vector3 spinChange = topSpinBound(normal, BallFactors::Entry(f.SPIN_EFFECT_OBJECT_BOUND, type), mCurVel, push);
-  mCurVel += push;
+  const Vector3 spinChange = topSpinBound(normal, BallFactors::Entry(f.SPIN_EFFECT_OBJECT_BOUND, type), _curVel, push);
+  _curVel += push;
   return BallFactors::IsPutter(data.swingInfo.club) ? BALL_STATE::FLY : rebound(normal, spinChange);
 }

@@ -79,27 +79,27 @@ void BallPhysicModelParabola::launch(BallTrajectoryData& data) {
   const SwingInfoEx& swing = data.swingInfo;
   data.Clear();
   data.mHolecupPlane = cupPlane(swing.srcPos);
-  mLastTreeBoundIndex = 0;
-  mHoleBottomBound = mHoleUpperBoundEscape = mWaterBound = false;
-  mCurBound = BOUND_RESULT::NOTHING;
-  mCurHoleTerrain = HOLE_TERRAIN_TYPE::NONE;
-  mCurObjectType = OBJECT_TYPE::TREE;
+  _lastTreeBoundIndex = 0;
+  _holeBottomBound = _holeUpperBoundEscape = _waterBound = false;
+  _curBound = BOUND_RESULT::NOTHING;
+  _curHoleTerrain = HOLE_TERRAIN_TYPE::NONE;
+  _curObjectType = OBJECT_TYPE::TREE;
 
   const float elevation =
       (swing.loft - ball().CalTopSpinLoft(swing.topspin)) + (swing.attack - ball().CalTopSpinAttack(swing.topspin));
-  mCurPos = swing.srcPos;
-  mCurVel = BallFactors::CalBallVector(swing.direction(), swing.swingspeed, elevation * Math::ToRadians, swing.xzangle);
-  mCurAccBall = {};
-  mInitSideAcc = curlAcceleration(swing);
-  mInitWind = windAcceleration(swing);
-  mCurSpin = BallFactors::CalSpin(-ball().CalClubTopSpin(swing.swingspeed, elevation, swing.club), 0, mCurVel);
-  mTSpin = swing.topspin;
-  mSSpin = swing.sidespin;
+  _curPos = swing.srcPos;
+  _curVel = BallFactors::CalBallVector(swing.direction(), swing.swingspeed, elevation * Math::ToRadians, swing.xzangle);
+  _curAccBall = {};
+  _initSideAcc = curlAcceleration(swing);
+  _initWind = windAcceleration(swing);
+  _curSpin = BallFactors::CalSpin(-ball().CalClubTopSpin(swing.swingspeed, elevation, swing.club), 0, _curVel);
+  _tSpin = swing.topspin;
+  _sSpin = swing.sidespin;
 
   Contact start;
-  terrain().GetPosInfo(mCurPos, start.Surface);
+  terrain().GetPosInfo(_curPos, start.Surface);
   meet(start);
-  mCurBallState = BallFactors::IsPutter(swing.club) ? BALL_STATE::ROLL : BALL_STATE::FLY;
+  _curBallState = BallFactors::IsPutter(swing.club) ? BALL_STATE::ROLL : BALL_STATE::FLY;
   record(data, 0);
 }
 
@@ -107,9 +107,9 @@ bool BallPhysicModelParabola::FireProcess(SwingInfoEx& info, BallTrajectoryData&
   const CupSight sight(info.ignoreHolecup);
   _nearCup = terrain().IsAroundHolecup(data.ResultPos());
   float time = stepLength(info);
-  if (mCurBallState == BALL_STATE::ROLL) {
+  if (_curBallState == BALL_STATE::ROLL) {
     roll(data, time);
-  } else if (mCurBallState == BALL_STATE::FLY) {
+  } else if (_curBallState == BALL_STATE::FLY) {
     time *= info.timeslice_huristic;
     fly(data, time);
   }
@@ -121,27 +121,27 @@ bool BallPhysicModelParabola::FireProcess(SwingInfoEx& info, BallTrajectoryData&
 float BallPhysicModelParabola::stepLength(const SwingInfoEx& info) const {
   if (info.coarseStep > 0) return info.coarseStep;
   if (_nearCup) return factors().TIME_DELTA_ROLL_GREEN;
-  return mCurBallState == BALL_STATE::ROLL ? factors().TIME_DELTA_ROLL_OUTGREEN : factors().TIME_DELTA_FLY;
+  return _curBallState == BALL_STATE::ROLL ? factors().TIME_DELTA_ROLL_OUTGREEN : factors().TIME_DELTA_FLY;
 }
 
 void BallPhysicModelParabola::record(BallTrajectoryData& data, float time) {
-  if (!isSound(mCurPos) || !isSound(mCurVel) || !isSound(mCurSpin)) {
+  if (!isSound(_curPos) || !isSound(_curVel) || !isSound(_curSpin)) {
     // A force beyond all numbers has sent the ball off: it is lost where it was last seen.
-    mCurPos = data.ResultPos();
-    mCurVel = mCurSpin = {};
-    mCurBallState = BALL_STATE::STOP;
-    mCurBound = BOUND_RESULT::NOTHING;
-    mCurTerrainType = TERRAIN_TYPE::NOWHERE;
+    _curPos = data.ResultPos();
+    _curVel = _curSpin = {};
+    _curBallState = BALL_STATE::STOP;
+    _curBound = BOUND_RESULT::NOTHING;
+    _curTerrainType = TERRAIN_TYPE::NOWHERE;
   }
-  data.AddTrajectory({.State = mCurBound == BOUND_RESULT::NOTHING ? mCurBallState : BALL_STATE::BOUND,
-                      .Terrain = mCurTerrainType,
-                      .Object = mCurObjectType,
-                      .Bound = mCurBound,
-                      .Pos = mCurPos,
-                      .Spin = mCurSpin,
-                      .Velocity = mCurVel,
-                      .Normal = mCurNormal,
-                      .TerrainHeight = mCurTerrainHeight},
+  data.AddTrajectory({.State = _curBound == BOUND_RESULT::NOTHING ? _curBallState : BALL_STATE::BOUND,
+                      .Terrain = _curTerrainType,
+                      .Object = _curObjectType,
+                      .Bound = _curBound,
+                      .Pos = _curPos,
+                      .Spin = _curSpin,
+                      .Velocity = _curVel,
+                      .Normal = _curNormal,
+                      .TerrainHeight = _curTerrainHeight},
                      time);
 }
 
@@ -156,20 +156,20 @@ bool BallPhysicModelParabola::goesOn(const SwingInfoEx& info, BallTrajectoryData
 }
 
 bool BallPhysicModelParabola::StopTooMuchLong(const BallTrajectoryData& data) const {
-  if (mCurBallState == BALL_STATE::STOP || data.ResultTerrainType() == TERRAIN_TYPE::HOLE) return false;
+  if (_curBallState == BALL_STATE::STOP || data.ResultTerrainType() == TERRAIN_TYPE::HOLE) return false;
   return static_cast<int>(data.mBallBoundIndex.size()) > factors().MAX_STOP_BOUND_COUNT || data.IsTooSlow();
 }
 
 bool BallPhysicModelParabola::StopAtCarry(const BallTrajectoryData& data) const {
-  return mCurBallState != BALL_STATE::FLY || data.IsOverflow() || mCurBound != BOUND_RESULT::NOTHING;
+  return _curBallState != BALL_STATE::FLY || data.IsOverflow() || _curBound != BOUND_RESULT::NOTHING;
 }
 
 bool BallPhysicModelParabola::StopAtMaxBound(const BallTrajectoryData& data) const {
-  return mCurBallState == BALL_STATE::STOP || data.IsOverflow();
+  return _curBallState == BALL_STATE::STOP || data.IsOverflow();
 }
 
 bool BallPhysicModelParabola::StopAfterHoleBottomCollission(const BallTrajectoryData& data) const {
-  return mHoleBottomBound && Terrain::IsStopSpeed(mCurVel) && terrain().IsHoleBottomCollision(data.ResultPos().y);
+  return _holeBottomBound && Terrain::IsStopSpeed(_curVel) && terrain().IsHoleBottomCollision(data.ResultPos().y);
 }
 
 bool BallPhysicModelParabola::StopAtRun(const BallTrajectoryData& data) const {
@@ -194,35 +194,35 @@ void BallPhysicModelParabola::fly(BallTrajectoryData& data, float& time) {
   meet(contact);
   const bool leaf = contact.Object != nullptr && contact.Object->mType == OBJECT_TYPE::LEAF;
   const bool object = TerrainExtension::IsObjectBound(contact.Bound);
-  if (object && leaf) mCurTerrainHeight = terrain().GetSnappedPos(mCurPos + move, false).y;
-  mCurVel += mCurAccBall * time;
+  if (object && leaf) _curTerrainHeight = terrain().GetSnappedPos(_curPos + move, false).y;
+  _curVel += _curAccBall * time;
   fadeSpin(ball().SPIN_REDUCE_RATE_FLY, time);
-  mCurPos += move;
+  _curPos += move;
 
-  if (mCurTerrainType != TERRAIN_TYPE::WATERHAZARD && !leaf) stayAboveGround();
+  if (_curTerrainType != TERRAIN_TYPE::WATERHAZARD && !leaf) stayAboveGround();
   if (object) {
-    mCurBallState = boundObject(data, *contact.Object);
+    _curBallState = boundObject(data, *contact.Object);
   } else if (contact.Bound != BOUND_RESULT::NOTHING) {
-    mCurBallState = boundTerrain(data, mCurTerrainType, contact.HoleUpperEscape);
+    _curBallState = boundTerrain(data, _curTerrainType, contact.HoleUpperEscape);
   }
 }
 
 void BallPhysicModelParabola::stayAboveGround() {
-  if (mCurTerrainType == TERRAIN_TYPE::HOLE && mCurHoleTerrain != HOLE_TERRAIN_TYPE::CENTER) {
-    mCurPos.y = std::max(terrain().GetHoleCupBallHegiht(), mCurPos.y);
-  } else if (mCurTerrainType == TERRAIN_TYPE::GREEN && mCurBound == BOUND_RESULT::NOTHING) {
-    const float offset = ball().BallHeightOffsetWithNormal(mCurNormal.y, mCurTerrainGroup);
-    mCurPos.y = std::max(offset + mCurTerrainHeight, mCurPos.y);
+  if (_curTerrainType == TERRAIN_TYPE::HOLE && _curHoleTerrain != HOLE_TERRAIN_TYPE::CENTER) {
+    _curPos.y = std::max(terrain().GetHoleCupBallHegiht(), _curPos.y);
+  } else if (_curTerrainType == TERRAIN_TYPE::GREEN && _curBound == BOUND_RESULT::NOTHING) {
+    const float offset = ball().BallHeightOffsetWithNormal(_curNormal.y, _curTerrainGroup);
+    _curPos.y = std::max(offset + _curTerrainHeight, _curPos.y);
   }
 }
 
 // Sets the acceleration of the step; the answer is its way when nothing is met.
 Vector3 BallPhysicModelParabola::planFlight(const BallTrajectoryData& data, float time) {
-  mCurAccBall = data.HaveBound() ? Vector3{} : mInitWind + mInitSideAcc;
+  _curAccBall = data.HaveBound() ? Vector3{} : _initWind + _initSideAcc;
   float gravity = factors().GRAVITY_MPMS;
   if (_nearCup) gravity *= factors().HOLE_GRAVITY_RATE;
-  mCurAccBall.y -= gravity;
-  return mCurVel * time + ((mCurAccBall * 0.5f) * time) * time;
+  _curAccBall.y -= gravity;
+  return _curVel * time + ((_curAccBall * 0.5f) * time) * time;
 }
 
 BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const BallTrajectoryData& data,
@@ -234,10 +234,10 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const
   Vector3 probe = move;
 
   TERRAIN_TYPE type = TERRAIN_TYPE::NOWHERE;
-  const bool ahead = terrain().CastTerrain(mCurPos, way.Direction, way.Length + radius, _groundHits, type);
+  const bool ahead = terrain().CastTerrain(_curPos, way.Direction, way.Length + radius, _groundHits, type);
   const RaycastHit& hit = _groundHits[0];
   const bool bounces = ahead && (Terrain::IsBoundAngle(move, hit.Normal) ||
-                                 (Dot(mCurVel, hit.Normal) < 0 && Terrain::IsBoundNormal(hit.Normal)));
+                                 (Dot(_curVel, hit.Normal) < 0 && Terrain::IsBoundNormal(hit.Normal)));
   if (bounces) {
     contact.HoleUpperEscape = isHoleUpperEscape(data, hit.Point, type);
     distance = contact.HoleUpperEscape ? hit.Distance : hit.Distance - radius;
@@ -249,15 +249,15 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const
       probe = way.Direction * distance;
     }
     SurfaceInfo below;
-    if (!terrain().GetPosInfo(mCurPos + probe, below, contact.Hole)) {
-      mCurBallState = BALL_STATE::STOP;
+    if (!terrain().GetPosInfo(_curPos + probe, below, contact.Hole)) {
+      _curBallState = BALL_STATE::STOP;
       contact.Surface.Height = below.Height;
       return contact;
     }
     contact.Surface = below;
     contact.Hole = below.Type == TERRAIN_TYPE::HOLE ? HOLE_TERRAIN_TYPE::CENTER : HOLE_TERRAIN_TYPE::NONE;
-    if (Dot(mCurVel, below.Normal) <= 0 &&
-        ball().IsDownCollisionHeight(mCurPos.y + probe.y, below.Normal, below.Height, below.Type)) {
+    if (Dot(_curVel, below.Normal) <= 0 &&
+        ball().IsDownCollisionHeight(_curPos.y + probe.y, below.Normal, below.Height, below.Type)) {
       contact.Bound = BOUND_RESULT::DOWN;
     }
   }
@@ -267,33 +267,33 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const
 }
 
 bool BallPhysicModelParabola::isHoleUpperEscape(const BallTrajectoryData& data, Vector3 pos, TERRAIN_TYPE type) const {
-  return type == TERRAIN_TYPE::HOLE && !mHoleBottomBound && !mHoleUpperBoundEscape && data.HasRoll() &&
-         terrain().IsHoleUpperBoundEscape(pos) && mCurVel.Magnitude() > LeastEscapeSpeed;
+  return type == TERRAIN_TYPE::HOLE && !_holeBottomBound && !_holeUpperBoundEscape && data.HasRoll() &&
+         terrain().IsHoleUpperBoundEscape(pos) && _curVel.Magnitude() > LeastEscapeSpeed;
 }
 
 // --- Shared by flying and rolling
 
 void BallPhysicModelParabola::meet(const Contact& contact) {
-  mCurBound = contact.Bound;
-  mCurNormal = contact.Surface.Normal;
-  mCurTerrainHeight = contact.Surface.Height;
-  mCurTerrainType = contact.Surface.Type;
-  mCurTerrainGroup = contact.Surface.Group;
-  mCurHoleTerrain = contact.Hole;
+  _curBound = contact.Bound;
+  _curNormal = contact.Surface.Normal;
+  _curTerrainHeight = contact.Surface.Height;
+  _curTerrainType = contact.Surface.Type;
+  _curTerrainGroup = contact.Surface.Group;
+  _curHoleTerrain = contact.Hole;
 }
 
 void BallPhysicModelParabola::fadeSpin(float leftAfterSecond, float time) {
   if (_fading.LeftAfterSecond != leftAfterSecond || _fading.Time != time) {
     _fading = {leftAfterSecond, time, Math::Pow(leftAfterSecond, time * 0.001f)};
   }
-  mCurSpin *= _fading.Left;
+  _curSpin *= _fading.Left;
 }
 
 // Puts the nearest object in place of the ground, if the object comes first.
 void BallPhysicModelParabola::findObject(const BallTrajectoryData& data, const Way& way, float& distance,
                                          Contact& contact) {
   const float radius = factors().BALL_RADIUS;
-  if (!terrain().CastObjects(mCurPos, way.Direction, way.Length + radius, _objectHits, contact.Object)) return;
+  if (!terrain().CastObjects(_curPos, way.Direction, way.Length + radius, _objectHits, contact.Object)) return;
   if (contact.Object == nullptr) return;
   const RaycastHit& hit = _objectHits[0];
   const float ground = terrain().GetSnappedPos(hit.Point, true).y;
@@ -303,7 +303,7 @@ void BallPhysicModelParabola::findObject(const BallTrajectoryData& data, const W
   const float toObject = leaf ? std::min(hit.Distance + radius, way.Length) : hit.Distance - radius;
   if (!(toObject <= distance)) return;
 
-  const float speed = Dot(mCurVel, hit.Normal);
+  const float speed = Dot(_curVel, hit.Normal);
   const bool front = (factors().MIN_BOUND_VELOCITY < -speed && Terrain::IsBoundAngle(way.Move, hit.Normal)) ||
                      (speed < 0 && Terrain::IsBoundNormal(hit.Normal));
   contact.Bound = front ? BOUND_RESULT::OBJECT_FRONT : BOUND_RESULT::OBJECT_DOWN;
@@ -315,5 +315,5 @@ void BallPhysicModelParabola::findObject(const BallTrajectoryData& data, const W
 // Ends a step after that distance. A ball that is already too near goes back, and the step keeps its whole time.
 void BallPhysicModelParabola::shorten(const Way& way, float distance, Vector3& move, float& time) const {
   if (distance >= 0 && way.Length > 0) time = std::min(distance / way.Length, 1.0f) * time;
-  move = (mCurPos + way.Direction * distance) - mCurPos;
+  move = (_curPos + way.Direction * distance) - _curPos;
 }

@@ -92,31 +92,31 @@ class BallPhysicModelParabola : public BallPhysicModelBase {
   void preferNearerClub(SwingInfoEx& info, const std::vector<CLUB_TYPE>& clubs, float target, const GetPower& minPower,
                         const GetPower& maxPower);
 
-  BALL_STATE mCurBallState = BALL_STATE::STOP;
-  Vector3 mCurPos;
-  Vector3 mCurVel;
-  Vector3 mCurAccBall;
-  Vector3 mCurSpin;
-  Vector3 mInitWind;
-  Vector3 mInitSideAcc;
-  float mTSpin = 0;
-  float mSSpin = 0;
+  BALL_STATE _curBallState = BALL_STATE::STOP;
+  Vector3 _curPos;
+  Vector3 _curVel;
+  Vector3 _curAccBall;
+  Vector3 _curSpin;
+  Vector3 _initWind;
+  Vector3 _initSideAcc;
+  float _tSpin = 0;
+  float _sSpin = 0;
 
   // The latest contact, or what lies under the ball
-  BOUND_RESULT mCurBound = BOUND_RESULT::NOTHING;
-  Vector3 mCurNormal;
-  float mCurTerrainHeight = 0;
-  TERRAIN_TYPE mCurTerrainType{};
-  TERRAIN_GROUP mCurTerrainGroup{};
-  OBJECT_TYPE mCurObjectType{};
-  HOLE_TERRAIN_TYPE mCurHoleTerrain = HOLE_TERRAIN_TYPE::NONE;
+  BOUND_RESULT _curBound = BOUND_RESULT::NOTHING;
+  Vector3 _curNormal;
+  float _curTerrainHeight = 0;
+  TERRAIN_TYPE _curTerrainType{};
+  TERRAIN_GROUP _curTerrainGroup{};
+  OBJECT_TYPE _curObjectType{};
+  HOLE_TERRAIN_TYPE _curHoleTerrain = HOLE_TERRAIN_TYPE::NONE;
 
   // What has happened in this flight
   bool _nearCup = false;  // at the start of the step
-  int mLastTreeBoundIndex = 0;
-  bool mHoleBottomBound = false;
-  bool mHoleUpperBoundEscape = false;
-  bool mWaterBound = false;
+  int _lastTreeBoundIndex = 0;
+  bool _holeBottomBound = false;
+  bool _holeUpperBoundEscape = false;
+  bool _waterBound = false;
 
   // The last answer of a costly sum that most steps ask in the same way.
   struct Fading {

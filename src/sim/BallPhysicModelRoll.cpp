@@ -26,28 +26,28 @@ Vector3 backwards(Vector3 v, float horizontal) {
 }  // namespace
 
 void BallPhysicModelParabola::roll(BallTrajectoryData& data, float& time) {
-  const Vector3 normalBefore = mCurNormal;
+  const Vector3 normalBefore = _curNormal;
   Vector3 velocity;
   Vector3 move = planRoll(time, velocity);
   const Contact contact = findCollisionRoll(data, move, time);
   meet(contact);
   const bool leaf = contact.Object != nullptr && contact.Object->mType == OBJECT_TYPE::LEAF;
   if (leaf && TerrainExtension::IsObjectBound(contact.Bound)) {
-    mCurTerrainHeight = terrain().GetSnappedPos(mCurPos + move, false).y;
+    _curTerrainHeight = terrain().GetSnappedPos(_curPos + move, false).y;
   }
-  mCurVel = velocity + mCurAccBall * time;
-  mCurPos += move;
-  const bool green = mCurTerrainType == TERRAIN_TYPE::GREEN;
+  _curVel = velocity + _curAccBall * time;
+  _curPos += move;
+  const bool green = _curTerrainType == TERRAIN_TYPE::GREEN;
   fadeSpin(green ? ball().SPIN_REDUCE_RATE_ROLL_GREEN : ball().SPIN_REDUCE_RATE_ROLL, time);
-  if (mCurBallState == BALL_STATE::STOP) return;  // there was no ground under the ball
+  if (_curBallState == BALL_STATE::STOP) return;  // there was no ground under the ball
 
-  if (mCurBound == BOUND_RESULT::NOTHING && takesOff(normalBefore)) {
-    mCurBallState = BALL_STATE::FLY;
+  if (_curBound == BOUND_RESULT::NOTHING && takesOff(normalBefore)) {
+    _curBallState = BALL_STATE::FLY;
     return;
   }
-  if (mCurTerrainType != TERRAIN_TYPE::WATERHAZARD && !leaf) followGround();
+  if (_curTerrainType != TERRAIN_TYPE::WATERHAZARD && !leaf) followGround();
   if (comesToRest(data)) {
-    mCurBallState = BALL_STATE::STOP;
+    _curBallState = BALL_STATE::STOP;
     return;
   }
   touchWhileRolling(data, contact);
@@ -56,63 +56,63 @@ void BallPhysicModelParabola::roll(BallTrajectoryData& data, float& time) {
 // Sets the acceleration of the step and the velocity at its start, which follows the surface; the answer is the way
 // when nothing is met.
 Vector3 BallPhysicModelParabola::planRoll(float time, Vector3& velocity) {
-  velocity = Cross(mCurNormal, Cross(mCurVel, mCurNormal)).Normalized() * mCurVel.Magnitude();
+  velocity = Cross(_curNormal, Cross(_curVel, _curNormal)).Normalized() * _curVel.Magnitude();
   addFriction(velocity, time);
   addSlope();
   addSpin();
   if (!terrain().IgnoreHolecup()) addCupLip(velocity);
-  return velocity * time + ((mCurAccBall * 0.5f) * time) * time;
+  return velocity * time + ((_curAccBall * 0.5f) * time) * time;
 }
 
 void BallPhysicModelParabola::addFriction(Vector3 velocity, float time) {
   const float speed = velocity.Magnitude(), horizontal = Util::GetMagXZ(velocity);
   if (!(speed > 0)) return;  // the acceleration of the last step goes on
   const golf::FactorModel& f = factors();
-  const float friction = BallFactors::Entry(f.TERRAIN_FRICTION, mCurTerrainGroup);
+  const float friction = BallFactors::Entry(f.TERRAIN_FRICTION, _curTerrainGroup);
   const float force = ((horizontal / speed) * (friction * f.GRAVITY_MPMS)) * f.ROLL_FRICTION_EFFECT;
   // Friction can stop the ball within a step, not send it back.
   const float brake = std::min((horizontal / speed) * force, horizontal / time);
   const Vector3 back = backwards(velocity, horizontal);
-  mCurAccBall = {brake * back.x, (-velocity.y / speed) * force, brake * back.z};
+  _curAccBall = {brake * back.x, (-velocity.y / speed) * force, brake * back.z};
 }
 
 void BallPhysicModelParabola::addSlope() {
-  const Vector3 normal = mCurNormal;
+  const Vector3 normal = _curNormal;
   if (!(normal.y < 1)) return;
   const golf::FactorModel& f = factors();
   const float cosine = BallPhysics::GetGradientValue(normal.y), sine = std::sqrt(1 - cosine * cosine);
-  const float force = -(f.GRAVITY_MPMS * sine) * BallFactors::Entry(f.ROLL_GRADIENT_EFFECT, mCurTerrainGroup);
+  const float force = -(f.GRAVITY_MPMS * sine) * BallFactors::Entry(f.ROLL_GRADIENT_EFFECT, _curTerrainGroup);
   const Vector3 uphill = backwards(normal, Util::GetMagXZ(normal));
-  mCurAccBall.x += cosine * (force * uphill.x);
-  mCurAccBall.y += sine * force;
-  mCurAccBall.z += cosine * (force * uphill.z);
+  _curAccBall.x += cosine * (force * uphill.x);
+  _curAccBall.y += sine * force;
+  _curAccBall.z += cosine * (force * uphill.z);
 }
 
 void BallPhysicModelParabola::addSpin() {
-  const Vector3 axis = mCurSpin.Normalized();
-  const Vector3 side = Cross(mCurNormal, axis);
-  const Vector3 flat = Cross(side, mCurNormal).Normalized();
-  mCurAccBall += side * ((mCurSpin.Magnitude() * Dot(flat, axis)) * factors().SPIN_EFFECT_ROLL);
+  const Vector3 axis = _curSpin.Normalized();
+  const Vector3 side = Cross(_curNormal, axis);
+  const Vector3 flat = Cross(side, _curNormal).Normalized();
+  _curAccBall += side * ((_curSpin.Magnitude() * Dot(flat, axis)) * factors().SPIN_EFFECT_ROLL);
 }
 
 // Draws a ball that leaves the cup over its lip back in.
 void BallPhysicModelParabola::addCupLip(Vector3 velocity) {
-  if (mCurHoleTerrain == HOLE_TERRAIN_TYPE::NONE) return;
+  if (_curHoleTerrain == HOLE_TERRAIN_TYPE::NONE) return;
   const golf::FactorModel& f = factors();
   const Vector3 hole = terrain().GetHolePos();
-  const Vector3 outwards = Util::GetXZVector(mCurPos - hole);
+  const Vector3 outwards = Util::GetXZVector(_curPos - hole);
   const float distance = outwards.Magnitude(), rate = distance / terrain().GetHoleCupOutRange();
-  if (rate >= 1 || !(ball().HOLE_RADIUS - f.BALL_RADIUS < distance) || mCurPos.y < hole.y - ball().BALL_DIAMETER)
+  if (rate >= 1 || !(ball().HOLE_RADIUS - f.BALL_RADIUS < distance) || _curPos.y < hole.y - ball().BALL_DIAMETER)
     return;
   const float straight = Dot(outwards.Normalized(), velocity.Normalized());
   if (!(straight > 0)) return;
-  const bool inWall = mCurHoleTerrain == HOLE_TERRAIN_TYPE::IN_WALL;
+  const bool inWall = _curHoleTerrain == HOLE_TERRAIN_TYPE::IN_WALL;
   const float pull =
       ((1 - straight) * ((1 - rate) * ((inWall ? InWallPull : OutWallPull) * f.GRAVITY_MPMS))) * velocity.Magnitude();
-  const Vector3 inwards = Util::GetXZVector(hole - mCurPos).Normalized();
-  mCurAccBall.x += pull * inwards.x;
-  if (inWall) mCurAccBall.y -= pull * InWallDrop;
-  mCurAccBall.z += pull * inwards.z;
+  const Vector3 inwards = Util::GetXZVector(hole - _curPos).Normalized();
+  _curAccBall.x += pull * inwards.x;
+  if (inWall) _curAccBall.y -= pull * InWallDrop;
+  _curAccBall.z += pull * inwards.z;
 }
 
 BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(const BallTrajectoryData& data,
@@ -124,9 +124,9 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(cons
   Vector3 probe = move;
 
   TERRAIN_TYPE type = TERRAIN_TYPE::NOWHERE;
-  const bool ahead = terrain().CastTerrain(mCurPos, way.Direction, way.Length + f.BALL_RADIUS, _groundHits, type);
+  const bool ahead = terrain().CastTerrain(_curPos, way.Direction, way.Length + f.BALL_RADIUS, _groundHits, type);
   const RaycastHit& hit = _groundHits[0];
-  const float speed = ahead ? Dot(mCurVel, hit.Normal) : 0;
+  const float speed = ahead ? Dot(_curVel, hit.Normal) : 0;
   const bool front = ahead && ((-speed > f.MIN_BOUND_VELOCITY && Terrain::IsBoundAngle(move, hit.Normal)) ||
                                (speed < 0 && Terrain::IsBoundNormal(hit.Normal)));
   if (ahead) distance = hit.Distance - f.BALL_RADIUS;
@@ -140,18 +140,18 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(cons
   } else {
     if (ahead) probe = way.Direction * distance;
     SurfaceInfo below;
-    if (!terrain().GetPosInfo(mCurPos + probe, below, contact.Hole)) {
-      mCurBallState = BALL_STATE::STOP;
+    if (!terrain().GetPosInfo(_curPos + probe, below, contact.Hole)) {
+      _curBallState = BALL_STATE::STOP;
       contact.Surface.Height = below.Height;
       return contact;
     }
     contact.Surface = below;
     const auto touches = [&] {
       return contact.Hole == HOLE_TERRAIN_TYPE::CENTER
-                 ? ball().IsDownCollisionHeight(mCurPos.y + probe.y, below.Normal, below.Height, below.Type)
-                 : ball().IsDownCollisionRoll(mCurVel, move, below.Normal, below.Type);
+                 ? ball().IsDownCollisionHeight(_curPos.y + probe.y, below.Normal, below.Height, below.Type)
+                 : ball().IsDownCollisionRoll(_curVel, move, below.Normal, below.Type);
     };
-    if (Dot(mCurVel, below.Normal) <= 0 && touches()) contact.Bound = BOUND_RESULT::DOWN;
+    if (Dot(_curVel, below.Normal) <= 0 && touches()) contact.Bound = BOUND_RESULT::DOWN;
   }
   findObject(data, way, distance, contact);
   shorten(way, distance, move, time);
@@ -160,39 +160,39 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(cons
 
 bool BallPhysicModelParabola::takesOff(Vector3 normalBefore) const {
   const golf::FactorModel& f = factors();
-  if (Dot(mCurNormal, mCurVel) > f.MIN_BOUND_VELOCITY) {
-    if (Angle(normalBefore, mCurNormal) > f.MIN_BOUND_DEGREE || Terrain::IsBoundNormal(mCurNormal)) return true;
+  if (Dot(_curNormal, _curVel) > f.MIN_BOUND_VELOCITY) {
+    if (Angle(normalBefore, _curNormal) > f.MIN_BOUND_DEGREE || Terrain::IsBoundNormal(_curNormal)) return true;
   }
-  return mCurPos.y > f.BALL_RADIUS + mCurTerrainHeight && mCurPos.y - mCurTerrainHeight > f.ROLL_MIN_FLY_HEGIHTGAP;
+  return _curPos.y > f.BALL_RADIUS + _curTerrainHeight && _curPos.y - _curTerrainHeight > f.ROLL_MIN_FLY_HEGIHTGAP;
 }
 
 void BallPhysicModelParabola::followGround() {
-  if (mCurTerrainType == TERRAIN_TYPE::HOLE && mCurHoleTerrain != HOLE_TERRAIN_TYPE::CENTER) {
-    mCurPos.y = std::min(mCurPos.y, mCurTerrainHeight + factors().BALL_RADIUS);
-  } else if (mCurBound != BOUND_RESULT::FRONT && mCurBound != BOUND_RESULT::OBJECT_FRONT) {
-    mCurPos.y = ball().BallHeightOffsetWithNormal(mCurNormal.y, mCurTerrainGroup) + mCurTerrainHeight;
+  if (_curTerrainType == TERRAIN_TYPE::HOLE && _curHoleTerrain != HOLE_TERRAIN_TYPE::CENTER) {
+    _curPos.y = std::min(_curPos.y, _curTerrainHeight + factors().BALL_RADIUS);
+  } else if (_curBound != BOUND_RESULT::FRONT && _curBound != BOUND_RESULT::OBJECT_FRONT) {
+    _curPos.y = ball().BallHeightOffsetWithNormal(_curNormal.y, _curTerrainGroup) + _curTerrainHeight;
   }
 }
 
 bool BallPhysicModelParabola::comesToRest(const BallTrajectoryData& data) const {
   const golf::FactorModel& f = factors();
-  if (Util::GetMagXZ(mCurVel) > f.MAX_STOP_VELOCITY) return false;
-  if (mCurAccBall.Magnitude() > f.MAX_STOP_ACCELLATION - f.GRAVITY_MPMS) return false;
-  if (!data.IsTooSlowRoll() && !Terrain::IsStopNormal(mCurNormal, mCurTerrainGroup)) return false;
+  if (Util::GetMagXZ(_curVel) > f.MAX_STOP_VELOCITY) return false;
+  if (_curAccBall.Magnitude() > f.MAX_STOP_ACCELLATION - f.GRAVITY_MPMS) return false;
+  if (!data.IsTooSlowRoll() && !Terrain::IsStopNormal(_curNormal, _curTerrainGroup)) return false;
   // Never on the rim or the wall of the cup.
-  return mCurTerrainGroup != TERRAIN_GROUP::HOLE || mCurHoleTerrain == HOLE_TERRAIN_TYPE::CENTER || mHoleBottomBound;
+  return _curTerrainGroup != TERRAIN_GROUP::HOLE || _curHoleTerrain == HOLE_TERRAIN_TYPE::CENTER || _holeBottomBound;
 }
 
 void BallPhysicModelParabola::touchWhileRolling(const BallTrajectoryData& data, const Contact& contact) {
   if (TerrainExtension::IsObjectBound(contact.Bound)) {
-    mCurBallState = boundObject(data, *contact.Object);
-  } else if (contact.Bound == BOUND_RESULT::DOWN && mCurTerrainType == TERRAIN_TYPE::HOLE) {
-    mCurBallState = boundTerrain(data, TERRAIN_TYPE::HOLE, false);
-  } else if (contact.Bound == BOUND_RESULT::DOWN && Terrain::IsHazard(mCurTerrainType)) {
-    mCurBallState = BALL_STATE::STOP;
-  } else if (contact.Bound == BOUND_RESULT::FRONT && mCurTerrainType != TERRAIN_TYPE::GREEN) {
-    mCurBallState = boundTerrain(data, mCurTerrainType, false);
+    _curBallState = boundObject(data, *contact.Object);
+  } else if (contact.Bound == BOUND_RESULT::DOWN && _curTerrainType == TERRAIN_TYPE::HOLE) {
+    _curBallState = boundTerrain(data, TERRAIN_TYPE::HOLE, false);
+  } else if (contact.Bound == BOUND_RESULT::DOWN && Terrain::IsHazard(_curTerrainType)) {
+    _curBallState = BALL_STATE::STOP;
+  } else if (contact.Bound == BOUND_RESULT::FRONT && _curTerrainType != TERRAIN_TYPE::GREEN) {
+    _curBallState = boundTerrain(data, _curTerrainType, false);
   } else {
-    mCurBound = BOUND_RESULT::NOTHING;  // a mere touch
+    _curBound = BOUND_RESULT::NOTHING;  // a mere touch
   }
 }

@@ -19,28 +19,28 @@ void showCarry(const SwingInfoEx& info) {
 
 }  // namespace
 
-BallPhysics::BallPhysics() : mModels{{PHYSICS_TYPE::PARABOLA, Ptr<BallPhysicModelParabola>::Make()}} {}
+BallPhysics::BallPhysics() : _models{{PHYSICS_TYPE::PARABOLA, Ptr<BallPhysicModelParabola>::Make()}} {}
 
 BallPhysicModelBase* BallPhysics::CurModel() const {
-  const auto model = mModels.find(mCurType);
-  return model != mModels.end() && BallFactors::Instance().mCurModel != nullptr ? model->second.Get() : nullptr;
+  const auto model = _models.find(_curType);
+  return model != _models.end() && BallFactors::Instance().mCurModel != nullptr ? model->second.Get() : nullptr;
 }
 
 void BallPhysics::SetType(PHYSICS_TYPE type) {
-  mCurType = type;
-  if (const auto model = mModels.find(type); model != mModels.end()) model->second->InitFactor();
+  _curType = type;
+  if (const auto model = _models.find(type); model != _models.end()) model->second->InitFactor();
   _steppedFlight = -1;
-  start(mAsyncShot);
-  start(mAsyncPutting);
+  start(_asyncShot);
+  start(_asyncPutting);
 }
 
 void BallPhysics::RegisterModel(Ptr<BallPhysicModelBase> model) {
   const PHYSICS_TYPE type = model->GetModelType();
-  mModels[type] = std::move(model);
+  _models[type] = std::move(model);
   _steppedFlight = -1;
 }
 
-void BallPhysics::UnRegisterModel(PHYSICS_TYPE type) { mModels.erase(type); }
+void BallPhysics::UnRegisterModel(PHYSICS_TYPE type) { _models.erase(type); }
 
 // An error, such as a hole that is gone, ends its job but not the loop that flies the next ones.
 void BallPhysics::start(Guides& guides) {

@@ -38,11 +38,11 @@ class BallPhysics : public SingletonMono<BallPhysics> {
 
   // In the coming frames. Of the jobs that wait only the newest is flown. One whose flight another one has ended never
   // finishes.
-  void AsyncShot(Swing info, Trajectory data, JobFinish finish) { fly(mAsyncShot, info, data, finish, true); }
-  void StopAsyncShot(bool runFinish) { mAsyncShot.Loop.Stop(runFinish); }
+  void AsyncShot(Swing info, Trajectory data, JobFinish finish) { fly(_asyncShot, info, data, finish, true); }
+  void StopAsyncShot(bool runFinish) { _asyncShot.Loop.Stop(runFinish); }
   // Beside that, and without a word on the display.
-  void AsyncPutting(Swing info, Trajectory data, JobFinish finish) { fly(mAsyncPutting, info, data, finish, false); }
-  void StopAsyncPutting(bool runFinish) { mAsyncPutting.Loop.Stop(runFinish); }
+  void AsyncPutting(Swing info, Trajectory data, JobFinish finish) { fly(_asyncPutting, info, data, finish, false); }
+  void StopAsyncPutting(bool runFinish) { _asyncPutting.Loop.Stop(runFinish); }
 
   // Near enough to the middle of the cup to count as in it.
   static bool IsHoleIn(Vector3 position);
@@ -64,9 +64,9 @@ class BallPhysics : public SingletonMono<BallPhysics> {
   void fly(Guides& guides, const Swing& info, const Trajectory& data, const JobFinish& finish, bool showsCarry);
   void flyToEnd(SwingInfoEx& info, BallTrajectoryData& data);
 
-  std::map<PHYSICS_TYPE, Ptr<BallPhysicModelBase>> mModels;
-  PHYSICS_TYPE mCurType = PHYSICS_TYPE::COUNT;
+  std::map<PHYSICS_TYPE, Ptr<BallPhysicModelBase>> _models;
+  PHYSICS_TYPE _curType = PHYSICS_TYPE::COUNT;
   int _steppedFlight = -1;
-  Guides mAsyncShot;
-  Guides mAsyncPutting;
+  Guides _asyncShot;
+  Guides _asyncPutting;
 };

@@ -40,18 +40,18 @@ const std::string& BootScene::gateAddress() const { return GlobalConfig::Instanc
 const std::string& BootScene::serverName() const { return GlobalConfig::Instance()->Version.GetVersionFull(); }
 
 void BootScene::showMaintenance(const std::string& contents, const std::string& time, const Callback<>& retry) {
-  ServiceCheckDialogWin =
+  _serviceCheckDialogWin =
       CommonDialogs::ShowServiceCheckDialog(serviceCheckDialog, canvas->Object(), contents, time, retry);
 }
 
 void BootScene::OnServerMaintenanceAction(Norvik::ServiceMaintenance::Action action, const std::string& contents,
                                           const std::string& time) {
-  if (!ServiceCheckDialogWin) return;
+  if (!_serviceCheckDialogWin) return;
   const bool isOpen = action == Norvik::ServiceMaintenance::Action::EnableInput;
-  ServiceCheckDialogWin->ServerCheckWinButtonRetry->SetInteractable(isOpen);
+  _serviceCheckDialogWin->ServerCheckWinButtonRetry->SetInteractable(isOpen);
   if (!isOpen) return;
-  ServiceCheckDialogWin->MaintenanceContents->SetText(contents);
-  ServiceCheckDialogWin->MaintenanceTime->SetText(time);
+  _serviceCheckDialogWin->MaintenanceContents->SetText(contents);
+  _serviceCheckDialogWin->MaintenanceTime->SetText(time);
 }
 
 // --- The common server
@@ -71,7 +71,7 @@ WebClient& BootScene::connect(const std::string& common, const std::string& game
     PersonalUserData::Instance().OnAuthenticated();
     Pinewick::ServiceGolf::SyncSuidHash();
   }));
-  CommonDialogs::CloseServiceCheckDialog(ServiceCheckDialogWin);
+  CommonDialogs::CloseServiceCheckDialog(_serviceCheckDialogWin);
   return client;
 }
 

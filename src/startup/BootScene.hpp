@@ -64,6 +64,6 @@ class BootScene : public Component {
   }
 
  private:
-  Ref<Norvik::ServiceCheckWindow> ServiceCheckDialogWin;
+  Ref<Norvik::ServiceCheckWindow> _serviceCheckDialogWin;
   bool _isTelling = false;
 };

@@ -39,14 +39,14 @@ class SceneTitle : public SceneBase {
   SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::TITLE; }
 
   void OnLoad() override {
-    titleSceneTr = UIManager::Instance()->LoadSceneBase("TitleScene", false);
+    _titleSceneTr = UIManager::Instance()->LoadSceneBase("TitleScene", false);
     PatcherAsyncBGController::GetInstance();
   }
 
   void OnReady() override {
     SceneBase::OnReady();
     SceneParts::Bind("KeyTimerModel");
-    patcherView = Copy(*Templates::Find("PatcherView"), &titleSceneTr->Object()).Get<PatcherView>();
+    _patcherView = Copy(*Templates::Find("PatcherView"), &_titleSceneTr->Object()).Get<PatcherView>();
     SceneControler::Instance()->StartRoutine(BundleLoad());
   }
 
@@ -58,7 +58,7 @@ class SceneTitle : public SceneBase {
  private:
   Routine BundleLoad() {
     co_await PatcherAsyncBGController::GetInstance().Patch("", "Patch.bin");
-    if (const auto title = titleSceneTr->Object().Get<UITitleBase>()) title->SetProgressText("");
+    if (const auto title = _titleSceneTr->Object().Get<UITitleBase>()) title->SetProgressText("");
     co_await NextFrame();
     co_await TableManager::Instance().LoadTablesAsync();
     if (const auto& atlases = CommonResourceContainer::Instance()) co_await atlases->LoadAtlasAsync();
@@ -76,8 +76,8 @@ class SceneTitle : public SceneBase {
     BallFactors::Instance().SetFactor(TableManager::Instance().FactorModel().Get());
   }
 
-  Ref<RectTransform> titleSceneTr;
-  Ref<PatcherView> patcherView;
+  Ref<RectTransform> _titleSceneTr;
+  Ref<PatcherView> _patcherView;
 };
 
 // Only leads on to the title.

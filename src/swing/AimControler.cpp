@@ -39,7 +39,7 @@ void AimControler::OnStart() {
 // --- Circle and arrow
 
 void AimControler::SnapCircleToTerrain(Vector3 source, Vector3 carry, CLUB_TYPE club, float maxLength) {
-  last = {source, carry, club, maxLength};
+  _last = {source, carry, club, maxLength};
   const Vector3 way = carry - source;
   const float longest = way.Magnitude() * Balance().POWER_DRAG_MAX * Balance().POW_DRAG_CRITICAL;
   const float reserve = maxLength > 0 ? std::min(longest, maxLength) : longest;
@@ -63,7 +63,7 @@ float AimControler::checkReach(const SwingInfoEx& info, Vector3 wanted) {
   IsOverPowerChanged = aimed > reach;
   distanceNotice->SetInfo(*mSimulator, aimed, reach, info);
   const float reserve = most * Balance().POW_DRAG_CRITICAL * Balance().POWER_DRAG_MAX;
-  isOverCiriticalLength = Util::GetXZDistance(info.srcPos, wanted) > reserve;
+  _isOverCiriticalLength = Util::GetXZDistance(info.srcPos, wanted) > reserve;
   return reserve;
 }
 
@@ -75,7 +75,7 @@ float AimControler::CircleRadius() const { return WhenScaleChanged * Balance().A
 
 void AimControler::Show(bool show) {
   if (show && !IsShow()) SnapArrowToTerrain(CarryPosiotion());
-  if (!show) shakes = false;
+  if (!show) _shakes = false;
   for (SceneObject* part : {&circle->Object(), &mArrowParent->Object(), &criticalNotice->Object()})
     part->SetActive(show);
   WhenShow.Raise(show);
@@ -84,8 +84,8 @@ void AimControler::Show(bool show) {
 bool AimControler::IsShow() const { return mArrowParent->Object().IsActive(); }
 
 void AimControler::OnFrame() {
-  if (shakes && !shakeClock.Tick(Time::Delta(), mShakeSpeed)) return;
-  const Vector2 to = shakes ? shakeClock.Point() * mShakeLength : Vector2{};
+  if (_shakes && !_shakeClock.Tick(Time::Delta(), mShakeSpeed)) return;
+  const Vector2 to = _shakes ? _shakeClock.Point() * mShakeLength : Vector2{};
   circle->Object().SetPosition(CarryPosiotion() + Vector3{to.x, 0, to.y});
 }
 
@@ -93,9 +93,9 @@ void AimControler::OnFrame() {
 
 void AimControler::OnWake() {
   nearpinObject->SetActive(false);
-  Listen(isOverCiriticalLength, [this](bool over) {
+  Listen(_isOverCiriticalLength, [this](bool over) {
     Clear();
-    if (over) critical.Start(*this, growCritical());
+    if (over) _critical.Start(*this, growCritical());
   });
   Listen(mSimulator->mCameraManager->WhenCameraStateChanged, [this](PinewickRTNetClass::CAMERA_STATE state) {
     using enum PinewickRTNetClass::CAMERA_STATE;
@@ -112,10 +112,10 @@ Routine AimControler::growCritical() {
   WhenCricitalModeChanged = CRITICAL_MODE::READY;
   co_await Seconds(aimCriticalController->criticalDelayTime);
   WhenCricitalModeChanged = CRITICAL_MODE::CRITICAL;
-  SnapCircleToTerrain(last.Source, last.Carry, last.Club, last.MaxLength);
+  SnapCircleToTerrain(_last.Source, _last.Carry, _last.Club, _last.MaxLength);
 }
 
 void AimControler::Clear() {
-  critical.Stop();
+  _critical.Stop();
   WhenCricitalModeChanged = CRITICAL_MODE::NONE;
 }

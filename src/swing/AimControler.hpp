@@ -46,15 +46,15 @@ class AimControler : public SingletonSimulator<AimControler> {
   void SnapArrowToTerrain(Vector3 position);
   void RefreshContorlMoveCamTarget();
   // The circle trembles while something stands in the way.
-  void ProjectShake(bool shake) { shakes = shake; }
+  void ProjectShake(bool shake) { _shakes = shake; }
 
   void Show(bool show);
   bool IsShow() const;
-  void EndDrag() { isOverCiriticalLength = false; }
+  void EndDrag() { _isOverCiriticalLength = false; }
   void Clear();  // the last reserve is gone again
 
-  Vector3 DragPosition;                            // the aimed point
-  Vector3 LastScr() const { return last.Source; }  // from where the aim was last taken
+  Vector3 DragPosition;                             // the aimed point
+  Vector3 LastScr() const { return _last.Source; }  // from where the aim was last taken
   Vector3 CarryPosiotion() const;
   Vector3 ArrowPosiotion() const;
   float CircleRadius() const;
@@ -83,9 +83,9 @@ class AimControler : public SingletonSimulator<AimControler> {
   float checkReach(const SwingInfoEx& info, Vector3 wanted);
   Routine growCritical();
 
-  Placement last;
-  bool shakes = false;
-  JitterClock shakeClock;
-  Property<bool> isOverCiriticalLength;
-  RoutineSlot critical;
+  Placement _last;
+  bool _shakes = false;
+  JitterClock _shakeClock;
+  Property<bool> _isOverCiriticalLength;
+  RoutineSlot _critical;
 };

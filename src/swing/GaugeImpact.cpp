@@ -52,11 +52,11 @@ void GaugeImpact::OnStart() {
 // --- Before and after the drag
 
 void GaugeImpact::OnStateEnter() {
-  if (!doughnutGauge) {
-    doughnutGauge = DoughnutGauge::Instantiate(Object(), powerController);
-    if (doughnutGauge) curlController->curlIndicator = doughnutGauge->baseArrow;
-    if (doughnutGauge && mSimulator->IsFocusingSimulator()) {
-      doughnutGauge->DrawOver(*mSimulator->mCameraManager->mRealCamera);
+  if (!_doughnutGauge) {
+    _doughnutGauge = DoughnutGauge::Instantiate(Object(), powerController);
+    if (_doughnutGauge) curlController->curlIndicator = _doughnutGauge->baseArrow;
+    if (_doughnutGauge && mSimulator->IsFocusingSimulator()) {
+      _doughnutGauge->DrawOver(*mSimulator->mCameraManager->mRealCamera);
       // So that rising ground doesn't cut the trail either.
       dragPlaneController->trail->Object().SetLayer(Layers::GAUGE);
     }
@@ -65,7 +65,7 @@ void GaugeImpact::OnStateEnter() {
   const std::vector<float> ends = Balance().IMPACT_ARROW_ANGLE_END.OrEmpty();
   const auto club = static_cast<std::size_t>(Number(mSimulator->currentSimulatorClubType()));
   if (club < ends.size() || !HasArrow()) {
-    makeArrow(doughnutGauge ? doughnutGauge->arrowRoot : Ref(Object()), Balance().IMPACT_ARROW_ANGLE_START,
+    makeArrow(_doughnutGauge ? _doughnutGauge->arrowRoot : Ref(Object()), Balance().IMPACT_ARROW_ANGLE_START,
               BallFactors::Entry(Balance().IMPACT_ARROW_ANGLE_END, club));
   }
   Close();
@@ -76,24 +76,24 @@ void GaugeImpact::OnStateEnter() {
 
 void GaugeImpact::OnStateExit() {
   isShot = false;
-  if (doughnutGauge) doughnutGauge->arrowRoot->SetActive(false);
+  if (_doughnutGauge) _doughnutGauge->arrowRoot->SetActive(false);
 }
 
 // A club stands at the ball until the drag begins, and a club is what is drawn back.
 void GaugeImpact::takeObject() {
   const bool isClub = dragObjectType == DRAG_OBJECT_TYPE::CLUB;
-  if (isClub && !readyClub) {
-    readyClub = SceneObject::Create("ReadyClub", Object().Parent()).Add<ReadyClubMeshView>();
-    readyClub->Follow(Ref(*this));
+  if (isClub && !_readyClub) {
+    _readyClub = SceneObject::Create("ReadyClub", Object().Parent()).Add<ReadyClubMeshView>();
+    _readyClub->Follow(Ref(*this));
     SceneObject& club = ClubController::MakeModel(nullptr, mSimulator->currentSimulatorClubType());
     club.SetLocalScale(Vector3::One() * 0.5f);  // the club grows as the ball does
     mDragBall->SetBallObject(club);
     club.Add<ClubController>().Follow(*this);
-  } else if (!isClub && readyClub) {
-    readyClub->Object().Destroy();
+  } else if (!isClub && _readyClub) {
+    _readyClub->Object().Destroy();
     mDragBall->TakeBall();
   }
-  if (isClub) readyClub->Object().SetPosition(Object().Position());
+  if (isClub) _readyClub->Object().SetPosition(Object().Position());
 }
 
 void GaugeImpact::SetForward(Vector3 direction) {
@@ -101,7 +101,7 @@ void GaugeImpact::SetForward(Vector3 direction) {
   // The rings of the gauge lie along the ground, or a slope would hide half of them.
   const Vector3 normal = mSimulator->mBallRenderer->BallPosNormal;
   const Quaternion along = Quaternion::LookRotation(direction - normal * Dot(normal, direction), normal);
-  if (doughnutGauge) doughnutGauge->Object().SetRotation(along);
+  if (_doughnutGauge) _doughnutGauge->Object().SetRotation(along);
   WhenForwardChanged.Raise(direction);
 }
 
@@ -127,18 +127,18 @@ void GaugeImpact::HideDragPlane() {
 }
 
 void GaugeImpact::ShowDoughnutGauge(bool show) {
-  if (!doughnutGauge) return;
-  doughnutGauge->SetSimulator(*mSimulator);
-  doughnutGauge->SetActive(show);
+  if (!_doughnutGauge) return;
+  _doughnutGauge->SetSimulator(*mSimulator);
+  _doughnutGauge->SetActive(show);
 }
 
-bool GaugeImpact::DoughnutGaugeActive() const { return doughnutGauge && doughnutGauge->Object().IsActive(); }
+bool GaugeImpact::DoughnutGaugeActive() const { return _doughnutGauge && _doughnutGauge->Object().IsActive(); }
 
 void GaugeImpact::ShowTutorialShotFailIcon(bool show) {
-  if (doughnutGauge) doughnutGauge->ShowTutorialImpactIcon(show);
+  if (_doughnutGauge) _doughnutGauge->ShowTutorialImpactIcon(show);
 }
 void GaugeImpact::ShowTutorialImpactGuideText(bool show) {
-  if (doughnutGauge) doughnutGauge->ShowTutorialImpactGuideText(show);
+  if (_doughnutGauge) _doughnutGauge->ShowTutorialImpactGuideText(show);
 }
 
 // --- What a touch means
@@ -184,9 +184,9 @@ void GaugeImpact::BeginDrag(const Camera& camera, float startAngle) {
   if (!drags) return;
   dragPlaneController->SetPower(0);
   ResetDrawGuide();
-  if (doughnutGauge) {
-    doughnutGauge->Curl(0);
-    doughnutGauge->SetPower(0);  // nothing of the last drag
+  if (_doughnutGauge) {
+    _doughnutGauge->Curl(0);
+    _doughnutGauge->SetPower(0);  // nothing of the last drag
   }
   ShowDoughnutGauge(true);
   mArrowRotate->SetAngleY(startAngle);
@@ -194,9 +194,9 @@ void GaugeImpact::BeginDrag(const Camera& camera, float startAngle) {
 }
 
 void GaugeImpact::OnDrag(Vector2 touchPos, const Camera& camera, DragRecord& record) {
-  lastStep = UpdatePower(camera, touchPos, {.DragBall = mTop->Position()});
-  fill(record, lastStep);
-  accumDrawGuide = Time::SinceSceneLoad();
+  _lastStep = UpdatePower(camera, touchPos, {.DragBall = mTop->Position()});
+  fill(record, _lastStep);
+  _accumDrawGuide = Time::SinceSceneLoad();
 }
 
 void GaugeImpact::DragByDistanceRate(const Camera& camera, Vector2 rate) {
@@ -212,13 +212,13 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   WhenAngleChanged = angle;
   WhenPowerChanged = power;
   WhenCastChanged = cast;
-  lastBall = dragBall;
+  _lastBall = dragBall;
   const Camera& camera = *mSimulator->mCameraManager->mRealCamera;
   mDragBall->Drag(power, dragBall, dragRate, axis.Pull);
   dragPlaneController->SetEnabled(!cast && power >= Balance().POWER_DRAG_MIN);
-  if (doughnutGauge) {
-    doughnutGauge->SetPower(power);
-    doughnutGauge->SetDragRate(dragRate);
+  if (_doughnutGauge) {
+    _doughnutGauge->SetPower(power);
+    _doughnutGauge->SetDragRate(dragRate);
   }
   const Ref<DragPlaneUI> picture = dragObjectType == DRAG_OBJECT_TYPE::BALL ? overlay() : nullptr;
   if (picture) picture->Show(!cast);
@@ -232,10 +232,10 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   mArrowRotate->Start();
   dragPlaneController->SetPower(power);
   dragPlaneController->Speed = arrowSpeed.Evaluate(power);
-  if (doughnutGauge) {
-    doughnutGauge->Curl(Balance().IMPACT_DRAG_ROTATE_AXIS_RATE * -angle);
-    doughnutGauge->ShowCurl(angle);
-    doughnutGauge->SetArrowSpeed(arrowSpeed.Evaluate(power));
+  if (_doughnutGauge) {
+    _doughnutGauge->Curl(Balance().IMPACT_DRAG_ROTATE_AXIS_RATE * -angle);
+    _doughnutGauge->ShowCurl(angle);
+    _doughnutGauge->SetArrowSpeed(arrowSpeed.Evaluate(power));
   }
   const Vector3 circle = aboveGround(camera, circlePlace(camera, dragBall));
   impactCircleController->UpdatePos(circle, powerController->UnderPowerRate(), power, dragRate);
@@ -260,8 +260,8 @@ void GaugeImpact::OnFrame() {
 }
 
 void GaugeImpact::showWay(float curl) {
-  const Swing swing = mSimulator->MakeShotInfo(lastStep.Power, curl * Balance().IMPACT_DRAG_ROTATE_AXIS_RATE, 0,
-                                               mSimulator->mAimControler->CircleRadius(), lastStep.DragRate);
+  const Swing swing = mSimulator->MakeShotInfo(_lastStep.Power, curl * Balance().IMPACT_DRAG_ROTATE_AXIS_RATE, 0,
+                                               mSimulator->mAimControler->CircleRadius(), _lastStep.DragRate);
   if (!swing) return;
   BallPhysics::Instance()->AsyncShot(swing, BallPhysics::Trajectory::Make(),
                                      [self = Ref(this)](const auto&, const auto& flight) {
@@ -294,21 +294,21 @@ void GaugeImpact::tremble(Vector2 to) {
   const Vector2 pixels = to * Balance().AIM_SHAKE_STRENTH;
   if (drags) {
     const Camera& camera = *mSimulator->mCameraManager->mRealCamera;
-    const Vector3 finger = camera.WorldToScreenPoint(lastBall);
-    const DragStep step = UpdatePower(camera, Vector2{finger.x, finger.y} + pixels, {.DragBall = lastBall});
+    const Vector3 finger = camera.WorldToScreenPoint(_lastBall);
+    const DragStep step = UpdatePower(camera, Vector2{finger.x, finger.y} + pixels, {.DragBall = _lastBall});
     mDragBall->Drag(step.Power, step.DragBall, step.DragRate, axis.Pull);
     if (dragObjectType == DRAG_OBJECT_TYPE::BALL) ShowPicture(step.Power, step.DragBall);
   }
   const Vector2 aside = pixels * (positionShakeStrenth * WhenPowerChanged);
-  if (!doughnutGauge) return;
-  doughnutGauge->shakeRoot->SetLocalPosition({aside.x, 0, aside.y});
-  doughnutGauge->shakeRoot->SetLocalRotation(Quaternion::Euler(0, to.x * rotationShakeStrenth * WhenPowerChanged, 0));
+  if (!_doughnutGauge) return;
+  _doughnutGauge->shakeRoot->SetLocalPosition({aside.x, 0, aside.y});
+  _doughnutGauge->shakeRoot->SetLocalRotation(Quaternion::Euler(0, to.x * rotationShakeStrenth * WhenPowerChanged, 0));
 }
 
 // A tick and a spark each time that the arrow passes the middle. An arrow that stops right there for a moment passes it
 // when it goes on.
 void GaugeImpact::arrowTurned(float shown) {
-  const bool passes = shown * std::exchange(arrowBefore, shown) <= 0 && shown != 0;
+  const bool passes = shown * std::exchange(_arrowBefore, shown) <= 0 && shown != 0;
   if (!passes || !drags || !mSimulator->IsFocusingSimulator()) return;
   SoundManager::Play("AIM_MOVE_01");
   const Ref<ParticleObject> sparks = spark(ParticleType::IMPACT_TIMING_CIRCLE);
@@ -324,13 +324,13 @@ void GaugeImpact::arrowTurned(float shown) {
 }
 
 Ref<ParticleObject> GaugeImpact::spark(ParticleType type) const {
-  if (!doughnutGauge) return nullptr;
-  return ParticleManager::Play(type, doughnutGauge->aimTimingParticleTr, PoolReturnType::PlayOnce);
+  if (!_doughnutGauge) return nullptr;
+  return ParticleManager::Play(type, _doughnutGauge->aimTimingParticleTr, PoolReturnType::PlayOnce);
 }
 
 bool GaugeImpact::IsDrawImpactGuide(float& curl) const {
-  curl = lastStep.Curl;
-  return Time::SinceSceneLoad() - accumDrawGuide > mWaitDrawGuide;
+  curl = _lastStep.Curl;
+  return Time::SinceSceneLoad() - _accumDrawGuide > mWaitDrawGuide;
 }
 
 // --- The end of the drag

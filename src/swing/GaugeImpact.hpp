@@ -84,7 +84,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void ShowTutorialImpactGuideText(bool show);
   // Whether the finger rests; `curl` becomes that of its latest step.
   bool IsDrawImpactGuide(float& curl) const;
-  void ResetDrawGuide() { accumDrawGuide = NoDrag; }
+  void ResetDrawGuide() { _accumDrawGuide = NoDrag; }
 
   // A perfect hit at full over-power. `cast` is a drag that the player has let go over the edge.
   bool IsCritical(bool cast, float angle, float dragRate) const;
@@ -113,10 +113,10 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void judge(const EndRecord& record, const SwingInfoEx& swing, float arrowAngle);
 
   static constexpr float NoDrag = std::numeric_limits<float>::max();
-  DragStep lastStep;
-  float accumDrawGuide = NoDrag;  // when the latest step came
-  Vector3 lastBall;
-  float arrowBefore = -1;
-  Ref<DoughnutGauge> doughnutGauge;
-  Ref<ReadyClubMeshView> readyClub;
+  DragStep _lastStep;
+  float _accumDrawGuide = NoDrag;  // when the latest step came
+  Vector3 _lastBall;
+  float _arrowBefore = -1;
+  Ref<DoughnutGauge> _doughnutGauge;
+  Ref<ReadyClubMeshView> _readyClub;
 };

@@ -54,7 +54,7 @@ void SwingGauge::begin(const Camera& camera) {
   if (view().IsFocusingSimulator()) showDisplay(true);
   const auto timer = UIIngameTimer::Instance();
   if (!timer) return;
-  timeOver = timer->WhenTimerStop.SubscribeToChanges([this](bool stopped) {
+  _timeOver = timer->WhenTimerStop.SubscribeToChanges([this](bool stopped) {
     if (stopped && drags) Close();
   });
 }

@@ -84,5 +84,5 @@ class SwingGauge : public Component {
   RoutineSlot endDragWait;
 
  private:
-  Subscription timeOver;
+  Subscription _timeOver;
 };

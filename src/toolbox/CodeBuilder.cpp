@@ -3,14 +3,14 @@
 namespace G::Util {
 
 void CodeBuilder::Clear() {
-  text.clear();
-  isNewLine = true;
-  tab = initTab;
+  _text.clear();
+  _isNewLine = true;
+  _tab = _initTab;
 }
 
 void CodeBuilder::Append(std::string_view code) {
-  if (std::exchange(isNewLine, false)) text += GetTabs();
-  text += code;
+  if (std::exchange(_isNewLine, false)) _text += GetTabs();
+  _text += code;
 }
 
 void CodeBuilder::AppendLine(std::string_view code) {
@@ -19,21 +19,21 @@ void CodeBuilder::AppendLine(std::string_view code) {
 }
 
 void CodeBuilder::AppendLine() {
-  text += '\n';
-  isNewLine = true;
+  _text += '\n';
+  _isNewLine = true;
 }
 
 CodeBuilder::Scope CodeBuilder::OpenBrace(bool terminatedWithSemiColon) {
-  AppendLine(isNewLine ? "{" : " {");
+  AppendLine(_isNewLine ? "{" : " {");
   return {*this, terminatedWithSemiColon ? "};" : "}"};
 }
 
 void CodeBuilder::Scope::Dispose() {
   CodeBuilder* const code = std::exchange(_code, nullptr);
   if (code == nullptr) return;
-  --code->tab;
+  --code->_tab;
   if (_closing.empty()) return;
-  if (!code->isNewLine) code->AppendLine();
+  if (!code->_isNewLine) code->AppendLine();
   code->AppendLine(_closing);
 }
 

@@ -20,7 +20,7 @@ class CodeBuilder {
   // Goes back one level when the scope ends, and closes the brace if the scope opened one.
   class Scope {
    public:
-    Scope(CodeBuilder& code, std::string_view closing) : _code(&code), _closing(closing) { ++code.tab; }
+    Scope(CodeBuilder& code, std::string_view closing) : _code(&code), _closing(closing) { ++code._tab; }
     Scope(Scope&& other) noexcept : _code(std::exchange(other._code, nullptr)), _closing(other._closing) {}
     Scope& operator=(Scope&&) = delete;
     ~Scope() { Dispose(); }
@@ -31,7 +31,7 @@ class CodeBuilder {
     std::string_view _closing;
   };
 
-  explicit CodeBuilder(int level = 0) : initTab(level), tab(level) {}
+  explicit CodeBuilder(int level = 0) : _initTab(level), _tab(level) {}
   void Clear();
 
   // Adds code and leaves its line open.
@@ -46,14 +46,14 @@ class CodeBuilder {
   [[nodiscard]] Scope OpenTab() { return {*this, ""}; }
   [[nodiscard]] Scope OpenBrace(bool terminatedWithSemiColon = false);
 
-  std::string GetTabs() const { return std::string(std::size_t(tab), '\t'); }
-  const std::string& ToString() const { return text; }
+  std::string GetTabs() const { return std::string(std::size_t(_tab), '\t'); }
+  const std::string& ToString() const { return _text; }
 
  private:
-  std::string text;
-  bool isNewLine = true;
-  int initTab;
-  int tab;
+  std::string _text;
+  bool _isNewLine = true;
+  int _initTab;
+  int _tab;
 };
 
 }  // namespace G::Util

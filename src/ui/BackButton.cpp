@@ -127,11 +127,11 @@ void AndroidLastBackButton::check() {
 
 BackButtonExcuter::BackButtonExcuter(Ref<Button> closeButton) {
   if (!closeButton) return;
-  closeBtnDisposable = whenBackButtonClicked.Subscribe([closeButton] {
+  _closeBtnDisposable = whenBackButtonClicked.Subscribe([closeButton] {
     if (closeButton) closeButton->Clicked.Raise();
   });
 }
 
 void BackButtonExcuter::AddTo(Subscriptions& container) {
-  container += std::exchange(closeBtnDisposable, Subscription());
+  container += std::exchange(_closeBtnDisposable, Subscription());
 }

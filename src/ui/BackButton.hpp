@@ -49,10 +49,10 @@ class BackButtonExcuter {
   void OnBackButtonClicked() { whenBackButtonClicked.Raise(); }
   // Ends together with other subscriptions.
   void AddTo(Subscriptions& container);
-  void Dispose() { closeBtnDisposable.End(); }
+  void Dispose() { _closeBtnDisposable.End(); }
 
   Signal<> whenBackButtonClicked;
 
  private:
-  Subscription closeBtnDisposable;
+  Subscription _closeBtnDisposable;
 };

@@ -28,7 +28,7 @@ void PopupManager::OnWake() {
   for (const Ref<SceneObject>& original : Templates::In("UI/Prefab/Popup")) {
     PopupType type{};
     const Ref<PopupBase> popup = original->Get<PopupBase>();
-    if (popup && TryParseEnum(original->Name(), type)) popUpTemplates[type] = popup;
+    if (popup && TryParseEnum(original->Name(), type)) _popUpTemplates[type] = popup;
   }
   Listen(ClientNetworkManager::Instance().WhenReceiveProfileOtherPlayer, &PopupManager::ShowUserProfile);
   ShowClubAbilityInfoPopup(false);
@@ -36,9 +36,9 @@ void PopupManager::OnWake() {
 
 template <class Popup>
 Ref<Popup> PopupManager::makePopup(PopupType type) {
-  const auto original = popUpTemplates.find(type);
-  if (original == popUpTemplates.end()) return nullptr;
-  auto& pool = popupContainer[type];
+  const auto original = _popUpTemplates.find(type);
+  if (original == _popUpTemplates.end()) return nullptr;
+  auto& pool = _popupContainer[type];
   if (!pool) pool = std::make_unique<ObjectPool<PopupBase>>(original->second, 1, mCanvas->Object());
   PopupBase& popup = pool->GetItem(PoolReturnType::ByDisable);
   popup.Object().SetIndex(-1);
@@ -87,7 +87,7 @@ void PopupManager::ShowYesNoPopUpOnEndFrame(std::string title, std::string messa
 void PopupManager::ShowWaitPopUp(const std::string& title, const std::string& message, WaitPopUpType type,
                                  WaitPopupState state, Callback<> okButtonCallBack, bool) {
   if (type == WaitPopUpType::Reconnect) LogOut::LogAlwaysError("ShowWaitPopUp type:" + EnumName(type));
-  Ref<WaitPopup>& popup = waitPopUps[type];
+  Ref<WaitPopup>& popup = _waitPopUps[type];
   if (popup) {
     LogOut::LogErrorFormat("key : {0} 이미 존재하는 팝업 입니다", type);
   } else if ((popup = makePopup<WaitPopup>(PopupType::WaitPopup))) {
@@ -98,14 +98,14 @@ void PopupManager::ShowWaitPopUp(const std::string& title, const std::string& me
 
 void PopupManager::UpdateWaitPopUp(const std::string& title, const std::string& message, WaitPopUpType type,
                                    WaitPopupState state, Callback<> okButtonCallBack) {
-  if (const Ref<WaitPopup> popup = waitPopUps[type]) {
+  if (const Ref<WaitPopup> popup = _waitPopUps[type]) {
     popup->Initialize(title, message, state, std::move(okButtonCallBack));
   }
 }
 
 void PopupManager::OffWaitPopup(WaitPopUpType type) {
   if (type == WaitPopUpType::Reconnect) LogOut::LogAlwaysError("OffWaitPopup type:" + EnumName(type));
-  if (const Ref<WaitPopup> popup = std::exchange(waitPopUps[type], nullptr)) popup->SetActive(false);
+  if (const Ref<WaitPopup> popup = std::exchange(_waitPopUps[type], nullptr)) popup->SetActive(false);
 }
 
 // --- Players, clubs, achievements

@@ -88,7 +88,7 @@ class PopupManager : public SingletonMono<PopupManager> {
   template <class Popup>
   Ref<Popup> makePopup(PopupType type);
 
-  std::map<PopupType, Ref<PopupBase>> popUpTemplates;
-  std::map<PopupType, std::unique_ptr<ObjectPool<PopupBase>>> popupContainer;
-  std::map<WaitPopUpType, Ref<PinewickPopup::WaitPopup>> waitPopUps;
+  std::map<PopupType, Ref<PopupBase>> _popUpTemplates;
+  std::map<PopupType, std::unique_ptr<ObjectPool<PopupBase>>> _popupContainer;
+  std::map<WaitPopUpType, Ref<PinewickPopup::WaitPopup>> _waitPopUps;
 };

@@ -10,7 +10,7 @@ COMPONENT(UiBasicRedDotParticle)
 
 void UiBasicRedDot::Initialize(int count, bool useNew, bool isGreenDot) {
   reddotNum = count;
-  currentRedDotNum = count;
+  _currentRedDotNum = count;
   if (!ActiveCheck()) return;
   numText->SetTerm(useNew ? "REDDOT_NEW" : "");
   if (!useNew) numText->SetText(std::to_string(count));
@@ -23,6 +23,6 @@ void UiBasicRedDot::Initialize(int count, bool useNew, bool isGreenDot) {
 }
 
 bool UiBasicRedDot::ActiveCheck() {
-  SetActive(currentRedDotNum > 0);
-  return currentRedDotNum > 0;
+  SetActive(_currentRedDotNum > 0);
+  return _currentRedDotNum > 0;
 }

@@ -15,14 +15,14 @@ class UiBasicRedDot : public Component {
   void Initialize(int count, bool useNew = false, bool isGreenDot = false);
   bool ActiveCheck();
   void SetRedDotBg(bool isGreenDot) { bgFrame->Sprite = isGreenDot ? greenSprite : redSprite; }
-  const Property<int>& whenCurrentRedDotNumChanged() const { return currentRedDotNum; }
+  const Property<int>& whenCurrentRedDotNumChanged() const { return _currentRedDotNum; }
   int reddotNum = 0;
 
   void OnWake() override { bgFrame->TakesTouches = false; }  // the button below the badge takes them
   void OnStart() override { ActiveCheck(); }
 
  private:
-  Property<int> currentRedDotNum;
+  Property<int> _currentRedDotNum;
 };
 
 class UiBasicRedDotParticle : public Component {

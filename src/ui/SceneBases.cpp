@@ -29,10 +29,10 @@ void UILoadingBase::SetTexts() {
   loadingText->SetText(tblStringEx::GetText("LOADING_PROGRESSING"));
   tipTitleText->SetText(tblStringEx::GetText("TIP_TITLE"));
   for (const char* tip : {"TIP_DIALOG01", "TIP_DIALOG02", "TIP_DIALOG03", "TIP_DIALOG04", "TIP_DIALOG05"}) {
-    tipDatas.push_back(tblStringEx::GetText(tip));
+    _tipDatas.push_back(tblStringEx::GetText(tip));
   }
-  const std::int32_t chosen = ThreadSafeRandom::ThisThreadsRandom().Range(0, std::int32_t(tipDatas.size()));
-  tipText->SetText(tipDatas[std::size_t(chosen)]);
+  const std::int32_t chosen = ThreadSafeRandom::ThisThreadsRandom().Range(0, std::int32_t(_tipDatas.size()));
+  tipText->SetText(_tipDatas[std::size_t(chosen)]);
 }
 
 void UILoadingBase::SetImage(const std::string& name) {

@@ -35,5 +35,5 @@ class UILoadingBase : public Component {
   void OnStart() override;
 
  private:
-  std::vector<std::string> tipDatas;
+  std::vector<std::string> _tipDatas;
 };

@@ -60,7 +60,7 @@ std::string_view SceneControler::SceneNames(SCENE_TYPE type) {
 }
 
 void SceneControler::OnWake() {
-  for (const auto& [type, make] : SceneBase::Registered()) mScenes[type] = make();
+  for (const auto& [type, make] : SceneBase::Registered()) _scenes[type] = make();
   StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG);
   using enum SCENE_TYPE;
   for (const SCENE_TYPE type : {PRE_TITLE, TITLE, HOME, GAME, LOADING, EMPTY, MATCHING, RESULT, LOGIN, TUTORIAL_SINGLE,
@@ -80,8 +80,8 @@ void SceneControler::OnStart() {
 }
 
 Ptr<SceneBase> SceneControler::GetScene(SCENE_TYPE type) const {
-  const auto found = mScenes.find(type);
-  return found == mScenes.end() ? nullptr : found->second;
+  const auto found = _scenes.find(type);
+  return found == _scenes.end() ? nullptr : found->second;
 }
 
 // --- Changes
@@ -90,11 +90,11 @@ void SceneControler::SetNextScene(SCENE_TYPE type, std::string sceneName, SCENE_
   if (_isChanging) return;
   if (!GetScene(type)) return Log::Error("there is no scene state for " + EnumName(type));
   _isChanging = true;
-  _change = StartRoutine(unload ? ChangeScene(type, std::move(sceneName), loadType, _change)
-                                : ChangeSceneWhithoutLoad(type, std::move(sceneName)));
+  _change = StartRoutine(unload ? changeScene(type, std::move(sceneName), loadType, _change)
+                                : changeSceneWhithoutLoad(type, std::move(sceneName)));
 }
 
-Routine SceneControler::ChangeScene(SCENE_TYPE type, std::string sceneName, SCENE_TYPE loadType, RoutineHandle before) {
+Routine SceneControler::changeScene(SCENE_TYPE type, std::string sceneName, SCENE_TYPE loadType, RoutineHandle before) {
   co_await NextFrame();
   const bool isMasked = GetScene(type)->ShowLoading();
   if (isMasked) {
@@ -108,10 +108,10 @@ Routine SceneControler::ChangeScene(SCENE_TYPE type, std::string sceneName, SCEN
   MatchHost& match = Host<MatchHost>();
   // A player who comes back into a match loads the hole anew, to find it as it is now.
   if (curScene() != type || IsAllAtOnce(match.Mode()) || match.IsRejoining()) {
-    co_await LoadAsync(mCurSceneHolder, loadType, SceneMode::Alone, "");
+    co_await loadAsync(mCurSceneHolder, loadType, SceneMode::Alone, "");
     co_await NextFrame();
     call(mCurSceneHolder.mScene, &SceneBase::OnReady);
-    co_await LoadAsync(mCurSceneHolder, type, SceneMode::Alone, std::move(sceneName));
+    co_await loadAsync(mCurSceneHolder, type, SceneMode::Alone, std::move(sceneName));
     co_await makeReady(mCurSceneHolder);
   }
   _isChanging = false;
@@ -125,7 +125,7 @@ Routine SceneControler::ChangeScene(SCENE_TYPE type, std::string sceneName, SCEN
   }
 }
 
-Routine SceneControler::ChangeSceneWhithoutLoad(SCENE_TYPE type, std::string sceneName) {
+Routine SceneControler::changeSceneWhithoutLoad(SCENE_TYPE type, std::string sceneName) {
   if (curScene() != type) {
     const bool isMasked = type == SCENE_TYPE::HOME && !GetScene(type)->HasScreen();
     if (isMasked) co_await cover(true, type);
@@ -160,8 +160,8 @@ void SceneControler::enter(SceneHolder& holder, SCENE_TYPE type, std::string nam
   call(holder.mScene, &SceneBase::OnEnter);
 }
 
-Routine SceneControler::LoadAsync(SceneHolder& holder, SCENE_TYPE type, SceneMode mode, std::string name) {
-  if (holder.mComplete) co_await UnLoad(holder, mode == SceneMode::Added);
+Routine SceneControler::loadAsync(SceneHolder& holder, SCENE_TYPE type, SceneMode mode, std::string name) {
+  if (holder.mComplete) co_await unLoad(holder, mode == SceneMode::Added);
   enter(holder, type, std::move(name));
   if (holder.mScene) co_await holder.mScene->LoadScene(holder.mName, mode);
   co_await NextFrame();
@@ -170,7 +170,7 @@ Routine SceneControler::LoadAsync(SceneHolder& holder, SCENE_TYPE type, SceneMod
   co_await NextFrame();
 }
 
-Routine SceneControler::UnLoad(SceneHolder& holder, bool needUnLoadScene) {
+Routine SceneControler::unLoad(SceneHolder& holder, bool needUnLoadScene) {
   call(holder.mScene, &SceneBase::OnExit);
   if (holder.mComplete && needUnLoadScene && Scenes::Unload(holder.mName)) co_await NextFrame();
   holder = {};
@@ -179,7 +179,7 @@ Routine SceneControler::UnLoad(SceneHolder& holder, bool needUnLoadScene) {
 // --- A state in reserve
 
 void SceneControler::MakeReserve(SCENE_TYPE type, std::string sceneName) {
-  StartRoutine(LoadAsync(mReserveSceneHolder, type, SceneMode::Added, std::move(sceneName)));
+  StartRoutine(loadAsync(_reserveSceneHolder, type, SceneMode::Added, std::move(sceneName)));
 }
 
 void SceneControler::ActiveReserve() {
@@ -188,15 +188,15 @@ void SceneControler::ActiveReserve() {
 }
 
 Routine SceneControler::activateReserve() {
-  co_await Until([this] { return mReserveSceneHolder.mComplete; });
-  const Ptr<SceneBase> scene = mReserveSceneHolder.mScene;
+  co_await Until([this] { return _reserveSceneHolder.mComplete; });
+  const Ptr<SceneBase> scene = _reserveSceneHolder.mScene;
   co_await scene->WaitReady();
-  Scenes::SetActive(mReserveSceneHolder.mName);
-  co_await UnLoad(mCurSceneHolder, true);
+  Scenes::SetActive(_reserveSceneHolder.mName);
+  co_await unLoad(mCurSceneHolder, true);
   call(scene, &SceneBase::OnReady);
   co_await scene->WaitFinishReady();
   CallOnFinishReady(scene);
-  std::swap(mCurSceneHolder, mReserveSceneHolder);
+  std::swap(mCurSceneHolder, _reserveSceneHolder);
   _isChanging = false;
 }
 

@@ -59,7 +59,7 @@ class SceneControler : public SingletonMono<SceneControler> {
   // --- A second state, loaded beside the current one and changed to later
   void MakeReserve(SCENE_TYPE type, std::string sceneName);
   void ActiveReserve();
-  Routine DeleteReserve() { return UnLoad(mReserveSceneHolder, true); }
+  Routine DeleteReserve() { return unLoad(_reserveSceneHolder, true); }
 
   void OnWake() override;
   void OnStart() override;
@@ -67,17 +67,17 @@ class SceneControler : public SingletonMono<SceneControler> {
   SceneHolder mCurSceneHolder;
 
  private:
-  Routine ChangeScene(SCENE_TYPE type, std::string sceneName, SCENE_TYPE loadType, RoutineHandle before);
-  Routine ChangeSceneWhithoutLoad(SCENE_TYPE type, std::string sceneName);
+  Routine changeScene(SCENE_TYPE type, std::string sceneName, SCENE_TYPE loadType, RoutineHandle before);
+  Routine changeSceneWhithoutLoad(SCENE_TYPE type, std::string sceneName);
   Routine makeReady(SceneHolder& holder);
   Routine activateReserve();
 
-  Routine LoadAsync(SceneHolder& holder, SCENE_TYPE type, SceneMode mode, std::string name);
-  Routine UnLoad(SceneHolder& holder, bool needUnLoadScene);
+  Routine loadAsync(SceneHolder& holder, SCENE_TYPE type, SceneMode mode, std::string name);
+  Routine unLoad(SceneHolder& holder, bool needUnLoadScene);
   void enter(SceneHolder& holder, SCENE_TYPE type, std::string name);
 
-  std::map<SCENE_TYPE, Ptr<SceneBase>> mScenes;
-  SceneHolder mReserveSceneHolder;
+  std::map<SCENE_TYPE, Ptr<SceneBase>> _scenes;
+  SceneHolder _reserveSceneHolder;
   bool _isChanging = false;
   RoutineHandle _change;  // the last change; runs on until the mask is gone
 };

@@ -19,7 +19,7 @@ AudioClip AudioClips::GetRandomClips() const {
 }
 
 void SoundManager::OnStart() {
-  soundPool = std::make_unique<SoundPool>(soundObjectTemplate, Object());
+  _soundPool = std::make_unique<SoundPool>(soundObjectTemplate, Object());
   for (const Ref<AudioSource>& music : {bgmSource, bgmSource2}) {
     music->Loop = true;
     music->PlayOnWake = false;
@@ -32,7 +32,7 @@ void SoundManager::OnStart() {
 
 // Loads a sound when it is first asked for, and keeps it; one without any clip too.
 const AudioClips* SoundManager::load(const std::string& key) {
-  if (const auto known = soundContainer.find(key); known != soundContainer.end()) return &known->second;
+  if (const auto known = _soundContainer.find(key); known != _soundContainer.end()) return &known->second;
   const auto sounds = TableManager::Instance().TbSounds();
   if (!sounds) return nullptr;
   const auto row =
@@ -44,7 +44,7 @@ const AudioClips* SoundManager::load(const std::string& key) {
        {&sound.FileName01, &sound.FileName02, &sound.FileName03, &sound.FileName04, &sound.FileName05}) {
     if (const AudioClip clip = GetResourcesLoad(file->OrEmpty())) clips.clips.push_back(clip);
   }
-  return &soundContainer.emplace(key, std::move(clips)).first->second;
+  return &_soundContainer.emplace(key, std::move(clips)).first->second;
 }
 
 void SoundManager::LoadSounds() {
@@ -54,9 +54,9 @@ void SoundManager::LoadSounds() {
 }
 
 void SoundManager::UseFile(const std::string& key, std::string_view fileName) {
-  soundContainer.erase(key);
+  _soundContainer.erase(key);
   const AudioClip clip = GetResourcesLoad(fileName);
-  if (clip && load(key)) soundContainer[key].clips = {clip};
+  if (clip && load(key)) _soundContainer[key].clips = {clip};
 }
 
 AudioClip SoundManager::GetResourcesLoad(std::string_view fileName) {
@@ -78,10 +78,10 @@ float SoundManager::GetVolume(const std::string& key) {
 // --- Effects
 
 void SoundManager::PlayEffectSound(const std::string& key, bool isReUse, bool loop, float volumeDecValue) {
-  if (!OptionData::IsSoundEfxOn() || key.empty() || !soundPool) return;
+  if (!OptionData::IsSoundEfxOn() || key.empty() || !_soundPool) return;
   const AudioClip clip = GetClip(key);
   if (!clip) return;
-  SoundObject& object = soundPool->GetSoundObject();
+  SoundObject& object = _soundPool->GetSoundObject();
   object.PlaySound(clip, isReUse, GetVolume(key) * volumeDecValue, loop);
   object.Object().SetLocalPosition({});
 }
@@ -111,21 +111,21 @@ static bool goesOn(AudioSource& source, AudioClip next) {
 
 bool SoundManager::PlayBgmSound(const std::string& key) {
   if (!load(key)) return false;
-  isBgmNotExist = false;
+  _isBgmNotExist = false;
   const bool isSame = goesOn(*bgmSource, GetClip(key));
-  bgmSource->Volume = bgmVolume = GetVolume(key);
+  bgmSource->Volume = _bgmVolume = GetVolume(key);
   if (!OptionData::IsBgmOn()) return true;
-  bgmSoundDownRoutine.Stop();
+  _bgmSoundDownRoutine.Stop();
   if (isSame) return true;
   bgmSource->Play();
-  bgmSoundUpRoutine.Start(*this, fadeIn());
+  _bgmSoundUpRoutine.Start(*this, fadeIn());
   return true;
 }
 
 void SoundManager::PlayBgm2Sound(const std::string& key) {
   if (!load(key)) return;
   const bool isSame = goesOn(*bgmSource2, GetClip(key));
-  bgmSource2->Volume = bgm2Volume = GetVolume(key);
+  bgmSource2->Volume = _bgm2Volume = GetVolume(key);
   if (OptionData::IsBgmOn() && !isSame) bgmSource2->Play();
 }
 
@@ -138,30 +138,30 @@ void SoundManager::StopBgmAll() {
 
 void SoundManager::StartBgmAll() {
   if (!OptionData::IsBgmOn()) return;
-  if (!isBgmNotExist) bgmSource->Play();
+  if (!_isBgmNotExist) bgmSource->Play();
   if (isInGame()) bgmSource2->Play();
 }
 
-void SoundManager::StopBgmSlow() { bgmSoundDownRoutine.Start(*this, fadeOut()); }
+void SoundManager::StopBgmSlow() { _bgmSoundDownRoutine.Start(*this, fadeOut()); }
 
 // Both fades are over when their progress has reached the volume of the music, not when it has reached 1.
 Routine SoundManager::fadeIn() {
   bgmSource->Volume = 0;
-  for (float progress = 0; progress < bgmVolume;) {
+  for (float progress = 0; progress < _bgmVolume;) {
     co_await NextFrame();
     progress += Time::Delta() / std::max(bgmSoundUpTime, std::numeric_limits<float>::denorm_min());
-    bgmSource->Volume = Math::Clamp01(progress) * bgmVolume;
+    bgmSource->Volume = Math::Clamp01(progress) * _bgmVolume;
   }
-  bgmSource->Volume = bgmVolume;
+  bgmSource->Volume = _bgmVolume;
 }
 
 Routine SoundManager::fadeOut() {
-  bgmSource->Volume = bgmVolume;
-  for (float progress = 0; progress < bgmVolume;) {
+  bgmSource->Volume = _bgmVolume;
+  for (float progress = 0; progress < _bgmVolume;) {
     co_await NextFrame();
     progress += Time::Delta();
-    bgmSource->Volume = bgmVolume * (1 - Math::Clamp01(progress));
+    bgmSource->Volume = _bgmVolume * (1 - Math::Clamp01(progress));
   }
-  bgmSource->Volume = bgmVolume;
+  bgmSource->Volume = _bgmVolume;
   bgmSource->Stop();
 }

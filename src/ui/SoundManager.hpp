@@ -45,7 +45,7 @@ class SoundManager : public SingletonMono<SoundManager> {
   void StopBgm1() { bgmSource->Stop(); }
   void StopBgm2() { bgmSource2->Stop(); }
   void StopBgmSlow();
-  void SetBgmNotExist() { isBgmNotExist = true; }  // for a scene without music
+  void SetBgmNotExist() { _isBgmNotExist = true; }  // for a scene without music
 
   // --- Clips
   // All that the table names, so that none is late when it is first heard.
@@ -64,11 +64,11 @@ class SoundManager : public SingletonMono<SoundManager> {
   Routine fadeIn();
   Routine fadeOut();
 
-  float bgmVolume = 0;
-  float bgm2Volume = 0;
-  bool isBgmNotExist = false;
-  std::unique_ptr<SoundPool> soundPool;
-  std::map<std::string, AudioClips> soundContainer;
-  RoutineSlot bgmSoundUpRoutine;
-  RoutineSlot bgmSoundDownRoutine;
+  float _bgmVolume = 0;
+  float _bgm2Volume = 0;
+  bool _isBgmNotExist = false;
+  std::unique_ptr<SoundPool> _soundPool;
+  std::map<std::string, AudioClips> _soundContainer;
+  RoutineSlot _bgmSoundUpRoutine;
+  RoutineSlot _bgmSoundDownRoutine;
 };

@@ -8,7 +8,7 @@ void SoundObject::PlaySound(const AudioClip& clip, bool, float volume, bool loop
   audioSource->Volume = volume;
   audioSource->Loop = loop;
   audioSource->Play();
-  if (!loop) stopRoutine.Start(*this, stopAtEnd(clip.Length));
+  if (!loop) _stopRoutine.Start(*this, stopAtEnd(clip.Length));
 }
 
 Routine SoundObject::stopAtEnd(float seconds) {
@@ -29,27 +29,27 @@ void SoundObject::ChangeSoundOption(const SoundOption& option) {
 }
 
 SoundPool::SoundPool(Template<SoundObject> original, SceneObject& parent)
-    : soundParent(parent), soundObjectTemplate(std::move(original)) {
+    : _soundParent(parent), _soundObjectTemplate(std::move(original)) {
   constexpr int atStart = 5;
   for (int i = 0; i < atStart; ++i) make();
 }
 
 void SoundPool::make() {
-  SoundObject& object = soundObjectTemplate.Make(soundParent.Get());
+  SoundObject& object = _soundObjectTemplate.Make(_soundParent.Get());
   object.returnCallBack = [this](const Ref<SoundObject>& done) { ReturnToPool(done); };
   ReturnToPool(object);
 }
 
 SoundObject& SoundPool::GetSoundObject() {
-  std::erase_if(soundPool, [](const Ref<SoundObject>& one) { return !one; });
-  if (soundPool.empty()) make();
-  SoundObject& object = *soundPool.back();
-  soundPool.pop_back();
+  std::erase_if(_soundPool, [](const Ref<SoundObject>& one) { return !one; });
+  if (_soundPool.empty()) make();
+  SoundObject& object = *_soundPool.back();
+  _soundPool.pop_back();
   object.SetActive(true);
   return object;
 }
 
 void SoundPool::ReturnToPool(const Ref<SoundObject>& object) {
   object->SetActive(false);
-  soundPool.push_back(object);
+  _soundPool.push_back(object);
 }

@@ -28,7 +28,7 @@ class SoundObject : public Component {
 
  private:
   Routine stopAtEnd(float seconds);
-  RoutineSlot stopRoutine;
+  RoutineSlot _stopRoutine;
 };
 
 // Sound objects that wait to be used. There are as many as ever played at the same time.
@@ -38,12 +38,12 @@ class SoundPool {
 
   SoundObject& GetSoundObject();
   void ReturnToPool(const Ref<SoundObject>& object);
-  std::size_t Idle() const { return soundPool.size(); }
+  std::size_t Idle() const { return _soundPool.size(); }
 
  private:
   void make();
 
-  std::vector<Ref<SoundObject>> soundPool;
-  Ref<SceneObject> soundParent;
-  Template<SoundObject> soundObjectTemplate;
+  std::vector<Ref<SoundObject>> _soundPool;
+  Ref<SceneObject> _soundParent;
+  Template<SoundObject> _soundObjectTemplate;
 };

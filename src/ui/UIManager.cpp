@@ -13,9 +13,9 @@ void UIManager::OnWake() {
 
 Ref<RectTransform> UIManager::LoadSceneBase(std::string_view templateName, bool usePopupCanvas) {
   DestroySceneBase();
-  mSceneBase = LoadTemplate(templateName, mCanvas->Object().ChildCount(), usePopupCanvas);
-  if (mSceneBase) SceneParts::MakePopups(templateName, mSceneBase->Object());
-  return mSceneBase;
+  _sceneBase = LoadTemplate(templateName, mCanvas->Object().ChildCount(), usePopupCanvas);
+  if (_sceneBase) SceneParts::MakePopups(templateName, _sceneBase->Object());
+  return _sceneBase;
 }
 
 Ref<RectTransform> UIManager::LoadTemplate(std::string_view templateName, int siblingIndex, bool usePopupCanvas) {
@@ -28,6 +28,6 @@ Ref<RectTransform> UIManager::LoadTemplate(std::string_view templateName, int si
 }
 
 void UIManager::DestroySceneBase() {
-  if (mSceneBase) mSceneBase->Object().Destroy();
-  mSceneBase = nullptr;
+  if (_sceneBase) _sceneBase->Object().Destroy();
+  _sceneBase = nullptr;
 }

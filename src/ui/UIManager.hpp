@@ -20,7 +20,7 @@ class UIManager : public SingletonMono<UIManager> {
 
   const Ref<Camera>& UiCamera() const { return mCamera; }
   const Ref<Canvas>& UiMainCanvas() const { return mCanvas; }
-  const Ref<RectTransform>& CurrentSceneBase() const { return mSceneBase; }
+  const Ref<RectTransform>& CurrentSceneBase() const { return _sceneBase; }
 
   // Replaces the current root by the template of that name, "Home". Empty when there is no such template.
   Ref<RectTransform> LoadSceneBase(std::string_view templateName, bool usePopupCanvas);
@@ -31,6 +31,6 @@ class UIManager : public SingletonMono<UIManager> {
   void OnWake() override;
 
  private:
-  Ref<RectTransform> mSceneBase;
+  Ref<RectTransform> _sceneBase;
   static constexpr std::string_view PATH_TEMPLATE = "UI/Prefab";
 };

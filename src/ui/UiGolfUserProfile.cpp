@@ -45,8 +45,8 @@ void UiGolfUserProfile::OnWake() {
 // --- The picture
 
 void UiGolfUserProfile::SetProfile(std::int64_t player, const std::string& url) {
-  suid = player;
-  isDownLoadTexture = false;
+  _suid = player;
+  _isDownLoadTexture = false;
   defaultGoogleName->SetActive(false);
   profile->Color = white;
   const auto& photos = ProfileTextureContainer::Instance();
@@ -57,12 +57,12 @@ void UiGolfUserProfile::SetProfile(std::int64_t player, const std::string& url) 
 void UiGolfUserProfile::showPhoto(const std::string& url) {
   const auto& photos = ProfileTextureContainer::Instance();
   if (!photos) return;
-  isDownLoadTexture = true;
+  _isDownLoadTexture = true;
   photos->GetProfileTexture(
-      suid,
+      _suid,
       [self = Ref(*this)](const Ptr<Texture>& picture, std::int64_t player) {
         // By now the widget may show somebody else.
-        if (self && self->isDownLoadTexture && self->suid == player) self->profile->Texture = picture;
+        if (self && self->_isDownLoadTexture && self->_suid == player) self->profile->Texture = picture;
       },
       url);
 }
@@ -71,7 +71,7 @@ void UiGolfUserProfile::showSprite(const Sprite& sprite) {
   if (sprite) {
     profile->Texture = pictureOf(sprite);
   } else if (const auto& photos = ProfileTextureContainer::Instance()) {
-    const bool isMe = LocalPlayer::Instance().Is(suid);
+    const bool isMe = LocalPlayer::Instance().Is(_suid);
     profile->Texture = isMe ? photos->MyDefaultProfileImage() : photos->DefaultProfileImage();
   }
 }
@@ -148,6 +148,6 @@ void UiGolfUserProfile::SetTrophy(std::int32_t trophies) {
 
 void UiGolfUserProfile::OnClickUserProfile() {
   PinewickGame::PlayerProfileReq request;
-  request.Suid = suid;
+  request.Suid = _suid;
   ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
 }

@@ -54,6 +54,6 @@ class UiGolfUserProfile : public Component {
   void showPhoto(const std::string& url);
   void showSprite(const Sprite& sprite);  // the player's default picture when there is none
 
-  std::int64_t suid = 0;
-  bool isDownLoadTexture = false;  // a photo may still come
+  std::int64_t _suid = 0;
+  bool _isDownLoadTexture = false;  // a photo may still come
 };

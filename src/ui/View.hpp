@@ -35,8 +35,8 @@ class View : public IView {
 
   // Called by MakeView, once the whole view is there to hear the hooks.
   void Open(std::string templatePath, SceneObject& under, bool isVisible) {
-    path = std::move(templatePath);
-    parent = under;
+    _path = std::move(templatePath);
+    _parent = under;
     Model = ViewModelContainer::Instance().Resolve<T>();
     _visibility = Model->VisibleProperty().Subscribe([this](bool visible) { SetVisible(visible); });
     SetVisible(isVisible);
@@ -45,25 +45,25 @@ class View : public IView {
   void SetVisible(bool value) {
     if (_isFrameDestroyed) return;
     _isShown = value;
-    if (value && !frame) load();
-    if (!frame) return;
-    frame->SetActive(_isShown);         // loading may have closed the screen again
-    if (_isShown) frame->SetIndex(-1);  // the screen opened last is in front
+    if (value && !_frame) load();
+    if (!_frame) return;
+    _frame->SetActive(_isShown);         // loading may have closed the screen again
+    if (_isShown) _frame->SetIndex(-1);  // the screen opened last is in front
   }
 
   void FrameDestroy() override {
-    if (frame) {
+    if (_frame) {
       OnFrameUnloaded();
-      frame->Destroy();
-      frame = nullptr;
+      _frame->Destroy();
+      _frame = nullptr;
     }
     _isFrameDestroyed = true;
   }
 
-  bool IsVisible() const override { return !_isFrameDestroyed && frame && frame->IsActiveSelf(); }
+  bool IsVisible() const override { return !_isFrameDestroyed && _frame && _frame->IsActiveSelf(); }
   bool IsFrameDestroyed() const { return _isFrameDestroyed; }
-  const Ref<SceneObject>& Frame() const { return frame; }
-  const Ref<SceneObject>& FrameTransform() const { return frame; }
+  const Ref<SceneObject>& Frame() const { return _frame; }
+  const Ref<SceneObject>& FrameTransform() const { return _frame; }
 
  protected:
   virtual void OnFrameLoad() {}
@@ -72,18 +72,18 @@ class View : public IView {
  private:
   // Without a template there is nothing to show; the next time it may be there.
   void load() {
-    const Ref<SceneObject> original = Templates::Find(path);
-    if (!original || !parent) return;
-    frame = Copy(*original, parent.Get());
-    frame->SetLocalScale(Vector3::One());
+    const Ref<SceneObject> original = Templates::Find(_path);
+    if (!original || !_parent) return;
+    _frame = Copy(*original, _parent.Get());
+    _frame->SetLocalScale(Vector3::One());
     OnFrameLoad();
   }
 
   bool _isFrameDestroyed = false;
   bool _isShown = false;
-  Ref<SceneObject> frame;
-  std::string path;
-  Ref<SceneObject> parent;
+  Ref<SceneObject> _frame;
+  std::string _path;
+  Ref<SceneObject> _parent;
   Subscription _visibility;
 };
 
@@ -149,21 +149,21 @@ class ViewLinker : public Component {
   void SetVisible(bool value) {
     if (!value || _isMaking || IsDestroyed() || !originTemplate) return;
     SceneObject& under = *parent;
-    if (!frame) {
+    if (!_frame) {
       _isMaking = true;  // a screen may close and open itself again while it wakes
-      frame = originTemplate.Make(&under).Object();
+      _frame = originTemplate.Make(&under).Object();
       _isMaking = false;
     }
-    (&under == &Object() ? under : *frame).SetIndex(-1);  // the screen opened last is in front
+    (&under == &Object() ? under : *_frame).SetIndex(-1);  // the screen opened last is in front
   }
   void SetParent(SceneObject& under) { parent = Ref<SceneObject>(under); }
 
   bool IsFrameDestroyed() const { return IsDestroyed(); }
-  const Ref<SceneObject>& Frame() const { return frame; }
+  const Ref<SceneObject>& Frame() const { return _frame; }
   Ptr<T> Model;
 
  private:
-  Ref<SceneObject> frame;
+  Ref<SceneObject> _frame;
   bool _isMaking = false;
 };
 
@@ -172,12 +172,12 @@ template <class T>
 class LazyViewModelHolder {
  public:
   const Ptr<T>& Model() const {
-    std::call_once(_found, [this] { lazyModel = ViewModelContainer::Instance().Resolve<T>(); });
-    return lazyModel;
+    std::call_once(_found, [this] { _lazyModel = ViewModelContainer::Instance().Resolve<T>(); });
+    return _lazyModel;
   }
   T* operator->() const { return Model().operator->(); }
 
  private:
   mutable std::once_flag _found;
-  mutable Ptr<T> lazyModel;
+  mutable Ptr<T> _lazyModel;
 };

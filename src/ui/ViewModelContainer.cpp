@@ -11,30 +11,30 @@ void ViewModelContainer::OnInstance() {
 }
 
 void ViewModelContainer::bind(std::type_index type, std::string_view name, Ptr<IViewModel> (*make)()) {
-  if (typeDictionary.TryGetValue(type)) return;
-  Guarded(name, [&] { typeDictionary.Add(type, make()); });
+  if (_typeDictionary.TryGetValue(type)) return;
+  Guarded(name, [&] { _typeDictionary.Add(type, make()); });
 }
 
 Ptr<IViewModel> ViewModelContainer::resolve(std::type_index type, std::string_view name) const {
-  if (const Ptr<IViewModel>* model = typeDictionary.TryGetValue(type)) return *model;
+  if (const Ptr<IViewModel>* model = _typeDictionary.TryGetValue(type)) return *model;
   throw std::runtime_error("Cannot Resolve " + std::string(name));
 }
 
 bool ViewModelContainer::isVisible(std::type_index type) const {
-  const Ptr<IViewModel>* model = typeDictionary.TryGetValue(type);
+  const Ptr<IViewModel>* model = _typeDictionary.TryGetValue(type);
   return model != nullptr && (*model)->Visible();
 }
 
 void ViewModelContainer::unBind(std::type_index type) {
-  const Ptr<IViewModel>* found = typeDictionary.TryGetValue(type);
+  const Ptr<IViewModel>* found = _typeDictionary.TryGetValue(type);
   if (found == nullptr) return;
   const Ptr<IViewModel> model = *found;
-  typeDictionary.Remove(type);
+  _typeDictionary.Remove(type);
   model->Dispose();
 }
 
 void ViewModelContainer::UnBindAll() {
-  const auto all = std::exchange(typeDictionary, {});
+  const auto all = std::exchange(_typeDictionary, {});
   for (const auto& [type, model] : all) {
     if (model) model->Dispose();
   }

@@ -42,7 +42,7 @@ class ViewModelContainer : public Singleton<ViewModelContainer> {
   }
   void UnBindAll();
 
-  const ::TypeDictionary<Ptr<IViewModel>>& TypeDictionary() const { return typeDictionary; }
+  const ::TypeDictionary<Ptr<IViewModel>>& TypeDictionary() const { return _typeDictionary; }
 
  protected:
   void OnInstance() override;
@@ -54,6 +54,6 @@ class ViewModelContainer : public Singleton<ViewModelContainer> {
   bool isVisible(std::type_index type) const;
   void unBind(std::type_index type);
 
-  ::TypeDictionary<Ptr<IViewModel>> typeDictionary;
+  ::TypeDictionary<Ptr<IViewModel>> _typeDictionary;
   Subscription _restart;
 };

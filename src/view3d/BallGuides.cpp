@@ -87,21 +87,21 @@ void BallRenderer::RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail
   float rate = full ? BallFactors::Instance().Model().GUIDE_RATE_MAX : data.GuideRate();
   if (std::fmod(rate, 1.0f) <= 0) rate += 0.01f;
   const int limit = mSimulator->IsFocusingSimulator() ? data.BallPosCount() : BallFactors::Instance().MAX_GUIDE_POINT;
-  const float interval = data.ExtractTrajectory(mGuidePoints, GuideInterval, rate, limit);
+  const float interval = data.ExtractTrajectory(_guidePoints, GuideInterval, rate, limit);
   const float samples = interval * 1000 / BallFactors::Instance().TIME_DELTA_MIN();
   // A line that is about to meet a tree turns red before it gets there: the crown hides the meeting, and most clubs
   // draw the line no further.
   constexpr float warns = 0.75f;  // of the way there
   const int object = blockedFrom(data);
-  const bool isBlocked = object < Math::ToInt(samples * static_cast<float>(mGuidePoints.size()));
+  const bool isBlocked = object < Math::ToInt(samples * static_cast<float>(_guidePoints.size()));
   const Color grade = view ? view->GetFocusingClubGradeColor(view->currentSimulatorClubType()) : Color{0, 0, 0, 1};
 
   Color last{1, 1, 1, 1};
-  for (std::size_t i = 0; i < mGuidePoints.size(); ++i) {
+  for (std::size_t i = 0; i < _guidePoints.size(); ++i) {
     const bool isRed = isBlocked && static_cast<float>(object) * warns < samples * static_cast<float>(i);
     last = forceColor ? *forceColor : isRed ? mCollisionColor : grade;
-    point.Velocity = i == 0 ? Vector3{} : (mGuidePoints[i] - mGuidePoints[i - 1]).Normalized();
-    point.Position = mGuidePoints[i];
+    point.Velocity = i == 0 ? Vector3{} : (_guidePoints[i] - _guidePoints[i - 1]).Normalized();
+    point.Position = _guidePoints[i];
     point.Color = last;
     trail.Points.push_back(point);
     point.Life += lifetimeStep;
@@ -115,11 +115,11 @@ void BallRenderer::ChangeTrailColor(Color color, float aniValue) {
 }
 
 void BallRenderer::RenderImpactGuide(const Trajectory& data) {
-  mImpactGuideCO.Stop();
+  _impactGuideCO.Stop();
   if (!mImpactGuide) return;
   mImpactGuide->Clear();
   mImpactGuide->SetEnabled(bool(data));
-  if (data) mImpactGuideCO.Start(*this, runAlong(data));
+  if (data) _impactGuideCO.Start(*this, runAlong(data));
 }
 
 Routine BallRenderer::runAlong(Trajectory data) {
@@ -161,8 +161,8 @@ void BallRenderer::drawPuttingGuide(BallTrajectoryData& data, TrailRenderer& tra
   trail.InitialThickness = trail.Thickness = 1;
   const float thickness = BallFactors::Entry(balance().SHOT_GUIDELINE_SCALE_MIN, data.swingInfo.club);
   trail.Points.push_back(guidePoint(data.StartPos(), color, thickness));
-  data.ExtractTrajectory(mGuidePoints, GuideInterval, data.GuideRate(), BallFactors::Instance().MAX_GUIDE_POINT);
-  for (const Vector3 position : mGuidePoints) trail.Points.push_back(guidePoint(position, color, thickness));
+  data.ExtractTrajectory(_guidePoints, GuideInterval, data.GuideRate(), BallFactors::Instance().MAX_GUIDE_POINT);
+  for (const Vector3 position : _guidePoints) trail.Points.push_back(guidePoint(position, color, thickness));
 }
 
 void BallRenderer::RenderPuttingGuide(BallTrajectoryData& data, TrailRenderer& trail, Color forceColor,
@@ -189,7 +189,7 @@ void BallRenderer::RenderPuttingGuideAsyncWithMin(BallTrajectoryData& data, Trai
   if (GetPuttingGuideDisplaySpeed() == 0) return RenderPuttingGuide(data, trail, color, false);
   drawPuttingGuide(data, trail, color);
   IsGuideRenderingProperty = true;
-  const auto crossing = GuideLine::LeavesRadius(mGuidePoints, mBallMesh->Position(), GetGuideLength());
+  const auto crossing = GuideLine::LeavesRadius(_guidePoints, mBallMesh->Position(), GetGuideLength());
   const std::size_t hidden = crossing ? crossing->Index + 1 : trail.Points.size();  // the first point is the ball
   for (std::size_t i = hidden; i < trail.Points.size(); ++i) trail.Points[i].IsBreak = true;
   if (!crossing || crossing->Index == 0) {
@@ -237,10 +237,10 @@ Routine BallRenderer::reveal(Ref<TrailRenderer> trail, std::size_t first, Vector
 }
 
 void BallRenderer::StartPuttingGuideBlend(float targetValue) {
-  mOverPowerTween.Kill();
-  mOverPowerTween =
-      Tween::Value(*this, mPuttingPowerPropertyValue, targetValue, mOverPowerBlendTime, [this](float value) {
-        mPuttingPowerPropertyValue = value;
+  _overPowerTween.Kill();
+  _overPowerTween =
+      Tween::Value(*this, _puttingPowerPropertyValue, targetValue, mOverPowerBlendTime, [this](float value) {
+        _puttingPowerPropertyValue = value;
         if (!mPuttingGuide) return;
         for (const Ptr<Material>& material : mPuttingGuide->Materials) material->Floats["_Power"] = value;
       });

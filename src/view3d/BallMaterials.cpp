@@ -26,10 +26,10 @@ void BallObject::OnWake() {
     translucentMaterial = Ptr<Material>::Make();
     translucentMaterial->Name = "BallSheer";
   }
-  if (mBallRenderer && !mBallRenderer->SharedMaterials.empty()) baseMaterial = mBallRenderer->SharedMaterials.front();
+  if (mBallRenderer && !mBallRenderer->SharedMaterials.empty()) _baseMaterial = mBallRenderer->SharedMaterials.front();
   if (!mTrailRenderer) return;
-  if (baseMaterial) mTrailRenderer->Materials = {baseMaterial};  // takes the ball's colour
-  if (!mTrailRenderer->Materials.empty()) baseTrailMaterial = mTrailRenderer->Materials.front();
+  if (_baseMaterial) mTrailRenderer->Materials = {_baseMaterial};  // takes the ball's colour
+  if (!mTrailRenderer->Materials.empty()) _baseTrailMaterial = mTrailRenderer->Materials.front();
 }
 
 void BallObject::Show(bool show) {
@@ -57,11 +57,11 @@ void BallObject::AddPoint(Vector3 position) {
 void BallObject::SetAlpha(bool translucent) {
   const auto config = GlobalConfig::Instance();
   const bool allowed = config && config->Contents.npcBallTranslucentWhenPutt;
-  if (!allowed || translucent == alphaState || !baseMaterial || !translucentMaterial) return;
-  alphaState = translucent;
-  mBallRenderer->SharedMaterials.front() = translucent ? translucentMaterial : baseMaterial;
-  if (!mTrailRenderer || !translucentTrailMaterial || !baseTrailMaterial) return;
-  mTrailRenderer->Materials.front() = translucent ? translucentTrailMaterial : baseTrailMaterial;
+  if (!allowed || translucent == _alphaState || !_baseMaterial || !translucentMaterial) return;
+  _alphaState = translucent;
+  mBallRenderer->SharedMaterials.front() = translucent ? translucentMaterial : _baseMaterial;
+  if (!mTrailRenderer || !translucentTrailMaterial || !_baseTrailMaterial) return;
+  mTrailRenderer->Materials.front() = translucent ? translucentTrailMaterial : _baseTrailMaterial;
 }
 
 void BallObject::SetPresets(Preset state) {
@@ -80,7 +80,7 @@ void BallMaterials::OnInstance() {
 }
 
 Ptr<Material> BallMaterials::GetBallMaterial(int ballId) {
-  Ptr<Material>& known = mDicMaterials[ballId];
+  Ptr<Material>& known = _dicMaterials[ballId];
   const auto row = known ? nullptr : rowOf(ballId);
   if (row) {
     known = Ptr<Material>::Make();
@@ -141,6 +141,6 @@ Ptr<const Mesh> BallMaterials::GetBallMesh(int ballId) {
 }
 
 void BallMaterials::ClearDictionary() {
-  mDicMaterials.clear();
+  _dicMaterials.clear();
   _dicObjects.clear();
 }

@@ -47,8 +47,8 @@ class BallObject : public Component {
   void OnWake() override;
 
  private:
-  Ptr<Material> baseMaterial, baseTrailMaterial;
-  bool alphaState = false;
+  Ptr<Material> _baseMaterial, _baseTrailMaterial;
+  bool _alphaState = false;
 };
 
 // The models of the balls. Each is made once and then copied.
@@ -65,7 +65,7 @@ class BallMaterials : public Singleton<BallMaterials> {
   void OnInstance() override;
   Ref<SceneObject> model(int ballId);
 
-  std::map<int, Ptr<Material>> mDicMaterials;
+  std::map<int, Ptr<Material>> _dicMaterials;
   std::map<int, Ref<SceneObject>> _dicObjects;
   Subscription _restarts;
 };

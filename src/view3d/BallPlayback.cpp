@@ -121,17 +121,17 @@ Routine BallRenderer::play(Trajectory data) {
   co_await NextFrame();
 
   SetTrailEnable(true);
-  if (mBallObject) mBallObject->Show(true);
+  if (_ballObject) _ballObject->Show(true);
   while (step(state)) co_await NextFrame();
   finishFlight(state);
   co_await waitForCameras(state);
   showResult(data);
   if (!_isFastForwarding && mFreezeAfterStop > 0) {
-    RenderWaitHelper.Init(mFreezeAfterStop);
-    co_await RenderWaitHelper;
+    _renderWaitHelper.Init(mFreezeAfterStop);
+    co_await _renderWaitHelper;
   }
   lookAround(*data);
-  mPuttingPowerPropertyValue = 0;
+  _puttingPowerPropertyValue = 0;
   mSimulator->mCameraManager->ClearLog();
 }
 
@@ -153,8 +153,8 @@ Routine BallRenderer::returnDragBall(const BallTrajectoryData& data) {
   const bool putt = BallFactors::IsPutter(club);
   whenBallSwing.Raise(club);
   if (mCloseGauge > 0) {
-    RenderWaitHelper.Init(mCloseGauge);
-    co_await RenderWaitHelper;
+    _renderWaitHelper.Init(mCloseGauge);
+    co_await _renderWaitHelper;
   }
   const Vector3 ball = mBallMesh->Position(), drawnBack = GetDragPosition(putt);
   const float power = data.swingInfo.dragPower;
@@ -282,7 +282,7 @@ void BallRenderer::passBounce(Playback& state, float before) {
   state.Clock.Bounds = number;
   place(data, static_cast<float>(bounce), bounce);
   if (mTrail && mTrail->IsEnabled()) mTrail->EmitNow();
-  if (mBallObject) mBallObject->AddPoint(BallPos());
+  if (_ballObject) _ballObject->AddPoint(BallPos());
 }
 
 bool BallRenderer::IsHeard(const BallTrajectoryData& data, int boundIndex) {
@@ -361,13 +361,13 @@ void BallRenderer::finishFlight(const Playback& state) {
 
 void BallRenderer::holeIn() {
   const Ref<golf::Simulator> view = focusedView();
-  holeInEffect =
+  _holeInEffect =
       ParticleManager::Play(ParticleType::HOLE_CUP_IN, view ? view->mHoleCupTr : nullptr, PoolReturnType::ByDisable);
   AchievementManager::Instance().WhenHoleCupIn();
 }
 
 void BallRenderer::presentSurface(TERRAIN_TYPE surface) {
-  if (SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE) && std::exchange(showInTutorial, true)) return;
+  if (SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE) && std::exchange(_showInTutorial, true)) return;
   const Ref<golf::Simulator> view = focusedView();
   if (!view || !view->CurrentWatchPlayer()) return;
   whenBallStop.Raise(surface);
@@ -405,7 +405,7 @@ Routine BallRenderer::waitForCameras(Playback& state) {
 }
 
 void BallRenderer::showResult(const Trajectory& data) {
-  saveNearpinChallengeData = data;
+  _saveNearpinChallengeData = data;
   if (mSimulator->mGaugeImpact) mSimulator->mGaugeImpact->Close();
   if (!mSimulator->IsFocusingSimulator()) return;
   if (data->IsHoleIn()) HideBall();

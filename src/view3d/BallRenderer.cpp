@@ -33,11 +33,11 @@ void BallRenderer::OnStart() {
   InitBallScale();
   startGuides();
   poolHitEffects();
-  RenderWaitHelper.SetSkipFunc([this] { return _isFastForwarding; });
+  _renderWaitHelper.SetSkipFunc([this] { return _isFastForwarding; });
 }
 
 void BallRenderer::OnDestroyed() {
-  mOverPowerTween.Kill();
+  _overPowerTween.Kill();
   _guide.Stop();
 }
 
@@ -47,7 +47,7 @@ void BallRenderer::Reset(Vector3 pos) {
   mBallMeshParent->SetActive(true);
   ClearBallTrail();
   if (mSimulator) mSimulator->CloseGauges();
-  if (holeInEffect) holeInEffect->SetActive(false);
+  if (_holeInEffect) _holeInEffect->SetActive(false);
 }
 
 void BallRenderer::HideBall() {
@@ -98,7 +98,7 @@ void BallRenderer::SetBallObject(Ref<SceneObject> ball) {
   if (mBallRendererObject) mBallRendererObject->Destroy();
   mBallRendererObject = ball;
   ball->SetLayer(Layers::BALL);
-  mBallObject = ball->Get<BallObject>();
+  _ballObject = ball->Get<BallObject>();
 }
 
 void BallRenderer::ShowTeePin(bool show) {
@@ -111,7 +111,7 @@ void BallRenderer::ShowBlockingBall(bool show) {
 
 void BallRenderer::ClearBallTrail() {
   if (mTrail) mTrail->Clear();
-  if (mBallObject) mBallObject->Clear();
+  if (_ballObject) _ballObject->Clear();
 }
 
 void BallRenderer::SetTrailEnable(bool enable) {
@@ -128,7 +128,9 @@ void BallRenderer::BallSpin(Vector3 move, SceneObject& model) {
 
 float BallRenderer::GetHoleLength() const {
   const Ref<golf::Simulator> view = golf::Simulator::Instance();
-  const Trajectory shot = saveNearpinChallengeData ? saveNearpinChallengeData : view ? view->mTrajectoryData : nullptr;
+  const Trajectory shot = _saveNearpinChallengeData ? _saveNearpinChallengeData
+                          : view                    ? view->mTrajectoryData
+                                                    : nullptr;
   if (!shot) return -1;
   if (shot->IsHoleIn()) return 0;
   const auto rest = [&] {

@@ -205,15 +205,15 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
 
   RoutineSlot _playback;
   bool _isFastForwarding = true;  // until the first playback has begun
-  WaitWhileHelper RenderWaitHelper;
-  Trajectory saveNearpinChallengeData;
-  Ref<BallObject> mBallObject;
-  Ref<ParticleObject> holeInEffect;
-  bool showInTutorial = false;
+  WaitWhileHelper _renderWaitHelper;
+  Trajectory _saveNearpinChallengeData;
+  Ref<BallObject> _ballObject;
+  Ref<ParticleObject> _holeInEffect;
+  bool _showInTutorial = false;
 
   Routine runAlong(Trajectory data);
-  RoutineSlot _guide, mImpactGuideCO;
-  std::vector<Vector3> mGuidePoints;
-  Tween mOverPowerTween;
-  float mPuttingPowerPropertyValue = 0;
+  RoutineSlot _guide, _impactGuideCO;
+  std::vector<Vector3> _guidePoints;
+  Tween _overPowerTween;
+  float _puttingPowerPropertyValue = 0;
 };

@@ -71,22 +71,22 @@ void BallRendererNPC::build() {
 }
 
 void BallRendererNPC::Initialize(const Ptr<Player>& shown) {
-  player = shown;
-  SetBallObject(BallMaterials::Instance().GetBallTemplate(player->currentSelectedBallId()));
-  if (mBallObject) mBallObject->SetPresets(BallObject::Preset::DEFAULT);
+  _player = shown;
+  SetBallObject(BallMaterials::Instance().GetBallTemplate(_player->currentSelectedBallId()));
+  if (_ballObject) _ballObject->SetPresets(BallObject::Preset::DEFAULT);
   // A ball in the cup has no shadow.
-  _shots = player->ShotList().Added.Subscribe([this](const auto&) {
-    if (player->HoleOut()) mBallShadowRenderer->SetActive(false);
+  _shots = _player->ShotList().Added.Subscribe([this](const auto&) {
+    if (_player->HoleOut()) mBallShadowRenderer->SetActive(false);
   });
 }
 
 void BallRendererNPC::SetBallObject(Ref<SceneObject> ball) {
   if (!ball) return;
   ball->SetParent(mBallParent.Get(), false);
-  if (mBallRendererObject) mBallRendererObject->Destroy();
-  mBallRendererObject = ball;
+  if (_ballRendererObject) _ballRendererObject->Destroy();
+  _ballRendererObject = ball;
   ball->SetLayer(Layers::OBSERVING_BALL);
-  mBallObject = ball->Get<BallObject>();
+  _ballObject = ball->Get<BallObject>();
 }
 
 bool BallRendererNPC::hidesOnTee(Vector3 pos) const {
@@ -113,7 +113,7 @@ void BallRendererNPC::place(Vector3 pos, float height, Vector3 normal) {
 
 void BallRendererNPC::Reset(Vector3 pos) {
   mTrail->Clear();
-  if (mBallObject) mBallObject->Clear();
+  if (_ballObject) _ballObject->Clear();
   UpdatePostion(pos);
   if (hidesOnTee(pos)) ActiveAll(false);
 }
@@ -125,14 +125,14 @@ void BallRendererNPC::ActiveAll(bool show) {
 }
 
 void BallRendererNPC::ShowBall(bool show) {
-  if (mBallObject) mBallObject->Show(show);
+  if (_ballObject) _ballObject->Show(show);
   if (show && !mTrail->IsEnabled()) mTrail->Clear();
   mTrail->SetEnabled(show);
   mBallShadowRenderer->SetEnabled(show);
 }
 
 void BallRendererNPC::SetBallAlpha(bool translucent) {
-  if (mBallObject) mBallObject->SetAlpha(translucent);
+  if (_ballObject) _ballObject->SetAlpha(translucent);
   mTrail->Color.a = translucent ? 0.3f : 0.6f;
 }
 
@@ -146,14 +146,14 @@ void BallRendererNPC::StopTrailRender() {
 void BallRendererNPC::RenderImpactGuide(const std::vector<Vector3>& points) {
   mTrail->Clear();
   mTrail->Emits = false;
-  if (points.size() < 2 || !player) return;
+  if (points.size() < 2 || !_player) return;
   TrailRenderer::Point point;
   point.Thickness = mTrail->InitialThickness;
   const auto add = [&](Vector3 position) {
     point.Position = position;
     mTrail->Points.push_back(point);
   };
-  if (!(player->CurPos() == points.front())) add(player->CurPos());
+  if (!(_player->CurPos() == points.front())) add(_player->CurPos());
   std::ranges::for_each(points, add);
   ColourGuide();
   ShowGuide(cameraState());
@@ -161,9 +161,9 @@ void BallRendererNPC::RenderImpactGuide(const std::vector<Vector3>& points) {
 
 void BallRendererNPC::ColourGuide() {
   const Ref<golf::Simulator> view = focusedView();
-  if (!view || !player || mTrail->Emits) return;
-  const bool isWatched = view->CurrentWatchPlayerUID() == player->UserUID;
-  const Color color = isWatched ? player->GetClubGradeColor(view->currentSimulatorClubType()) : NotWatched;
+  if (!view || !_player || mTrail->Emits) return;
+  const bool isWatched = view->CurrentWatchPlayerUID() == _player->UserUID;
+  const Color color = isWatched ? _player->GetClubGradeColor(view->currentSimulatorClubType()) : NotWatched;
   for (TrailRenderer::Point& point : mTrail->Points) point.Color = color;
 }
 
@@ -173,13 +173,13 @@ void BallRendererNPC::ShowGuide(CAMERA_STATE state) {
 }
 
 void BallRendererNPC::SetJudgement(const Ref<Image>& picture) {
-  takeShotCompleteObject = picture;
+  _takeShotCompleteObject = picture;
   picture->SetActive(false);
 }
 
 void BallRendererNPC::WhenReceiveTakeShotComplete(const PinewickRTNetClass::NtTakeShotComplete& shot) {
   const bool isShot = shot.Data && shot.Data->shotType == PinewickRTNetClass::SHOT_TYPE::SHOT;
-  if (!takeShotCompleteObject || !player || shot.UID != player->UserUID || !isShot ||
+  if (!_takeShotCompleteObject || !_player || shot.UID != _player->UserUID || !isShot ||
       cameraState() != CAMERA_STATE::OBSERVER_SPEED) {
     return;
   }
@@ -188,9 +188,9 @@ void BallRendererNPC::WhenReceiveTakeShotComplete(const PinewickRTNetClass::NtTa
   auto judgement = std::size_t(shot.Data->shotPerfectType);
   const bool isPutt = shot.Data->club == PinewickRTNetClass::CLUB_TYPE::TYPE_LP;
   if (judgement == std::size_t(IMPACT_TYPE::PERFECT) && shot.Data->shotOverPower == 2 && !isPutt) judgement = 0;
-  takeShotCompleteObject->Sprite = {judgement < std::size(pictures) ? pictures[judgement] : ""};
-  takeShotCompleteObject->SetActive(true);
-  _judgement = After(1.5f, [picture = Ref<Image>(takeShotCompleteObject)] {
+  _takeShotCompleteObject->Sprite = {judgement < std::size(pictures) ? pictures[judgement] : ""};
+  _takeShotCompleteObject->SetActive(true);
+  _judgement = After(1.5f, [picture = Ref<Image>(_takeShotCompleteObject)] {
     if (picture) picture->SetActive(false);
   });
 }
@@ -218,7 +218,7 @@ void BallRendererNPC::OnFrame() {
 
 void BallRendererNPC::OnDisable() {
   StopRender();
-  if (takeShotCompleteObject) takeShotCompleteObject->SetActive(false);
+  if (_takeShotCompleteObject) _takeShotCompleteObject->SetActive(false);
 }
 
 bool BallRendererNPC::step(float seconds) {
@@ -235,10 +235,10 @@ bool BallRendererNPC::step(float seconds) {
   placeAt(_clock.Frame);
   const Vector3 pos = BallPos();
   mBallParent->SetLocalRotation(_start * Quaternion::FromToRotation(data.GetVelocity(0), data.GetVelocity(sample)));
-  if (mBallRendererObject) BallRenderer::BallSpin(pos - last, *mBallRendererObject);
-  if (player && MatchManager::Instance().IsFreeForAllNearPin()) {
+  if (_ballRendererObject) BallRenderer::BallSpin(pos - last, *_ballRendererObject);
+  if (_player && MatchManager::Instance().IsFreeForAllNearPin()) {
     const float distance = Distance(pos, Terrain::Instance().GetHolePos());
-    Host<HudHost>().UpdateDistanceToHole(player->UserUID, distance, false);
+    Host<HudHost>().UpdateDistanceToHole(_player->UserUID, distance, false);
   }
   hideOnTee();
   return !_clock.IsOver(data);
@@ -248,7 +248,7 @@ void BallRendererNPC::hideOnTee() {
   if (!hidesOnTee(_data->GetBallPos(0))) return;
   const bool show = _clock.Frame >= float(_data->mTopIndex);
   ActiveAll(show);
-  if (player) Host<HudHost>().ShowName(player->UserUID, show);
+  if (_player) Host<HudHost>().ShowName(_player->UserUID, show);
 }
 
 // Only the cup is loud enough to be heard from afar.
@@ -257,7 +257,7 @@ void BallRendererNPC::passBounce(float before) {
   const int bounce = _data->FindBoundIndex(Math::ToInt(before), _clock.Sample(*_data), number);
   if (bounce < 0 || number == _clock.Bounds) return;
   const bool isHole = _data->GetTerrainType(float(bounce)) == TERRAIN_TYPE::HOLE;
-  focusedView()->mBallRenderer->LerpBoundFrame(*_data, isHole, bounce, number, player ? player->UserUID : 0);
+  focusedView()->mBallRenderer->LerpBoundFrame(*_data, isHole, bounce, number, _player ? _player->UserUID : 0);
   _clock.Bounds = number;
   placeAt(float(bounce));
   mTrail->EmitNow();
@@ -272,11 +272,11 @@ void BallRendererNPC::placeAt(float frame) {
 
 void BallRendererNPC::finish() {
   const Trajectory data = std::exchange(_data, nullptr);
-  if (player) {
+  if (_player) {
     if (playHoleInEffect(*data)) {
       mBallShadowRenderer->SetActive(false);
     } else {
-      player->SetBallDistanceByTakeShotComplete();
+      _player->SetBallDistanceByTakeShotComplete();
     }
   }
   data->Clear();

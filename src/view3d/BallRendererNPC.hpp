@@ -75,13 +75,13 @@ class BallRendererNPC : public Component {
   void finish();
   bool playHoleInEffect(const BallTrajectoryData& data) const;
 
-  Ptr<Player> player;
-  Ref<SceneObject> mBallRendererObject;
-  Ref<BallObject> mBallObject;
+  Ptr<Player> _player;
+  Ref<SceneObject> _ballRendererObject;
+  Ref<BallObject> _ballObject;
   Trajectory _data;  // of the flight that is shown
   FlightClock _clock;
   Quaternion _start;
   Subscription _shots;
-  OptionalRef<Image> takeShotCompleteObject;
+  OptionalRef<Image> _takeShotCompleteObject;
   Subscription _judgement;
 };

@@ -13,7 +13,7 @@
 #include "view3d/CameraManager.hpp"
 
 bool BallSlowRenderer2::NeedSlow(const BallTrajectoryData& data, const golf::CameraManager& manager) {
-  mStartIndex = mEndIndex = Never;
+  _startIndex = _endIndex = Never;
   const int nearest = data.mMinHoleDistanceIndex;
   if (BallFactors::IsPutter(data.swingInfo.club) || IsFreeForAll(MatchManager::Instance().GetGameMode())) return false;
   if (nearest < 0 || nearest >= data.BallPosCount()) return false;
@@ -22,11 +22,11 @@ bool BallSlowRenderer2::NeedSlow(const BallTrajectoryData& data, const golf::Cam
   if (std::abs(hole.y - ball.y) >= mSlowTriggerDistance.y) return false;
 
   if (mSlowDisplayDistance > 0) return crossCircle(data, manager);
-  mBlendTime = manager.GetBlendTime(CAMERA_STATE::SLOW);
+  _blendTime = manager.GetBlendTime(CAMERA_STATE::SLOW);
   const float before =
-      (mBlendTime * mTimeScale + mWaitTime) * 1000 / BallFactors::Instance().Model().TIME_DELTA_ROLL_GREEN;
-  mStartIndex = Math::ToInt(static_cast<float>(nearest) - before);
-  mEndIndex = nearest;
+      (_blendTime * mTimeScale + mWaitTime) * 1000 / BallFactors::Instance().Model().TIME_DELTA_ROLL_GREEN;
+  _startIndex = Math::ToInt(static_cast<float>(nearest) - before);
+  _endIndex = nearest;
   return true;
 }
 
@@ -34,27 +34,27 @@ bool BallSlowRenderer2::crossCircle(const BallTrajectoryData& data, const golf::
   const Vector3 hole = Terrain::Instance().GetHolePos();
   int enters = data.mMinHoleDistanceIndex;
   while (enters > 0 && Util::GetXZDistance(hole, data.GetBallPos(enters - 1)) <= mSlowDisplayDistance) --enters;
-  mBlendTime = manager.GetBlendTime(CAMERA_STATE::SLOW) + manager.GetBlendTime(CAMERA_STATE::SLOW, manager.CurState()) +
+  _blendTime = manager.GetBlendTime(CAMERA_STATE::SLOW) + manager.GetBlendTime(CAMERA_STATE::SLOW, manager.CurState()) +
                mMinPlayTime;
   const float across = Math::Ratio(mSlowDisplayDistance, data.GetVelocity(enters).Magnitude());  // ms
-  _circleScale = Math::Ratio(across, mBlendTime * 1000);
+  _circleScale = Math::Ratio(across, _blendTime * 1000);
   if (_circleScale <= 0 || _circleScale > mMinTimeScale) return false;
   const float half = across * 0.5f / BallFactors::Instance().Model().TIME_DELTA_ROLL_GREEN;
   const auto nearest = static_cast<float>(data.mMinHoleDistanceIndex);
-  mStartIndexForRate = std::floor(nearest - half);
-  mEndIndexForRate = std::ceil(nearest + half);
-  mStartIndex = std::max(Math::ToInt(mStartIndexForRate), 0);
-  mEndIndex = std::min(Math::ToInt(mEndIndexForRate), data.BallPosCount() - 2);
+  _startIndexForRate = std::floor(nearest - half);
+  _endIndexForRate = std::ceil(nearest + half);
+  _startIndex = std::max(Math::ToInt(_startIndexForRate), 0);
+  _endIndex = std::min(Math::ToInt(_endIndexForRate), data.BallPosCount() - 2);
   return true;
 }
 
 PinewickRTNetClass::CAMERA_STATE BallSlowRenderer2::GetCurrentCamera(int index) const {
-  return index < mStartIndex || index >= mEndIndex ? CAMERA_STATE::COUNT : CAMERA_STATE::SLOW;
+  return index < _startIndex || index >= _endIndex ? CAMERA_STATE::COUNT : CAMERA_STATE::SLOW;
 }
 
 float BallSlowRenderer2::TimeScale(float index) const {
-  if (index < static_cast<float>(mStartIndex) || index > static_cast<float>(mEndIndex)) return 1;
+  if (index < static_cast<float>(_startIndex) || index > static_cast<float>(_endIndex)) return 1;
   if (mSlowDisplayDistance <= 0) return mTimeScale;
-  const float way = Math::InverseLerp(mStartIndexForRate, mEndIndexForRate, index) * 2;
+  const float way = Math::InverseLerp(_startIndexForRate, _endIndexForRate, index) * 2;
   return Math::Lerp(1, _circleScale, way < 1 ? mTimeCurvePre.Evaluate(way) : mTimeCurvePost.Evaluate(way - 1));
 }

@@ -32,7 +32,7 @@ class BallSlowRenderer2 {
 
   // Also remembers the part, until the next flight is asked about.
   bool NeedSlow(const BallTrajectoryData& data, const golf::CameraManager& manager);
-  float BlendTime() const { return mBlendTime; }
+  float BlendTime() const { return _blendTime; }
   CAMERA_STATE GetCurrentCamera(int index) const;  // SLOW, or COUNT outside
   float TimeScale(float index) const;              // 1 outside
 
@@ -41,7 +41,7 @@ class BallSlowRenderer2 {
 
   bool crossCircle(const BallTrajectoryData& data, const golf::CameraManager& manager);
 
-  float mBlendTime = 0;
-  float _circleScale = 1, mStartIndexForRate = 0, mEndIndexForRate = 0;
-  int mStartIndex = Never, mEndIndex = Never;
+  float _blendTime = 0;
+  float _circleScale = 1, _startIndexForRate = 0, _endIndexForRate = 0;
+  int _startIndex = Never, _endIndex = Never;
 };

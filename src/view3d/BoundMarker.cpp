@@ -7,8 +7,8 @@
 COMPONENT(BoundMarker)
 
 void BoundMarker::OnWake() {
-  mCube = BallShapes::Show(&Object(), "BoundMarker", BallShapes::Cube());
-  mCube->SetLocalScale(Vector3::One() * size);
+  _cube = BallShapes::Show(&Object(), "BoundMarker", BallShapes::Cube());
+  _cube->SetLocalScale(Vector3::One() * size);
   mNormal->Emits = false;
   mNormal->Object().GetOrAdd<LineWidthRelativeToCamera>().line = mNormal;
   Hide();
@@ -16,8 +16,8 @@ void BoundMarker::OnWake() {
 
 void BoundMarker::Show(Vector3 position, bool rotated) {
   Object().SetPosition(position);
-  mCube->SetLocalRotation(rotated ? Quaternion::Euler(45, 0, 45) : Quaternion());
-  mCube->SetActive(true);
+  _cube->SetLocalRotation(rotated ? Quaternion::Euler(45, 0, 45) : Quaternion());
+  _cube->SetActive(true);
   mNormal->SetEnabled(false);
 }
 
@@ -25,7 +25,7 @@ void BoundMarker::Show(Vector3 position, BOUND_RESULT result, Vector3 normal) {
   Show(position, result != BOUND_RESULT::DOWN);
   const bool isHit = result != BOUND_RESULT::NOTHING;
   mNormal->SetEnabled(isHit);
-  mCube->SetActive(!isHit);
+  _cube->SetActive(!isHit);
   SetNormal(normal);
 }
 
@@ -38,6 +38,6 @@ void BoundMarker::SetNormal(Vector3 normal) {
 }
 
 void BoundMarker::Hide() {
-  mCube->SetActive(false);
+  _cube->SetActive(false);
   mNormal->SetEnabled(false);
 }

@@ -20,5 +20,5 @@ class BoundMarker : public Component {
   void OnWake() override;
 
  private:
-  Ref<SceneObject> mCube;
+  Ref<SceneObject> _cube;
 };

@@ -15,8 +15,8 @@ namespace golf {
 
 const CameraManager::Helpers& CameraManager::GetVirtualCameraHelpers(CAMERA_STATE state) const {
   static const Helpers none;
-  const auto found = mDicCamera.find(state);
-  return found != mDicCamera.end() ? found->second : none;
+  const auto found = _dicCamera.find(state);
+  return found != _dicCamera.end() ? found->second : none;
 }
 
 CameraManager::Helpers CameraManager::GetVirtualCameraHelpers(CAMERA_STATE state, int mixIndex) const {

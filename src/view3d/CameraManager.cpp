@@ -46,7 +46,7 @@ void CameraManager::OnWake() {
   Own(mAnimator->Left.Subscribe([this](const std::string& name) {
     if (const auto state = stateNamed(name)) state->OnStateExit();
   }));
-  Own(WhenCameraStateChanged.SubscribeToChanges([this](CAMERA_STATE) { mLastDragPos.Reset(); }));
+  Own(WhenCameraStateChanged.SubscribeToChanges([this](CAMERA_STATE) { _lastDragPos.Reset(); }));
 }
 
 void CameraManager::OnStart() {
@@ -79,19 +79,19 @@ void CameraManager::registerStates() {
   for (const Ref<CameraStateBase>& state : Object().All<CameraStateBase>(true)) {
     if (state->CameraState() == CAMERA_STATE::COUNT) continue;
     state->SetManager(*this);
-    mDicCameraState.try_emplace(state->CameraState(), state);
+    _dicCameraState.try_emplace(state->CameraState(), state);
   }
 }
 
 void CameraManager::registerCameras() {
   for (const Ref<VirtualCameraHelper>& camera : Object().All<VirtualCameraHelper>()) {
-    if (camera->CameraType() != CAMERA_STATE::COUNT) mDicCamera[camera->CameraType()].push_back(camera);
+    if (camera->CameraType() != CAMERA_STATE::COUNT) _dicCamera[camera->CameraType()].push_back(camera);
   }
 }
 
 Ref<CameraStateBase> CameraManager::GetCameraState(CAMERA_STATE state) const {
-  const auto found = mDicCameraState.find(state);
-  return found != mDicCameraState.end() ? found->second : nullptr;
+  const auto found = _dicCameraState.find(state);
+  return found != _dicCameraState.end() ? found->second : nullptr;
 }
 
 Ref<CameraStateBase> CameraManager::stateNamed(std::string_view name) const {
@@ -121,11 +121,11 @@ void CameraManager::Play(CAMERA_STATE state, bool mustRefresh, bool useLog, std:
   const Ref<BallRenderer> ball = mSimulator ? mSimulator->mBallRenderer : nullptr;
   if (state == CAMERA_STATE::OBSERVER_SPEED && useLog && ball && ball->IsRender()) {
     const auto scenes = SceneControler::Instance();
-    mLog.push_back("PLAY OBSERVER_SPEED");
-    mLog.push_back(FormatText("CameraManager SCENE:{0} TIME:{1}",
+    _log.push_back("PLAY OBSERVER_SPEED");
+    _log.push_back(FormatText("CameraManager SCENE:{0} TIME:{1}",
                               EnumName(scenes ? scenes->curScene() : SCENE_TYPE::COUNT), Time::SinceSceneLoad()));
-    mLog.emplace_back(log);
-    mLog.push_back(StackTrace());
+    _log.emplace_back(log);
+    _log.push_back(StackTrace());
   }
   if (!GetCameraState(state)) return;
   if (mustRefresh && state == CurState()) {
@@ -152,12 +152,12 @@ Ref<CameraStateBase> CameraManager::PlayBallRenderState(CAMERA_STATE state, cons
 }
 
 void CameraManager::FirstAimView() {
-  mFirstAimView = true;
+  _firstAimView = true;
   AimView();
 }
 
 void CameraManager::AimView() {
-  Play(std::exchange(mFirstAimView, false) ? CAMERA_STATE::AIM : CAMERA_STATE::AIM_SECOND);
+  Play(std::exchange(_firstAimView, false) ? CAMERA_STATE::AIM : CAMERA_STATE::AIM_SECOND);
 }
 
 void CameraManager::ImpactToControl(float value) {
@@ -218,8 +218,8 @@ bool CameraManager::beginsOnUi() const {
 }
 
 void CameraManager::onPan() {
-  if (!_pan->IsContinuing()) isTouchStartOnUiObject = beginsOnUi();
-  if (isTouchStartOnUiObject || IsPinchOrRotationStartedOnAimSecond()) return;
+  if (!_pan->IsContinuing()) _isTouchStartOnUiObject = beginsOnUi();
+  if (_isTouchStartOnUiObject || IsPinchOrRotationStartedOnAimSecond()) return;
   if (_pan->IsContinuing()) {
     onDrag();
   } else {
@@ -228,29 +228,29 @@ void CameraManager::onPan() {
 }
 
 void CameraManager::onBeginDrag() {
-  mLastDragPos.Reset();
-  mBeginDragCameraState = CurState();
+  _lastDragPos.Reset();
+  _beginDragCameraState = CurState();
   if (const auto state = GetCurrentCameraState()) state->OnBeginDrag(*_pan, *mRealCamera);
 }
 
 void CameraManager::onDrag() {
   if (!mSimulator) return;
-  if (const auto state = GetCameraState(mBeginDragCameraState)) state->OnDrag(*_pan, *mRealCamera);
-  mLastDragPos = _pan->TouchLocation();
+  if (const auto state = GetCameraState(_beginDragCameraState)) state->OnDrag(*_pan, *mRealCamera);
+  _lastDragPos = _pan->TouchLocation();
 }
 
 void CameraManager::onEndDrag() {
   if (!mSimulator) return;
-  const Vector2 end = mLastDragPos ? *mLastDragPos : _pan->TouchLocation();
-  if (const auto state = GetCameraState(mBeginDragCameraState)) state->OnEndDrag(_pan->StartPoint(), end, *mRealCamera);
-  mBeginDragCameraState = CAMERA_STATE::COUNT;
+  const Vector2 end = _lastDragPos ? *_lastDragPos : _pan->TouchLocation();
+  if (const auto state = GetCameraState(_beginDragCameraState)) state->OnEndDrag(_pan->StartPoint(), end, *mRealCamera);
+  _beginDragCameraState = CAMERA_STATE::COUNT;
   WhenEndDragEvent.Raise();
   ClearDrag();
 }
 
 void CameraManager::EndDrag() {
-  if (const auto aim = GetCameraState<CameraStateAimSecond>(mBeginDragCameraState)) aim->EndDrag();
-  mBeginDragCameraState = CAMERA_STATE::COUNT;
+  if (const auto aim = GetCameraState<CameraStateAimSecond>(_beginDragCameraState)) aim->EndDrag();
+  _beginDragCameraState = CAMERA_STATE::COUNT;
   WhenEndDragEvent.Raise();
 }
 
@@ -265,8 +265,8 @@ void CameraManager::ClearDragTouchCount() {
 }
 
 void CameraManager::ClearDrag() {
-  isTouchStartOnUiObject = false;
-  mBeginDragCameraState = CAMERA_STATE::COUNT;
+  _isTouchStartOnUiObject = false;
+  _beginDragCameraState = CAMERA_STATE::COUNT;
   if (!_pan) return;
   _pan->Reset();
   _pinch->Reset();
@@ -313,7 +313,7 @@ void CameraManager::ClearBlender() { useBlends(true); }
 void CameraManager::RestorBlender() { useBlends(false); }
 
 void CameraManager::GetLog() {
-  for (const std::string& line : std::exchange(mLog, {})) PacketProxy::ProcessLog(line);
+  for (const std::string& line : std::exchange(_log, {})) PacketProxy::ProcessLog(line);
 }
 
 }  // namespace golf

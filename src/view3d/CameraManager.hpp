@@ -85,7 +85,7 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   CAMERA_STATE OnPointerClick();
 
   // --- Fingers
-  bool IsDrag() const { return mBeginDragCameraState != CAMERA_STATE::COUNT; }
+  bool IsDrag() const { return _beginDragCameraState != CAMERA_STATE::COUNT; }
   void EndDrag();
   void ClearDrag();  // tells nobody
   void ClearDragTouchCount();
@@ -133,7 +133,7 @@ class CameraManager : public SingletonSimulator<CameraManager> {
 
   // --- Log of a view that came too early
   void GetLog();  // hands the log over to that of the packet hub
-  void ClearLog() { mLog.clear(); }
+  void ClearLog() { _log.clear(); }
 
   void OnWake() override;
   void OnStart() override;
@@ -156,9 +156,9 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   void frame(CAMERA_STATE state, const Framing& framing, Vector3 ball, Vector3 aim);
   void keepZoomLimit(CAMERA_STATE state, float height);
 
-  std::map<CAMERA_STATE, Ref<CameraStateBase>> mDicCameraState;
-  std::map<CAMERA_STATE, Helpers> mDicCamera;
-  bool mFirstAimView = true;
+  std::map<CAMERA_STATE, Ref<CameraStateBase>> _dicCameraState;
+  std::map<CAMERA_STATE, Helpers> _dicCamera;
+  bool _firstAimView = true;
 
   std::vector<CustomBlend> _blends;
   bool _cuts = false;
@@ -167,12 +167,12 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   std::unique_ptr<DragRecognizer> _pan;
   std::unique_ptr<PinchRecognizer> _pinch;
   std::unique_ptr<RotationRecognizer> _rotation;
-  CAMERA_STATE mBeginDragCameraState = CAMERA_STATE::COUNT;
-  Maybe<Vector2> mLastDragPos;
+  CAMERA_STATE _beginDragCameraState = CAMERA_STATE::COUNT;
+  Maybe<Vector2> _lastDragPos;
   Vector2 _screen;  // size of the screen in the last frame
-  bool isTouchStartOnUiObject = false;
+  bool _isTouchStartOnUiObject = false;
 
-  std::vector<std::string> mLog;
+  std::vector<std::string> _log;
 };
 
 }  // namespace golf

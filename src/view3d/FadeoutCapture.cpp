@@ -16,10 +16,10 @@ void FadeoutCapture::OnStart() {
   image->TakesTouches = false;
   const Ref<golf::Simulator> view = golf::Simulator::Instance();
   if (!view) return;
-  mCameras = SceneObject::Create("FadeoutCapture").Add<Camera>();
-  mCameras->SetEnabled(false);
-  mCameras->Target = Texture::OfScreenSize("fade");
-  mCameras->Target->IsOpaque = true;
+  _cameras = SceneObject::Create("FadeoutCapture").Add<Camera>();
+  _cameras->SetEnabled(false);
+  _cameras->Target = Texture::OfScreenSize("fade");
+  _cameras->Target->IsOpaque = true;
   const Ref<StateDrivenCamera> cameras = view->mCameraManager->mStateDrivenCamera;
   const Ref<Director> betweenTurns = view->mBallRenderer->mBlackTransition;
   Listen(cameras->Activated, [this, cameras, betweenTurns](const Ref<CameraView>& next, const Ref<CameraView>& before) {
@@ -32,11 +32,11 @@ void FadeoutCapture::OnStart() {
 void FadeoutCapture::StartFadeOut() {
   const Ref<golf::Simulator> view = golf::Simulator::Instance();
   const bool isOnTheWay = _fading.IsRunning();  // over a camera that was there for a moment only
-  if (!view || !mCameras || mDuration <= 0 || isOnTheWay) return;
-  CameraPose::Of(*view->mCameraManager->mRealCamera).ApplyTo(*mCameras);
+  if (!view || !_cameras || mDuration <= 0 || isOnTheWay) return;
+  CameraPose::Of(*view->mCameraManager->mRealCamera).ApplyTo(*_cameras);
   view->mBallRenderer->mTrail->Clear();  // the trail is already as wide as the next camera needs it
-  mCameras->Render();
-  image->Texture = mCameras->Target;
+  _cameras->Render();
+  image->Texture = _cameras->Target;
   _fading.Start(*this, fade());
 }
 

@@ -20,6 +20,6 @@ class FadeoutCapture : public Component {
  private:
   Routine fade();
 
-  Ref<Camera> mCameras;  // takes the picture
+  Ref<Camera> _cameras;  // takes the picture
   RoutineSlot _fading;
 };

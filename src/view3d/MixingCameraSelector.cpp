@@ -10,7 +10,7 @@ namespace golf {
 using PinewickRTNetClass::CAMERA_STATE;
 
 void AnyMixingCameraSelector::Init(CameraManager& manager) {
-  mManager = manager;
+  _manager = manager;
   const Ref<CameraStateBase> next = manager.GetCameraState(mNextCameraState);
   if (next) m_MixingCamera = next->Object().Get<MixingCamera>();
   const auto stateOf = [](const Ref<CameraStateBase>& state) {
@@ -19,7 +19,7 @@ void AnyMixingCameraSelector::Init(CameraManager& manager) {
   const CustomBlend* blend =
       manager.GetBlend(stateOf(manager.GetCurrentCameraState()),
                        stateOf(m_MixingCamera ? m_MixingCamera->Object().Get<CameraStateBase>() : nullptr));
-  mBlendFrom = blend != nullptr ? blend->From : "";
+  _blendFrom = blend != nullptr ? blend->From : "";
   _blendTo = blend != nullptr ? blend->To : "";
 }
 
@@ -29,11 +29,11 @@ void AnyMixingCameraSelector::select(int index) {
   m_MixingCamera->Select(index);
   const Ref<CameraView> camera = m_MixingCamera->Child(index);
   const Ref<MixingCameraChild> child = camera ? camera->Object().Get<MixingCameraChild>() : nullptr;
-  if (!mManager || _blendTo.empty()) return;
+  if (!_manager || _blendTo.empty()) return;
   if (index >= 0 && static_cast<std::size_t>(index) < BlendDefs.size()) {
-    mManager->SetBlendDef(mBlendFrom, _blendTo, BlendDefs[static_cast<std::size_t>(index)]);
+    _manager->SetBlendDef(_blendFrom, _blendTo, BlendDefs[static_cast<std::size_t>(index)]);
   } else if (child) {
-    mManager->SetBlendDef(mBlendFrom, _blendTo, child->EnterBlendType);
+    _manager->SetBlendDef(_blendFrom, _blendTo, child->EnterBlendType);
   }
 }
 

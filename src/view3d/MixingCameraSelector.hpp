@@ -34,8 +34,8 @@ class AnyMixingCameraSelector {
   int mNextMixType = 0;
 
  private:
-  Ref<CameraManager> mManager;
-  std::string mBlendFrom, _blendTo;  // of the entry that leads into the cameras; empty for none
+  Ref<CameraManager> _manager;
+  std::string _blendFrom, _blendTo;  // of the entry that leads into the cameras; empty for none
 };
 
 // T names the cameras, in their order.

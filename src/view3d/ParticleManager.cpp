@@ -9,16 +9,16 @@ void ParticleManager::OnWake() {
     const Ref<ParticleObject> effect = drawn->Get<ParticleObject>();
     if (!effect) continue;
     if (effect->ParticleType == ParticleType::END) TryParseEnum(drawn->Name(), effect->ParticleType);
-    if (effect->ParticleType == ParticleType::END || particleContainer.contains(effect->ParticleType)) continue;
-    particleContainer[effect->ParticleType] =
+    if (effect->ParticleType == ParticleType::END || _particleContainer.contains(effect->ParticleType)) continue;
+    _particleContainer[effect->ParticleType] =
         std::make_unique<ObjectPool<ParticleObject>>(effect, effect->InitNum(), Object());
   }
 }
 
 Ref<ParticleObject> ParticleManager::ActivateParticle(ParticleType type, bool startAtFirstFrame,
                                                       const Ref<SceneObject>& parent, PoolReturnType returnType) {
-  const auto pool = particleContainer.find(type);
-  if (pool == particleContainer.end()) return nullptr;
+  const auto pool = _particleContainer.find(type);
+  if (pool == _particleContainer.end()) return nullptr;
   ParticleObject& effect = pool->second->GetItem(returnType);
   effect.ActivateParticle(startAtFirstFrame, parent);
   return effect;

@@ -20,5 +20,5 @@ class ParticleManager : public SingletonMono<ParticleManager> {
   void OnWake() override;
 
  private:
-  std::map<ParticleType, std::unique_ptr<ObjectPool<ParticleObject>>> particleContainer;
+  std::map<ParticleType, std::unique_ptr<ObjectPool<ParticleObject>>> _particleContainer;
 };

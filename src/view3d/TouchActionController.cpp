@@ -11,7 +11,7 @@ COMPONENT(TouchActionController)
 
 void TouchActionController::OnStart() {
   constexpr int sparks = 5;
-  particlePool = std::make_unique<ObjectPool<ParticleObject>>(*touchParticle, sparks, Object());
+  _particlePool = std::make_unique<ObjectPool<ParticleObject>>(*touchParticle, sparks, Object());
 }
 
 // The control that takes input at a point of the screen, unless it is switched off.
@@ -24,21 +24,21 @@ static Ref<Control> controlAt(Vector2 position) {
 
 void TouchActionController::OnFrame() {
   if (Touches::WentDown()) {
-    firstPos = Touches::Position();
-    const Ref<Control> control = controlAt(firstPos);
+    _firstPos = Touches::Position();
+    const Ref<Control> control = controlAt(_firstPos);
     _isOnControl = bool(control);
     const bool isButton = control.As<Button>() || control.As<Toggle>();
     _clicks = isButton && (ownClick || !control->Object().Get<UiButtonSound>());
   }
   // What was touched is known from the finger's way down: by now the button may have closed its own window.
-  const bool isTap = Touches::WentUp() && Distance(firstPos, Touches::Position()) <= soundActiveMinDistance;
+  const bool isTap = Touches::WentUp() && Distance(_firstPos, Touches::Position()) <= soundActiveMinDistance;
   if (isTap && _isOnControl) answer();
 }
 
 void TouchActionController::answer() const {
   if (!SceneControler::IsIn(SCENE_TYPE::GAME)) {
     for (const Touch& touch : Touches::All()) {
-      ParticleObject& spark = particlePool->GetItem(PoolReturnType::PlayOnce);
+      ParticleObject& spark = _particlePool->GetItem(PoolReturnType::PlayOnce);
       spark.ActivateParticle(true, nullptr);
       spark.Object().SetPosition(cam->ScreenToWorldPoint({touch.Position.x, touch.Position.y, 0}));
     }

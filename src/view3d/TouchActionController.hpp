@@ -22,8 +22,8 @@ class TouchActionController : public Component {
  private:
   void answer() const;
 
-  std::unique_ptr<ObjectPool<ParticleObject>> particlePool;
-  Vector2 firstPos;
+  std::unique_ptr<ObjectPool<ParticleObject>> _particlePool;
+  Vector2 _firstPos;
   bool _isOnControl = false;
   bool _clicks = false;  // whether the control has no sound of its own
 };

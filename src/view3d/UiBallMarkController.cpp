@@ -62,7 +62,7 @@ UiBallMarkController::~UiBallMarkController() {
 // --- The balls
 
 void UiBallMarkController::Initialize() {
-  if (std::exchange(isInitialized, true)) return;
+  if (std::exchange(_isInitialized, true)) return;
   _course = SceneObject::Create("OtherBalls");
   for (const Ptr<Player>& player : TheMatch().Players()) {
     if (!LocalPlayer::Instance().Is(player->UserUID) && player->mConnected) add(player);

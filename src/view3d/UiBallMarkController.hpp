@@ -81,5 +81,5 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
   PinewickRTNetClass::PacketHandlers _handlers;
   std::map<std::int64_t, Rival> _rivals;  // by player
   Ref<SceneObject> _course;               // holds the balls
-  bool isInitialized = false;
+  bool _isInitialized = false;
 };

@@ -13,10 +13,10 @@
 COMPONENT(UiFollowingTarget)
 
 void UiFollowingTarget::Initialize(Ref<SceneObject> target, Ref<Camera> camera) {
-  mTarget = target;
-  mCamera = camera;
+  _target = target;
+  _camera = camera;
   const auto view = golf::Simulator::Instance();
-  if (!mCamera && view) mCamera = view->mCameraManager->mRealCamera;
+  if (!_camera && view) _camera = view->mCameraManager->mRealCamera;
   // Its pictures may float over the ball, which fingers must reach.
   for (const Ref<Graphic>& picture : Object().All<Graphic>(true)) {
     if (!picture->Object().Above<TouchArea>()) picture->TakesTouches = false;
@@ -24,7 +24,7 @@ void UiFollowingTarget::Initialize(Ref<SceneObject> target, Ref<Camera> camera) 
 }
 
 bool UiFollowingTarget::FollowingUpdate() {
-  const Maybe<Vector3> place = mTarget ? PlaceOf(mTarget->Position()) : Maybe<Vector3>();
+  const Maybe<Vector3> place = _target ? PlaceOf(_target->Position()) : Maybe<Vector3>();
   if (!place) return false;
   const auto ui = UIManager::Instance();
   const float scale = ui && ui->UiMainCanvas() ? ui->UiMainCanvas()->ScaleFactor() : 1;
@@ -33,12 +33,12 @@ bool UiFollowingTarget::FollowingUpdate() {
 }
 
 Maybe<Vector3> UiFollowingTarget::PlaceOf(Vector3 point) {
-  if (!mCamera) return {};
-  const SceneObject& eye = mCamera->Object();
+  if (!_camera) return {};
+  const SceneObject& eye = _camera->Object();
   IsTargetFrontOfCamera = Dot(eye.Forward(), point - eye.Position()) > 0;
   if (!IsTargetFrontOfCamera) return {};
   const Vector2 screen = Canvas::ScreenSize();
-  Vector3 seen = mCamera->WorldToScreenPoint(point);
+  Vector3 seen = _camera->WorldToScreenPoint(point);
   if (_margin) {
     seen.x = std::clamp(seen.x, *_margin, std::max(*_margin, screen.x - *_margin));
     seen.y = std::clamp(seen.y, *_margin, std::max(*_margin, screen.y - *_margin));

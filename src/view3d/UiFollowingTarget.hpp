@@ -13,7 +13,7 @@ class UiFollowingTarget : public Component {
   // Seen through the camera of the view on the full screen.
   void Initialize(Ref<SceneObject> target) { Initialize(target, nullptr); }
   void Initialize(Ref<SceneObject> target, Ref<Camera> camera);
-  const Ref<SceneObject>& Target() const { return mTarget; }
+  const Ref<SceneObject>& Target() const { return _target; }
   void SetClamp(float margin) { _margin = margin; }  // keeps the object on the screen, so many pixels from its edges
   void SetOffset(Vector2 offset) { offsetPixel = offset; }
 
@@ -24,7 +24,7 @@ class UiFollowingTarget : public Component {
   Property<bool> IsTargetFrontOfCamera;
 
  private:
-  Ref<SceneObject> mTarget;
-  Ref<Camera> mCamera;
+  Ref<SceneObject> _target;
+  Ref<Camera> _camera;
   Maybe<float> _margin;
 };

@@ -10,13 +10,13 @@ COMPONENT(VirtualCameraHelper)
 COMPONENT(CameraOffsetter)
 
 void VirtualCameraHelper::OnWake() {
-  mCamera = Object().Get<VirtualCamera>();
-  if (const auto transposer = Transposer()) mFirstTargetOffset = transposer->FollowOffset;
-  originFov = GetFov();
+  _camera = Object().Get<VirtualCamera>();
+  if (const auto transposer = Transposer()) _firstTargetOffset = transposer->FollowOffset;
+  _originFov = GetFov();
 }
 
 void VirtualCameraHelper::turnOffset(Vector3 direction) {
-  Transposer()->FollowOffset = Util::RotateToYAngle(Vector3::Forward(), direction) * mFirstTargetOffset;
+  Transposer()->FollowOffset = Util::RotateToYAngle(Vector3::Forward(), direction) * _firstTargetOffset;
 }
 
 void VirtualCameraHelper::RotateTo([[maybe_unused]] Vector3 source, Vector3 direction) {
@@ -29,8 +29,8 @@ void VirtualCameraHelper::RotateAndMove(Vector3 source, Vector3 direction) {
   const auto transposer = Transposer();
   if (!transposer || transposer->Binding == BindingMode::LockOnAssign) return;
   if (transposer->Binding == BindingMode::SimpleFollowWithWorldUp) {
-    const Vector3 back = Util::GetXZVector(direction.Normalized()) * std::abs(mFirstTargetOffset.z);
-    return MoveToCamera(source - back + Vector3{0, mFirstTargetOffset.y, 0});
+    const Vector3 back = Util::GetXZVector(direction.Normalized()) * std::abs(_firstTargetOffset.z);
+    return MoveToCamera(source - back + Vector3{0, _firstTargetOffset.y, 0});
   }
   turnOffset(direction);
   const bool inWorld = transposer->Binding == BindingMode::WorldSpace;
@@ -45,33 +45,33 @@ void VirtualCameraHelper::SetCameraOffset(Vector3 offset) {
 }
 
 void VirtualCameraHelper::ChangeTransposerOffset(Vector3 offset) {
-  if (const auto transposer = Transposer()) transposer->FollowOffset = mFirstTargetOffset = offset;
+  if (const auto transposer = Transposer()) transposer->FollowOffset = _firstTargetOffset = offset;
 }
 
 void VirtualCameraHelper::SetPose(const CameraPose& pose) {
   Object().SetPosition(pose.Position);
   Object().SetRotation(pose.Rotation);
-  if (mCamera) mCamera->Lens = pose.Lens;
+  if (_camera) _camera->Lens = pose.Lens;
 }
 
 Vector3 VirtualCameraHelper::FollowPos() const {
-  return mCamera && mCamera->Follow ? mCamera->Follow->Position() : Vector3{};
+  return _camera && _camera->Follow ? _camera->Follow->Position() : Vector3{};
 }
 
 Vector3 VirtualCameraHelper::GetTargetPos() const {
   const auto transposer = Transposer();
-  return transposer && mCamera && mCamera->Follow ? transposer->TargetPosition(Object().Position(), *mCamera->Follow)
+  return transposer && _camera && _camera->Follow ? transposer->TargetPosition(Object().Position(), *_camera->Follow)
                                                   : Vector3{};
 }
 
 // --- Field of view
 
 void VirtualCameraHelper::ChangeFov(float value) {
-  if (mCamera) mCamera->Lens.FieldOfView = value;
+  if (_camera) _camera->Lens.FieldOfView = value;
 }
 
 void VirtualCameraHelper::changeFov(float from, float to, float seconds) {
-  if (mCamera) fovDirectionRoutine.Start(*this, fovChange(from, to, seconds));
+  if (_camera) _fovDirectionRoutine.Start(*this, fovChange(from, to, seconds));
 }
 
 Routine VirtualCameraHelper::fovChange(float from, float to, float seconds) {

@@ -16,7 +16,7 @@ class VirtualCameraHelper : public Component {
 
   int MixIndex() const { return mMixIndex; }
   CAMERA_STATE CameraType() const { return mType; }
-  Ref<VirtualCamera> Camera() const { return mCamera; }
+  Ref<VirtualCamera> Camera() const { return _camera; }
   Ref<::Transposer> Transposer() const { return Object().Get<::Transposer>(); }
 
   // --- Place. Both turn the offset to the target into the heading of a direction; one also goes to the source.
@@ -30,15 +30,15 @@ class VirtualCameraHelper : public Component {
   // The origin without a camera or a transposer.
   Vector3 FollowPos() const;
   Vector3 GetTargetPos() const;
-  Vector3 GetFirstTargetOffset() const { return mFirstTargetOffset; }
+  Vector3 GetFirstTargetOffset() const { return _firstTargetOffset; }
 
   // --- Field of view, in degrees
-  float GetFov() const { return mCamera ? mCamera->Lens.FieldOfView : 0; }
+  float GetFov() const { return _camera ? _camera->Lens.FieldOfView : 0; }
   void ChangeFov(float value);
   // Narrows the angle of view from the first one to a share of it.
-  void StartFovDecrease(float share, float seconds) { changeFov(originFov, originFov * share, seconds); }
-  void ChangeFovToDefault(float seconds) { changeFov(GetFov(), originFov, seconds); }
-  void ChangeFovToDefault() { ChangeFov(originFov); }
+  void StartFovDecrease(float share, float seconds) { changeFov(_originFov, _originFov * share, seconds); }
+  void ChangeFovToDefault(float seconds) { changeFov(GetFov(), _originFov, seconds); }
+  void ChangeFovToDefault() { ChangeFov(_originFov); }
 
   void OnWake() override;
 
@@ -47,10 +47,10 @@ class VirtualCameraHelper : public Component {
   void changeFov(float from, float to, float seconds);
   Routine fovChange(float from, float to, float seconds);
 
-  Ref<VirtualCamera> mCamera;
-  Vector3 mFirstTargetOffset;  // of the camera from its target; all turns start from it
-  float originFov = 0;
-  RoutineSlot fovDirectionRoutine;
+  Ref<VirtualCamera> _camera;
+  Vector3 _firstTargetOffset;  // of the camera from its target; all turns start from it
+  float _originFov = 0;
+  RoutineSlot _fovDirectionRoutine;
 };
 
 // Lifts the picture of a virtual camera over the ground.

@@ -10,20 +10,20 @@ class UseHost;
 template <class T>
 T& Host() {
   static T shipped;
-  return UseHost<T>::current ? *UseHost<T>::current : shipped;
+  return UseHost<T>::_current ? *UseHost<T>::_current : shipped;
 }
 
 // Puts `other` in place of the shipped T, for as long as this lives.
 template <class T>
 class UseHost {
  public:
-  explicit UseHost(T& other) : _before(std::exchange(current, &other)) {}
-  ~UseHost() { current = _before; }
+  explicit UseHost(T& other) : _before(std::exchange(_current, &other)) {}
+  ~UseHost() { _current = _before; }
   UseHost(const UseHost&) = delete;
   UseHost& operator=(const UseHost&) = delete;
 
  private:
   friend T& Host<T>();
-  static inline T* current = nullptr;
+  static inline T* _current = nullptr;
   T* _before;
 };

@@ -204,13 +204,13 @@ void ChallengeScrollViewCell::OnWake() {
     ClientNetworkManager::ReqChallengeReward(_cell->TbChallenge->IdX);
   });
   Listen(Replies<PinewickGame::ChallengeRewardRes>(), [this](const auto&) { getRewardButton->SetInteractable(true); });
-  if (_cell) UpdateContentsImpl();
+  if (_cell) updateContentsImpl();
 }
 
 void ChallengeScrollViewCell::UpdateContent(const Ptr<ChallengeCellData>& cell) {
   _cell = cell;
-  _changes = cell->WhenMyDataChanged.Subscribe([this](const auto&) { UpdateContentsImpl(); });
-  UpdateContentsImpl();
+  _changes = cell->WhenMyDataChanged.Subscribe([this](const auto&) { updateContentsImpl(); });
+  updateContentsImpl();
 }
 
 void ChallengeScrollViewCell::UpdatePosition(float position) {
@@ -224,7 +224,7 @@ void ChallengeScrollViewCell::place() {
   if (!(Object().LocalPosition() == position)) Object().SetLocalPosition(position);
 }
 
-void ChallengeScrollViewCell::UpdateContentsImpl() {
+void ChallengeScrollViewCell::updateContentsImpl() {
   using namespace ChallengeStageExtensions;
   const golf::TbChallenge& row = *_cell->TbChallenge;
   const ChallengeStage& mine = _cell->MyData;

@@ -116,7 +116,7 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
 
  private:
   void place();
-  void UpdateContentsImpl();
+  void updateContentsImpl();
   void showLock();
   void unlock();
 

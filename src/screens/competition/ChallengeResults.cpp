@@ -112,8 +112,8 @@ void UiNearpinChallengeResult::OnWake() {
   });
   Listen(openRewardButton->Clicked, [this] {
     openRewardButton->SetActive(false);
-    if (chestItemReceived) {
-      model<OpenBoxRewardItemsViewModel>()->OnGetNearpinChallengeChest(std::exchange(chestItemReceived, {}));
+    if (_chestItemReceived) {
+      model<OpenBoxRewardItemsViewModel>()->OnGetNearpinChallengeChest(std::exchange(_chestItemReceived, {}));
     }
   });
 }
@@ -125,7 +125,7 @@ void UiNearpinChallengeResult::MakeNearPinGameResult(const NtEndGame& endGame, R
   const ZRGameResult result = mine == results.end() ? ZRGameResult() : *mine;
   const PinewickRTNetClass::NearpinChallengeGameResult& reward = result.NearpinChallengeResult.OrEmpty();
   const bool isSuccess = reward.RewardGroup >= 1 && reward.RewardId >= 1 && reward.ChestItem;
-  chestItemReceived = isSuccess ? reward.ChestItem : std::nullopt;
+  _chestItemReceived = isSuccess ? reward.ChestItem : std::nullopt;
   openRewardButton->SetActive(isSuccess);
   user.NearpinChallengeRewardBoxGrade = 0;
   const auto table = TableManager::Instance().NearpinChallengeRewardExDatas();
@@ -137,10 +137,10 @@ void UiNearpinChallengeResult::MakeNearPinGameResult(const NtEndGame& endGame, R
   const auto chest = isChest ? TableManager::Instance().ChestDatas.Find(row->ItemSubtype) : nullptr;
   if (chest) user.NearpinChallengeRewardBoxGrade = chest->ChestGrade;
   user.NearpinChallengeInfoRes->UpdateRemainSeconds = 0;  // makes the lobby ask the server anew
-  UpdateResult(isSuccess ? reward.RewardId : 0, result.NearpinDistance);
+  updateResult(isSuccess ? reward.RewardId : 0, result.NearpinDistance);
 }
 
-void UiNearpinChallengeResult::UpdateResult(std::int32_t won, float distance) {
+void UiNearpinChallengeResult::updateResult(std::int32_t won, float distance) {
   const std::int32_t level = PersonalUserData::Instance().NearpinChallengeClientCurrentLevel;
   const auto rewards = NearpinChallengePopupViewModel::RewardsOf(NearpinChallengeRewardType::DayDistance, level);
   const auto today =

@@ -62,6 +62,6 @@ class UiNearpinChallengeResult : public UiResultBoardBase {
   void OnWake() override;
 
  private:
-  void UpdateResult(std::int32_t won, float distance);
-  Maybe<PinewickCommon::ChestItem> chestItemReceived;
+  void updateResult(std::int32_t won, float distance);
+  Maybe<PinewickCommon::ChestItem> _chestItemReceived;
 };

@@ -92,8 +92,8 @@ static PinewickGame::ChallengeStage stageOf(std::int32_t stage) {
 void InGameChallengeView::OnWake() {
   Listen(missionButton->Clicked, [this] { infoRoot->SetActive(true); });
   Listen(infoCloseButton->Clicked, [this] { infoRoot->SetActive(false); });
-  Listen(MatchManager::Instance().WhenRoomInfoChanged, [this](const auto&) { OnMyStageInfoChanged(); });
-  OnMyStageInfoChanged();
+  Listen(MatchManager::Instance().WhenRoomInfoChanged, [this](const auto&) { onMyStageInfoChanged(); });
+  onMyStageInfoChanged();
   const bool isStage = bool(MatchManager::Instance().ChallengeStage());
   infoRoot->SetActive(isStage);
   introduction->SetActive(false);
@@ -114,7 +114,7 @@ void InGameChallengeView::leave() {
   introduction->SetActive(false);
 }
 
-void InGameChallengeView::OnMyStageInfoChanged() {
+void InGameChallengeView::onMyStageInfoChanged() {
   MatchManager& match = MatchManager::Instance();
   const auto row = match.ChallengeStage();
   missionButton->SetActive(bool(row));
@@ -130,17 +130,17 @@ void InGameChallengeView::OnMyStageInfoChanged() {
   descText->SetText(_current.Text.DescText);
   shotCount->SetParameter("1", row->Par, false);
   showShots();
-  RefreshProgressTitle();
+  refreshProgressTitle();
   const auto player = match.MyPlayerData();
-  if (player) _shots = player->ShotList().Added.Subscribe([this](const Player::Shot& shot) { OnShot(*shot); });
+  if (player) _shots = player->ShotList().Added.Subscribe([this](const Player::Shot& shot) { onShot(*shot); });
 }
 
-void InGameChallengeView::OnShot(const SwingInfoEx& shot) {
+void InGameChallengeView::onShot(const SwingInfoEx& shot) {
   leave();
   showShots();
   if (!_current.Mission || !ChallengeRules::Advances(*_current.Mission, shot)) return;
-  ++progressValue;
-  RefreshProgressTitle();
+  ++_progressValue;
+  refreshProgressTitle();
 }
 
 void InGameChallengeView::showShots() {
@@ -150,11 +150,11 @@ void InGameChallengeView::showShots() {
 }
 
 // Shows how the mission goes. The results tell it again when the mission has failed.
-void InGameChallengeView::RefreshProgressTitle() {
+void InGameChallengeView::refreshProgressTitle() {
   const std::int32_t value = _current.Mission ? Math::ToInt(_current.Mission->MissionValue) : 0;
   const std::string judgement = MissionText::MissionValueToJugementTerm(value);
   const std::string progress = _current.Text.GetInGameProgress(
-      {judgement.empty() ? "" : tblStringEx::GetText(judgement), std::to_string(progressValue), _goal});
+      {judgement.empty() ? "" : tblStringEx::GetText(judgement), std::to_string(_progressValue), _goal});
   title->SetText(progress.empty() ? _current.Text.DescText : progress);
   ViewModelContainer::Instance().SafeResolve<ChallengeViewModel>()->ChallengeMissionTitle = title->Text();
 }

@@ -67,16 +67,16 @@ class InGameChallengeView : public Component {
   void OnStart() override { UncoverChallenge(); }
 
  private:
-  void OnMyStageInfoChanged();
+  void onMyStageInfoChanged();
   void leave();
-  void OnShot(const SwingInfoEx& shot);
+  void onShot(const SwingInfoEx& shot);
   void showShots();
-  void RefreshProgressTitle();
+  void refreshProgressTitle();
 
   ChallengeMission _current;  // the first medal that the player doesn't have
   std::size_t _medal = 0;
-  std::string _goal;               // how many such shots the gold medal takes
-  std::int32_t _allowed = 0;       // shots that this medal allows
-  std::int32_t progressValue = 0;  // shots that counted
+  std::string _goal;                // how many such shots the gold medal takes
+  std::int32_t _allowed = 0;        // shots that this medal allows
+  std::int32_t _progressValue = 0;  // shots that counted
   Subscription _shots, _introduction;
 };

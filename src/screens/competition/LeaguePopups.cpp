@@ -145,7 +145,7 @@ void UiLeagueUpDownPopup::Initialize(Callback<> onClickOkCallBack) {
   const auto& shows = HomeDirectionController::Instance();
   const LeagueSeasonChange& change = shows.leagueSeasonChange.OrEmpty();
   if (change.Rank == 0 || !change.Ranks) return OnClickOkButtonClick();
-  MakeScrollData(change, shows.PrefLeagueSeason);
+  makeScrollData(change, shows.PrefLeagueSeason);
 }
 
 static bool isNextOpen(const golf::TbLeague& league, std::int32_t season) {
@@ -153,7 +153,7 @@ static bool isNextOpen(const golf::TbLeague& league, std::int32_t season) {
   return next && season >= league.LeagueOpenSeason && season > next->LeagueOpenSeason;
 }
 
-void UiLeagueUpDownPopup::MakeScrollData(const LeagueSeasonChange& change, std::int32_t season) {
+void UiLeagueUpDownPopup::makeScrollData(const LeagueSeasonChange& change, std::int32_t season) {
   showLeague(change.PrevGrade, *prefLeagueIcon, *prefLeagueText);
   const auto league = leagueOf(change.PrevGrade);
   if (!league) return;
@@ -193,7 +193,7 @@ void UiLeagueUpPopup::Initialize(Callback<> goOnCallBack) {
   SetActive(false);
   _answer = Replies<PinewickGame::GetLeagueRankResultRes>().Subscribe([this](const auto& reply) {
     _answer.End();
-    reply.IsOk() ? WhenLeagueRankResultReceived(*reply.Message) : goOn();
+    reply.IsOk() ? whenLeagueRankResultReceived(*reply.Message) : goOn();
   });
   ClientNetworkManager::SendGetLeagueRankResultReq();
 }
@@ -203,19 +203,19 @@ void UiLeagueUpPopup::goOn() {
   std::exchange(_goOn, {})();
 }
 
-void UiLeagueUpPopup::SetBasicInfo(std::int32_t grade, std::int64_t remainSeconds) {
+void UiLeagueUpPopup::setBasicInfo(std::int32_t grade, std::int64_t remainSeconds) {
   showLeague(grade, *leagueIcon, *leagueName);
   remainTime->SetText(UiMyLeagueInfoBoard::TimeText(remainSeconds));
 }
 
-void UiLeagueUpPopup::WhenLeagueRankResultReceived(const PinewickGame::GetLeagueRankResultRes& answer) {
+void UiLeagueUpPopup::whenLeagueRankResultReceived(const PinewickGame::GetLeagueRankResultRes& answer) {
   const PinewickGame::LeagueResultRank& change = answer.RankDiff.OrEmpty();
   const bool hasRisen = change.AfterRank != 0 && (change.BeforeRank == 0 || change.AfterRank < change.BeforeRank);
   const auto league = leagueOf(answer.LeagueGrade);
   if (!hasRisen || !answer.PlayerRank || !league) return goOn();
   SetActive(true);
   WhenShown.Raise();
-  SetBasicInfo(answer.LeagueGrade, answer.LeagueSeason.OrEmpty().ClosedSec);
+  setBasicInfo(answer.LeagueGrade, answer.LeagueSeason.OrEmpty().ClosedSec);
   title->SetText(FormatText(tblStringEx::GetText("LEAGUE_YOU_ROSE"), change.AfterRank));
   auto list = UiLeagueCellData::ListOf(answer.PlayerRank, *league, false, answer.LeagueGrade);
   std::erase_if(list, [](const auto& cell) { return cell->state != UiLeagueCellData::RankViewState::RankView; });
@@ -223,12 +223,12 @@ void UiLeagueUpPopup::WhenLeagueRankResultReceived(const PinewickGame::GetLeague
   const int own = UiLeagueCellData::OwnIndex(list);
   // The player flies in between the one whom he has passed and the one who comes next.
   ranks->JumpTo(std::max(own - 1, 0));
-  StartDirection(own);
+  startDirection(own);
   if (const auto& mask = UiSceneChangeMask::Instance()) mask->OffSceneChangeMask();
 }
 
 // Plays the show: the player's row comes in large, and lands among the others.
-void UiLeagueUpPopup::StartDirection(int own) {
+void UiLeagueUpPopup::startDirection(int own) {
   const int row = own - ranks->First();
   if (row < 0 || row >= int(ranks->Rows().size())) return;
   SceneObject& mine = ranks->Rows()[std::size_t(row)]->Object();
@@ -239,12 +239,12 @@ void UiLeagueUpPopup::StartDirection(int own) {
 // --- At home
 
 void UiLeagueArrow::OnWake() {
-  Listen(PersonalUserData::Instance().WhenUpdateUserData, &UiLeagueArrow::SetState);
+  Listen(PersonalUserData::Instance().WhenUpdateUserData, &UiLeagueArrow::setState);
   Listen(ClientNetworkManager::Instance().WhenLeagueRankDivisionReceived, [this] { icon->SetActive(false); });
-  SetState();
+  setState();
 }
 
-void UiLeagueArrow::SetState() {
+void UiLeagueArrow::setState() {
   using Change = LeagueModel::LeagueChangeType;
   const Change change = PersonalUserData::Instance().leagueModel.GetLeagueChangeType();
   const bool hasRisen = change == Change::UP;

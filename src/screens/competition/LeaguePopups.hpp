@@ -68,7 +68,7 @@ class UiLeagueUpDownPopup : public Component {
   void OnWake() override { Listen(okButton->Clicked, &UiLeagueUpDownPopup::OnClickOkButtonClick); }
 
  private:
-  void MakeScrollData(const PinewickGame::LeagueSeasonChange& change, std::int32_t season);
+  void makeScrollData(const PinewickGame::LeagueSeasonChange& change, std::int32_t season);
   static std::string missedPlace(std::int32_t previous, std::int32_t current, std::int32_t season);
   Callback<> _ok;
   OwnRow _ownRow;
@@ -92,9 +92,9 @@ class UiLeagueUpPopup : public Component {
   void OnWake() override { Listen(okButton->Clicked, &UiLeagueUpPopup::goOn); }
 
  private:
-  void WhenLeagueRankResultReceived(const PinewickGame::GetLeagueRankResultRes& answer);
-  void SetBasicInfo(std::int32_t grade, std::int64_t remainSeconds);
-  void StartDirection(int own);
+  void whenLeagueRankResultReceived(const PinewickGame::GetLeagueRankResultRes& answer);
+  void setBasicInfo(std::int32_t grade, std::int64_t remainSeconds);
+  void startDirection(int own);
   void goOn();
 
   Callback<> _goOn;
@@ -110,5 +110,5 @@ class UiLeagueArrow : public Component {
   void OnWake() override;
 
  private:
-  void SetState();
+  void setState();
 };

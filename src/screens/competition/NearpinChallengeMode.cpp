@@ -150,7 +150,7 @@ void NearpinChallengePopupView::OnAwake() {
   });
   Listen(rankingPopup->rewardsButton->Clicked, [this] { prizesPopup->SetActive(true); });
   Listen(rankingPopup->buttonBestPlayer->Clicked, [this] {
-    isShowBestPlayers = true;
+    _isShowBestPlayers = true;
     if (!Model->SendNearpinChallengeBestPlayers()) showPending();
   });
   Listen(_course.Progress, [this](float share) {
@@ -171,7 +171,7 @@ void NearpinChallengePopupView::listenToAnswers() {
   Listen(Model->WhenUpdateTicketCount, &NearpinChallengePopupView::UpdatePlayButton);
   Listen(Model->WhenUpdateNearpinChallengeRankReward, [this](const auto& answer) {
     if (!Present(answer.Rewards).empty()) _seasonReward = answer;
-    isShowBestPlayers = true;
+    _isShowBestPlayers = true;
   });
   Listen(Model->WhenUpdateNearpinChallengeBestPlayers, [this](const auto& answer) {
     showBest(answer);
@@ -185,7 +185,7 @@ void NearpinChallengePopupView::listenToAnswers() {
 }
 
 void NearpinChallengePopupView::OnDisable() {
-  isShowBestPlayers = false;
+  _isShowBestPlayers = false;
   _seasonReward.Reset();
   for (Component* popup : std::initializer_list<Component*>{rankingPopup.Get(), prizesPopup.Get(), seasonPopup.Get(),
                                                             bestPlayersPopup.Get(), playerPopup.Get()}) {
@@ -320,7 +320,7 @@ void NearpinChallengePopupView::showBest(const PinewickGame::NearpinChallengeBes
   for (const auto& one : Present(answer.Players)) {
     if (one.UserSocialDetail) best.push_back({one.ChallengeLevel, one.Rank, one.Suid, *one.UserSocialDetail});
   }
-  isShowBestPlayers = isShowBestPlayers && !best.empty();
+  _isShowBestPlayers = _isShowBestPlayers && !best.empty();
   bestPlayersPopup->Initialize(
       best, [](std::int32_t level) { return GameText("NEARPIN_MODE_LEVEL_0" + std::to_string(level)); },
       [model = Model](const BestPlayer& player) {
@@ -329,7 +329,7 @@ void NearpinChallengePopupView::showBest(const PinewickGame::NearpinChallengeBes
 }
 
 void NearpinChallengePopupView::showPending() {
-  if (std::exchange(isShowBestPlayers, false)) return bestPlayersPopup->SetActive(true);
+  if (std::exchange(_isShowBestPlayers, false)) return bestPlayersPopup->SetActive(true);
   if (!_seasonReward) return;
   seasonPopup->SetActive(true);
   seasonPopup->SetData(*std::exchange(_seasonReward, {}));
@@ -364,7 +364,7 @@ void NearpinChallengeMode::OnWake() {
   });
   Listen(model->WhenUpdateNearpinChallengePlayReward, [this](const auto& answer) {
     for (const auto& cell : starRewardCells) cell->OnReceiveReward(answer);
-    UpdatePlayRewardReceived();
+    updatePlayRewardReceived();
   });
 }
 
@@ -380,11 +380,11 @@ void NearpinChallengeMode::OnEnable() {
 void NearpinChallengeMode::OnDisable() { state()->SetVisible(false); }
 
 void NearpinChallengeMode::show() {
-  UpdatePlayRewardReceived();
+  updatePlayRewardReceived();
   state()->SetVisible(true);
 }
 
-void NearpinChallengeMode::UpdatePlayRewardReceived() {
+void NearpinChallengeMode::updatePlayRewardReceived() {
   const auto rewards = State::RewardsOf(NearpinChallengeRewardType::PlayCount);
   for (std::size_t i = 0; i < starRewardCells.size(); ++i) {
     starRewardCells[i]->SetActive(i < rewards.size());

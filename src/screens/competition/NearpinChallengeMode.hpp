@@ -112,7 +112,7 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
 
   std::int32_t _day = 0;  // the day that the player looks at
   // How far the end of a season has been told: first its best players, then the rewards.
-  bool isShowBestPlayers = false;
+  bool _isShowBestPlayers = false;
   Maybe<PinewickGame::NearpinChallengeRankRewardRes> _seasonReward;
   Ref<UiTip> _tip;
   CourseGate _course;
@@ -132,7 +132,7 @@ class NearpinChallengeMode : public Component {
 
  private:
   void show();
-  void UpdatePlayRewardReceived();
+  void updatePlayRewardReceived();
   void tellClosed();
   Routine leave();
 };

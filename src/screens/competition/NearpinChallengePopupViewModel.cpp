@@ -44,7 +44,7 @@ NearpinChallengePopupViewModel::NearpinChallengePopupViewModel() {
   });
   _answers += Replies<NearpinChallengeBestPlayersRes>().Subscribe([this](const auto& reply) {
     if (!reply.Message) return;
-    receivedBestPlayers = Record().CurrentSeason;
+    _receivedBestPlayers = Record().CurrentSeason;
     if (reply.IsOk()) WhenUpdateNearpinChallengeBestPlayers.Raise(*reply.Message);
   });
   _answers += Replies<NearpinChallengeRanksRes>().Subscribe([this](const auto& reply) {
@@ -132,7 +132,7 @@ void NearpinChallengePopupViewModel::SendNearpinChallengeRanks(std::int32_t leve
 }
 
 bool NearpinChallengePopupViewModel::SendNearpinChallengeBestPlayers() {
-  if (receivedBestPlayers == Record().CurrentSeason) return false;
+  if (_receivedBestPlayers == Record().CurrentSeason) return false;
   NearpinChallengeBestPlayersReq request;
   request.Season = std::int16_t(Record().CurrentSeason - 1);
   ask(request);
@@ -171,8 +171,8 @@ void NearpinChallengePopupViewModel::OnClickBuy(std::int32_t shopIndex) {
 // it is opened.
 void NearpinChallengePopupViewModel::take(const UserDataLoadRes& answer) {
   if (answer.Result != Result::OK) return;
-  isAvailableSendInfo = IsModeLock();
-  if (!isAvailableSendInfo || !answer.NearpinChallenge) return;
+  _isAvailableSendInfo = IsModeLock();
+  if (!_isAvailableSendInfo || !answer.NearpinChallenge) return;
   const PinewickCommon::NearpinChallengeShortInfo& news = *answer.NearpinChallenge;
   NearpinChallengeInfoRes& record = Record();
   record.SeasonCloseRemainSeconds = news.SeasonCloseRemainSeconds;
@@ -192,7 +192,7 @@ void NearpinChallengePopupViewModel::take(const Ptr<NearpinChallengeInfoRes>& an
   record.SeasonCloseRemainSeconds = answer->SeasonCloseRemainSeconds;
   record.NextSeasonOpenRemainSeconds = answer->NextSeasonOpenRemainSeconds;
   updateTickets(answer->FreeTicketCount, answer->BuyTicketCount);
-  isAvailableSendInfo = answer->UpdateRemainSeconds > 0;
+  _isAvailableSendInfo = answer->UpdateRemainSeconds > 0;
   startTimers();
   switch (answer->Result) {
     case Result::OK:

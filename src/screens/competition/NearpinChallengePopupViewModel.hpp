@@ -41,7 +41,7 @@ class NearpinChallengePopupViewModel : public ViewModel {
   bool IsAvailable() const;                                // the player has a ticket for a season that runs
   bool IsUpdateTime() const { return Record().UpdateRemainSeconds < 1; }  // another day has begun
   bool IsSeasonClose() const { return Record().SeasonCloseRemainSeconds < 1; }
-  bool IsAvailableSendInfo() const { return isAvailableSendInfo; }
+  bool IsAvailableSendInfo() const { return _isAvailableSendInfo; }
 
   using Course = Ptr<golf::TbNearpinChallengeCourse>;
   static Course GetNearpinChallengeCourse(std::int32_t level) { return CourseOf(Record().CurrentSeason, level); }
@@ -86,8 +86,8 @@ class NearpinChallengePopupViewModel : public ViewModel {
   void updateTickets(std::int32_t free, std::int32_t bought);
   void startTimers();
 
-  bool isAvailableSendInfo = true;
-  std::int32_t receivedBestPlayers = -1;  // the season in which the best players came
+  bool _isAvailableSendInfo = true;
+  std::int32_t _receivedBestPlayers = -1;  // the season in which the best players came
   TapGuard _taps{0.5};
   Subscriptions _answers;
   Subscription _dayClose, _seasonClose, _nextSeasonOpen;

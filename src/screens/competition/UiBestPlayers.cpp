@@ -79,7 +79,7 @@ void UiTournamentRankButton::OnWake() {
     const bool isThere =
         reply.IsOk() && reply.Message->Season != 0 && !Present(reply.Message->WorldBestPlayers).empty();
     button->SetActive(isThere);
-    if (isThere) WhenReceiveTournamentWorldBest(*reply.Message);
+    if (isThere) whenReceiveTournamentWorldBest(*reply.Message);
   });
   Listen(ClientNetworkManager::Instance().WhenReceiveTournamentOtherPlayerInfo,
          [this](const auto& answer, std::int64_t player) {
@@ -97,7 +97,7 @@ void UiTournamentRankButton::OnEnable() {
   ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::TournamentWorldBestReq());
 }
 
-void UiTournamentRankButton::WhenReceiveTournamentWorldBest(const PinewickGame::TournamentWorldBestRes& answer) {
+void UiTournamentRankButton::whenReceiveTournamentWorldBest(const PinewickGame::TournamentWorldBestRes& answer) {
   _best.clear();
   for (const auto& one : Present(answer.WorldBestPlayers)) {
     if (one.UserDetail) _best.push_back({one.Grade, one.Rank, one.Suid, *one.UserDetail});

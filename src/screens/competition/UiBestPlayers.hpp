@@ -81,7 +81,7 @@ class UiTournamentRankButton : public Component {
   void OnEnable() override;
 
  private:
-  void WhenReceiveTournamentWorldBest(const PinewickGame::TournamentWorldBestRes& answer);
+  void whenReceiveTournamentWorldBest(const PinewickGame::TournamentWorldBestRes& answer);
   Routine showAlone(std::string seen);
   RoutineSlot _showing;
   std::vector<BestPlayer> _best;

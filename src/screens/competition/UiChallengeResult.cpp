@@ -86,11 +86,11 @@ void UiChallengeResult::OnWake() {
     if (reply.IsOk() && (reply.Message->Reward1 || reply.Message->Reward2)) rewardButton->SetInteractable(false);
   });
   Listen(model<ChallengeViewModel>()->WhenChallengePlayerInfoChanged,
-         [this](const auto&) { playRootView->SetStage(recordOf(stageIndex)); });
+         [this](const auto&) { playRootView->SetStage(recordOf(_stageIndex)); });
   const auto row = MatchManager::Instance().ChallengeStage();
   if (!row) return;
-  stageIndex = row->IdX;
-  stageText->SetParameter("0", stageIndex);
+  _stageIndex = row->IdX;
+  stageText->SetParameter("0", _stageIndex);
   uiResultMissionBoard->Initialize(*row);
   ClientNetworkManager::Instance().RequestUserDataLoad();
   ClientNetworkManager::SendChallengePlayerInfoReq();
@@ -110,5 +110,5 @@ void UiChallengeResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoa
 
 void UiChallengeResult::OnRewardButtonClicked() {
   rewardButton->SetInteractable(false);
-  ClientNetworkManager::ReqChallengeReward(stageIndex);
+  ClientNetworkManager::ReqChallengeReward(_stageIndex);
 }

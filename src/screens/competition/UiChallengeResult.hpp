@@ -61,5 +61,5 @@ class UiChallengeResult : public UiResultBoardBase {
 
  private:
   void OnRewardButtonClicked();
-  std::int32_t stageIndex = 0;
+  std::int32_t _stageIndex = 0;
 };

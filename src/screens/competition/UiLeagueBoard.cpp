@@ -107,10 +107,10 @@ void UiMyLeagueInfoBoard::OnEnable() {
   bonusText->SetText(league->BuffChestCard > 0 ? FormatText(tblStringEx::GetText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"),
                                                             FormatText("+{0}", league->BuffChestCard))
                                                : tblStringEx::GetText("LEAGUE_CARDBONUS_ABOVE"));
-  if (mine.rankData) MakeLeaderBoard(*league);
+  if (mine.rankData) makeLeaderBoard(*league);
 }
 
-void UiMyLeagueInfoBoard::MakeLeaderBoard(const golf::TbLeague& league) {
+void UiMyLeagueInfoBoard::makeLeaderBoard(const golf::TbLeague& league) {
   const LeagueModel& mine = user().leagueModel;
   const auto next = leagueOf(league.LeagueIdX + 1);
   const bool isNextOpen = next && mine.LSeason && mine.LSeason->Season >= next->LeagueOpenSeason;

@@ -72,7 +72,7 @@ class UiMyLeagueInfoBoard : public Component {
   void OnEnable() override;
 
  private:
-  void MakeLeaderBoard(const golf::TbLeague& league);
+  void makeLeaderBoard(const golf::TbLeague& league);
   OwnRow _ownRow;
 };
 

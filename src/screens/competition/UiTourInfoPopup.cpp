@@ -79,8 +79,8 @@ void UiTourInfoPopup::Initialize(std::int32_t tourNo) {
   title->SetParameter("0", tourNo);
   SetActive(true);
   conditions->SetRuleInfo(*tour);
-  SetWinningReward(*tour);
-  SetUnlockClub(tourNo);
+  setWinningReward(*tour);
+  setUnlockClub(tourNo);
 }
 
 // Shows a tile for each item, and keeps the others for the next tour.
@@ -94,7 +94,7 @@ static void showTiles(std::vector<Ref<Tile>>& tiles, const std::vector<Item>& it
   }
 }
 
-void UiTourInfoPopup::SetWinningReward(const golf::TbTour& tour) {
+void UiTourInfoPopup::setWinningReward(const golf::TbTour& tour) {
   std::vector<Ptr<golf::TbChest>> won;
   for (std::int32_t index = tour.TrophyMaxRewardChestIdXMin; index <= tour.TrophyMaxRewardChestIdXMax; ++index) {
     if (const auto chest = TableManager::Instance().ChestDatas.Find(index)) won.push_back(chest);
@@ -102,16 +102,16 @@ void UiTourInfoPopup::SetWinningReward(const golf::TbTour& tour) {
   const auto tapped = [](const Ptr<golf::TbChest>& chest) {
     ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
   };
-  showTiles(tourInfoBoxView, won, chestTemplate, *chestParent,
+  showTiles(_tourInfoBoxView, won, chestTemplate, *chestParent,
             [&](UiTourInfoBoxView& tile, const auto& chest) { tile.Initialize(chest, tapped); });
 }
 
-void UiTourInfoPopup::SetUnlockClub(std::int32_t tourNo) {
+void UiTourInfoPopup::setUnlockClub(std::int32_t tourNo) {
   const auto table = TableManager::Instance().ClubDatas();
   Rows<TbClubEx> clubs = table ? table->GetClubListByTour(tourNo) : Rows<TbClubEx>();
   std::ranges::stable_sort(clubs, {}, [](const auto& club) { return std::tuple(club->GradeIdX, club->ClubType); });
   allUnlocked->SetActive(clubs.empty());
   const auto tapped = [](std::int32_t club) { PopupManager::Instance()->ShowClubInfo(club, 0); };
-  showTiles(tourInfoClubView, clubs, clubTemplate, clubParent->Content->Object(),
+  showTiles(_tourInfoClubView, clubs, clubTemplate, clubParent->Content->Object(),
             [&](UiTourInfoClubView& tile, const auto& club) { tile.Initialize(club->ClubIdX, tapped, false); });
 }

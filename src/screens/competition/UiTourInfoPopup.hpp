@@ -66,9 +66,9 @@ class UiTourInfoPopup : public Component {
   void OnFrame() override;
 
  private:
-  void SetWinningReward(const golf::TbTour& tour);
-  void SetUnlockClub(std::int32_t tourNo);
+  void setWinningReward(const golf::TbTour& tour);
+  void setUnlockClub(std::int32_t tourNo);
 
-  std::vector<Ref<UiTourInfoBoxView>> tourInfoBoxView;
-  std::vector<Ref<UiTourInfoClubView>> tourInfoClubView;
+  std::vector<Ref<UiTourInfoBoxView>> _tourInfoBoxView;
+  std::vector<Ref<UiTourInfoClubView>> _tourInfoClubView;
 };

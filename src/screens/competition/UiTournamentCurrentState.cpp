@@ -109,9 +109,9 @@ UiTournamentCurrentState::View UiTournamentCurrentState::ViewOf(const Tournament
   return view;
 }
 
-void UiTournamentCurrentState::UpdateView(const TournamentEx& state) {
+void UiTournamentCurrentState::updateView(const TournamentEx& state) {
   const View view = ViewOf(state);
-  tournamentState = view.State;
+  _tournamentState = view.State;
   TournamentSteps::ShowTitle(view.Step, state.IsPreSeason(), *title, *typeText);
   state.SetIconSprite(*tournamentIcon, state.IsPreSeason());
   description->SetText(FormatText(tblStringEx::GetText(view.Text), view.Round));
@@ -163,22 +163,22 @@ void UiTournamentCurrentState::OnDestroyed() {
 void UiTournamentCurrentState::SetTournamentData() {
   const Ptr<TournamentEx> state = tournament();
   if (!state) return;
-  UpdateView(*state);
+  updateView(*state);
   root->GetOrAdd<Canvas>().SetEnabled(true);
   if (!Object().IsActive()) return;
   const bool isTold = Direction::ShowStepResult(*UIHomeBase::AboveTabs(*this), [self = Ref(*this)] {
-    if (self && tournament()) self->DirectEnterWhenPlayedInGame(*tournament());
+    if (self && tournament()) self->directEnterWhenPlayedInGame(*tournament());
   });
-  if (!isTold) DirectEnterWhenPlayedInGame(*state);
+  if (!isTold) directEnterWhenPlayedInGame(*state);
 }
 
 void UiTournamentCurrentState::OnClickNext(bool isPreSeasonHistory) {
   SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
-  if (tournamentState == TournamentState::Checking) return showBalloon();
+  if (_tournamentState == TournamentState::Checking) return showBalloon();
   // Opens the tournament with fresh data. When a request comes to nothing, the next tap asks again.
   _opening = Replies<PinewickGame::UserDataLoadRes>().Subscribe([this, isPreSeasonHistory](const auto& reply) {
     _opening.End();
-    if (reply.IsOk()) ActiveTournamentUi(isPreSeasonHistory);
+    if (reply.IsOk()) activeTournamentUi(isPreSeasonHistory);
   });
   ClientNetworkManager::Instance().RequestOnce(PinewickGame::UserDataLoadReq());
 }
@@ -190,14 +190,14 @@ void UiTournamentCurrentState::showBalloon() {
   _balloon = After(seconds, [this] { balloon->SetActive(false); });
 }
 
-void UiTournamentCurrentState::ActiveTournamentUi(bool isPreSeasonHistory) {
+void UiTournamentCurrentState::activeTournamentUi(bool isPreSeasonHistory) {
   _window->isPreSeasonHistory = isPreSeasonHistory;
   _window->SetActive(true);
   root->SetActive(false);
 }
 
 // Leads a player who comes back from a match to his round.
-void UiTournamentCurrentState::DirectEnterWhenPlayedInGame(const TournamentEx& state) {
+void UiTournamentCurrentState::directEnterWhenPlayedInGame(const TournamentEx& state) {
   const auto model = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   const auto& home = UiMenu_Home::Instance();
   const bool isBack =

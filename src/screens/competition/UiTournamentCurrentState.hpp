@@ -67,13 +67,13 @@ class UiTournamentCurrentState : public Component {
   void OnDestroyed() override;
 
  private:
-  void UpdateView(const TournamentEx& state);
+  void updateView(const TournamentEx& state);
   void showBalloon();
-  void DirectEnterWhenPlayedInGame(const TournamentEx& state);
-  void ActiveTournamentUi(bool isPreSeasonHistory);
+  void directEnterWhenPlayedInGame(const TournamentEx& state);
+  void activeTournamentUi(bool isPreSeasonHistory);
   void whenJoined(std::uint8_t grade, bool isPreSeason);
 
-  TournamentState tournamentState = TournamentState::Opened;
+  TournamentState _tournamentState = TournamentState::Opened;
   ServerCountdown _remaining;
   Subscription _balloon;
   Subscription _opening;  // waits for fresh data after the player's tap

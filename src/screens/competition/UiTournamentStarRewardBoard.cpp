@@ -171,5 +171,5 @@ void UiTournamentStarRewardBoard::UpdateTournamentRewardBoard(const TournamentSt
   Claimable = free + special;
   list->Show(itemBase, steps);
   const auto reached = int(std::ranges::count_if(steps, [](const auto& step) { return step->IsReached; }));
-  if (std::exchange(isFirstInit, false)) list->JumpTo(std::clamp(reached - 2, 0, std::max(int(steps.size()) - 7, 0)));
+  if (std::exchange(_isFirstInit, false)) list->JumpTo(std::clamp(reached - 2, 0, std::max(int(steps.size()) - 7, 0)));
 }

@@ -76,6 +76,6 @@ class UiTournamentStarRewardBoard : public Component {
   void OnWake() override;
 
  private:
-  bool isFirstInit = true;
+  bool _isFirstInit = true;
   Ref<UiSpecialRewardBuyPopup> _offer;
 };

@@ -97,27 +97,27 @@ void CouponPopupView::OnFrameLoad() {
   parts.Listen(parts.Exit->Clicked, [this] { close(); });
   parts.Object().GetOrAdd<BackButtonHandler>().RegisterBackButtonEvent([this] { close(); });
   parts.Listen(parts.InfoButton->Clicked, [&parts] { parts.Bubble->SetActive(!parts.Bubble->IsActiveSelf()); });
-  parts.Listen(parts.InputField->Changed, [this](const std::string&) { OnInputValueChanged(); });
-  parts.Listen(parts.ConfirmButton->Clicked, [this] { OnConfirmButton(); });
+  parts.Listen(parts.InputField->Changed, [this](const std::string&) { onInputValueChanged(); });
+  parts.Listen(parts.ConfirmButton->Clicked, [this] { onConfirmButton(); });
   parts.Listen(Model->VisibleProperty(), [&parts, this](bool visible) {
     if (visible) return;
     parts.Bubble->SetActive(false);
     parts.InputField->SetText("");
-    buttonBlocker.End();
+    _buttonBlocker.End();
     parts.ConfirmButton->SetInteractable(false);
   });
   parts.Bubble->SetActive(false);
-  OnInputValueChanged();
+  onInputValueChanged();
 }
 
-void CouponPopupView::OnInputValueChanged() {
+void CouponPopupView::onInputValueChanged() {
   popup().ConfirmButton->SetInteractable(Model->VerifyCouponString(popup().InputField->Text()));
 }
 
-void CouponPopupView::OnConfirmButton() {
+void CouponPopupView::onConfirmButton() {
   Model->OnSendButtonClick(popup().InputField->Text());
   popup().ConfirmButton->SetInteractable(false);
-  buttonBlocker = After(1, [this] { OnInputValueChanged(); });
+  _buttonBlocker = After(1, [this] { onInputValueChanged(); });
 }
 
 void CouponPopupView::close() { Model->SetVisible(false); }
@@ -125,12 +125,12 @@ void CouponPopupView::close() { Model->SetVisible(false); }
 // --- Coupons in links
 
 CouponDynamicLinkModel::CouponDynamicLinkModel() {
-  disposables += Replies<GetCouponRewardRes>().Subscribe([this](const auto& reply) {
+  _disposables += Replies<GetCouponRewardRes>().Subscribe([this](const auto& reply) {
     const bool hasPopup = ViewModelContainer::Instance().TypeDictionary().ContainsKey<CouponPopupViewModel>();
-    if (reply.Result && !isHome() && !hasPopup) model.OnReceiveGetCouponReward(*reply.Result, reply.Message);
+    if (reply.Result && !isHome() && !hasPopup) _model.OnReceiveGetCouponReward(*reply.Result, reply.Message);
   });
   // Redeems the code of a link that was opened before the player had come home.
-  disposables += ClientNetworkManager::Instance().WhenUpdateUserData.Subscribe([this](const auto&) {
+  _disposables += ClientNetworkManager::Instance().WhenUpdateUserData.Subscribe([this](const auto&) {
     std::string code;
     if (!isHome() || !UrlSchemeDataHolder::TryGetValue(UrlSchemeDataHolder::CouponKey, code)) return;
     UrlSchemeDataHolder::Remove(UrlSchemeDataHolder::CouponKey);
@@ -139,6 +139,6 @@ CouponDynamicLinkModel::CouponDynamicLinkModel() {
 }
 
 void CouponDynamicLinkModel::OnOpenURL(const std::string& code) {
-  if (!model.VerifyCouponString(code)) return model.OnReceiveGetCouponReward(Result::CouponNotExisted, nullptr);
-  UrlSchemeDataHolder::Ask("LINK_COUPON", code, [this, code] { model.OnSendButtonClick(code); });
+  if (!_model.VerifyCouponString(code)) return _model.OnReceiveGetCouponReward(Result::CouponNotExisted, nullptr);
+  UrlSchemeDataHolder::Ask("LINK_COUPON", code, [this, code] { _model.OnSendButtonClick(code); });
 }

@@ -47,15 +47,15 @@ class CouponPopup : public Component {
 class CouponPopupView : public View<CouponPopupViewModel> {
  protected:
   void OnFrameLoad() override;
-  void OnFrameUnloaded() override { buttonBlocker.End(); }
+  void OnFrameUnloaded() override { _buttonBlocker.End(); }
 
  private:
   CouponPopup& popup() const { return *Frame()->Get<CouponPopup>(); }
-  void OnInputValueChanged();
-  void OnConfirmButton();
+  void onInputValueChanged();
+  void onConfirmButton();
   void close();
 
-  Subscription buttonBlocker;  // lets through one code a second
+  Subscription _buttonBlocker;  // lets through one code a second
 };
 
 // Redeems a coupon that came with a link, whatever screen is open.
@@ -64,9 +64,9 @@ class CouponDynamicLinkModel : public ViewModel {
   CouponDynamicLinkModel();
 
   void OnOpenURL(const std::string& code);
-  void Dispose() override { disposables.Clear(); }
+  void Dispose() override { _disposables.Clear(); }
 
  private:
-  CouponPopupViewModel model{true};
-  Subscriptions disposables;
+  CouponPopupViewModel _model{true};
+  Subscriptions _disposables;
 };

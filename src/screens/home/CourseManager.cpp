@@ -100,10 +100,10 @@ void CourseManager::WhenCourseViewFocusing(const Ref<SceneObject>& place) {
 void CourseManager::MissionButtonActive(bool active) { missionButton->SetActive(active); }
 
 void CourseManager::ShowTourInfoPopup(std::int32_t tour) {
-  if (!uiTourInfoPopup) uiTourInfoPopup = uiTourInfoPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
-  uiTourInfoPopup->Initialize(tour);
+  if (!_uiTourInfoPopup) _uiTourInfoPopup = uiTourInfoPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
+  _uiTourInfoPopup->Initialize(tour);
 }
 
 void CourseManager::OnDisable() {
-  if (uiTourInfoPopup) uiTourInfoPopup->SetActive(false);
+  if (_uiTourInfoPopup) _uiTourInfoPopup->SetActive(false);
 }

@@ -38,5 +38,5 @@ class CourseManager : public Component {
 
  private:
   static float driverPower();
-  Ref<UiTourInfoPopup> uiTourInfoPopup;
+  Ref<UiTourInfoPopup> _uiTourInfoPopup;
 };

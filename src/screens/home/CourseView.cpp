@@ -40,10 +40,10 @@ static Ptr<golf::TbMode> modeRow(ZRGameMode mode) { return TableManager::Instanc
 void CourseView::OnWake() {
   progress->SetActive(false);
   prizeInfo->WhenAsked = [this] {
-    if (!cellData) return CourseViewPrizeInfoView::Match();
-    const golf::TbTour& tour = cellData->TourData;
+    if (!_cellData) return CourseViewPrizeInfoView::Match();
+    const golf::TbTour& tour = _cellData->TourData;
     const std::int32_t fee = TbTourEx::GetEntryFee(tour, ClientNetworkManager::Instance().GameMode());
-    return CourseViewPrizeInfoView::Match{cellData->GameMode, fee, tour.TourNo};
+    return CourseViewPrizeInfoView::Match{_cellData->GameMode, fee, tour.TourNo};
   };
   listenToButtons();
 }
@@ -58,11 +58,11 @@ void CourseView::listenToButtons() {
 }
 
 void CourseView::OnStart() {
-  Listen(tourNo, [this](std::int32_t tour) { tour > 0 ? followDownload() : _download.Clear(); });
+  Listen(_tourNo, [this](std::int32_t tour) { tour > 0 ? followDownload() : _download.Clear(); });
   listenToRewards();
   Listen(Stream(ClientNetworkManager::Instance().WhenUpdateUserData).DelayFrames(1), [this](const auto& answer) {
     setTrophyReward();
-    const auto* trophy = answer->TourTrophys.OrEmpty().Find(tourNo);
+    const auto* trophy = answer->TourTrophys.OrEmpty().Find(_tourNo);
     if (trophy != nullptr && *trophy) RefreshTrophy((*trophy)->Trophy);
   });
   Listen(Replies<PinewickGame::BattleConnectRes>(), [this](const auto& reply) {
@@ -82,16 +82,16 @@ void CourseView::OnStart() {
 // Puts the offer of a video onto this card, if it is the one in the middle.
 void CourseView::takeOffer() {
   const auto carousel = Object().Above<ScrollPositionController>();
-  const bool isInMiddle = carousel && cellData && tourNo == carousel->FocusedIndex() + 1;
-  if (isInMiddle && adButtonPos) cellData->Calls.onFocusing(adButtonPos);
+  const bool isInMiddle = carousel && _cellData && _tourNo == carousel->FocusedIndex() + 1;
+  if (isInMiddle && adButtonPos) _cellData->Calls.onFocusing(adButtonPos);
 }
 
 // Whether a tap on one of the card's buttons counts. After each tap all of them rest; a watch that is set back must not
 // leave them dead.
 bool CourseView::canButtonClick(std::int32_t milliseconds) {
   const double now = Time::SinceStart();
-  if (now - lastClickButton < milliseconds / 1000.0) return false;
-  lastClickButton = now;
+  if (now - _lastClickButton < milliseconds / 1000.0) return false;
+  _lastClickButton = now;
   return true;
 }
 
@@ -101,15 +101,15 @@ void CourseView::Initialize(const Ptr<CourseViewCellData>& data) {
   if (!data) return;
   tourStarBoxAnim->ResetTrigger("Appear");
   frientTrophyInfo->SetActive(IsFriends(data->GameMode));
-  if (cellData && tourNo == data->TourData.TourNo && cellData->GameMode == data->GameMode) return;
-  cellData = data;
-  gameMode = data->GameMode;
-  isLock = data->IsLock;
-  tourNo = data->TourData.TourNo;
+  if (_cellData && _tourNo == data->TourData.TourNo && _cellData->GameMode == data->GameMode) return;
+  _cellData = data;
+  _gameMode = data->GameMode;
+  _isLock = data->IsLock;
+  _tourNo = data->TourData.TourNo;
   setTrophyReward();
   const bool isJustOpened =
       data->NeedShowUnlockAni && ViewModelContainer::Instance().SafeResolve<CourseModel>()->UnlockTour >= 0;
-  SetLock(isLock || isJustOpened, data->NeedTrophy.OrEmpty());
+  SetLock(_isLock || isJustOpened, data->NeedTrophy.OrEmpty());
   refreshTourData();
   takeOffer();
   if (isJustOpened) {
@@ -123,14 +123,14 @@ void CourseView::Initialize(const Ptr<CourseViewCellData>& data) {
 }
 
 void CourseView::refreshTourData() {
-  RefreshTrophy(cellData->TourTrophy);
+  RefreshTrophy(_cellData->TourTrophy);
   showTour();
-  const bool costs = IsNeedEntryFee(gameMode);
+  const bool costs = IsNeedEntryFee(_gameMode);
   prizeBoard->SetActive(costs);
   entryFeeTitle->SetActive(costs);
-  freePlayText->SetParameter("0", FormatText("{0:N0}", cellData->TourData.ScratchMoney), false);
-  freePlayText->SetTerm(IsFourBalls(gameMode) ? "HOME_TOURVIEW_STROKES" : "HOME_TOURVIEW_FREE");
-  prizeInfo->SetActive(IsAllAtOnce(gameMode));
+  freePlayText->SetParameter("0", FormatText("{0:N0}", _cellData->TourData.ScratchMoney), false);
+  freePlayText->SetTerm(IsFourBalls(_gameMode) ? "HOME_TOURVIEW_STROKES" : "HOME_TOURVIEW_FREE");
+  prizeInfo->SetActive(IsAllAtOnce(_gameMode));
   showPrize();
   followRecord();
   showTrophyRule();
@@ -138,7 +138,7 @@ void CourseView::refreshTourData() {
 }
 
 void CourseView::showTour() {
-  const golf::TbTour& tour = cellData->TourData;
+  const golf::TbTour& tour = _cellData->TourData;
   const auto balance = TableManager::Instance().TbBalance();
   const bool isTutorial = balance && tour.TourNo == balance->TUTORIAL_AI_MATCHING_TOUR;
   tourText->SetTerm("HOME_TOURVIEW_TOUR");
@@ -156,7 +156,7 @@ void CourseView::showTour() {
 }
 
 void CourseView::RefreshTrophy(std::int32_t tourTrophy) {
-  const std::int32_t most = cellData ? cellData->TourData.TrophyMax : 0;
+  const std::int32_t most = _cellData ? _cellData->TourData.TrophyMax : 0;
   myTrophyText->SetText(FormatText("{0:n0}/{1:n0}", std::min(tourTrophy, most), most));
   trophyGauge->SetFill(float(tourTrophy) / float(std::max(most, 1)));
   trophyGauge->Sprite = {trophyGauge->Fill() < 1 ? "gauge_green" : "gauge_red"};
@@ -164,13 +164,13 @@ void CourseView::RefreshTrophy(std::int32_t tourTrophy) {
 
 // Shows the trophies by finishing place, where there are any to win.
 void CourseView::showTrophyRule() {
-  const bool isTutorial = gameMode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
-  const ZRGameMode mode = isTutorial ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : gameMode;
+  const bool isTutorial = _gameMode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  const ZRGameMode mode = isTutorial ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : _gameMode;
   const Ptr<golf::TbMode> row = modeRow(mode);
   const auto reward = row ? TableManager::Instance().ThrophyRewardDatas.Find(
-                                mode, isTutorial ? 1 : cellData->TourData.TourNo, row->UserMax)
+                                mode, isTutorial ? 1 : _cellData->TourData.TourNo, row->UserMax)
                           : nullptr;
-  trophyInfoText->SetActive(reward && !IsFriends(gameMode));
+  trophyInfoText->SetActive(reward && !IsFriends(_gameMode));
   if (!reward) return;
   const auto players = std::size_t(std::max(row->UserMax, 1));
   std::string term = "HOME_TOURVIEW_ONEONONE_TROPHY";
@@ -183,7 +183,7 @@ void CourseView::showTrophyRule() {
     places = {0, players - 1};
   }
   if (reward->Throphys.size() <= places.back()) return;
-  trophyInfoText->SetTerm(isLock ? term : term + "_UNLOCK");
+  trophyInfoText->SetTerm(_isLock ? term : term + "_UNLOCK");
   for (std::size_t i = 0; i < places.size(); ++i) {
     trophyInfoText->SetParameter(std::to_string(i), reward->Throphys[places[i]], false);
   }
@@ -197,20 +197,20 @@ void CourseView::showFees() {
   const auto show = [](Label& label, std::int32_t amount, std::int64_t owned) {
     label.SetParameter("0", (owned < amount ? "<color=#b3261b>" : "") + tblStringEx::ToKMB(amount));
   };
-  if (gameMode == ZRGameMode::PRACTICE) {
-    const std::int32_t price = TbTourEx::GetPracticeUnlockFee(cellData->TourData, gameMode);
-    trainingButton->Object().GetOrAdd<ButtonRole>().IsOff = isLock && user.Gem < price;
+  if (_gameMode == ZRGameMode::PRACTICE) {
+    const std::int32_t price = TbTourEx::GetPracticeUnlockFee(_cellData->TourData, _gameMode);
+    trainingButton->Object().GetOrAdd<ButtonRole>().IsOff = _isLock && user.Gem < price;
     return show(*practiceUnlockFeeParam, price, user.Gem);
   }
-  show(*entryFeeParam, TbTourEx::GetEntryFee(cellData->TourData, gameMode), user.Gold);
+  show(*entryFeeParam, TbTourEx::GetEntryFee(_cellData->TourData, _gameMode), user.Gold);
 }
 
 void CourseView::showPrize() {
-  const Ptr<golf::TbMode> row = modeRow(gameMode);
+  const Ptr<golf::TbMode> row = modeRow(_gameMode);
   if (!row) return;
   std::int32_t players = row->UserMax;
   bool isInvited = false;
-  if (IsFriends(gameMode)) {
+  if (IsFriends(_gameMode)) {
     const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
     const auto chosen = std::int32_t(friends->CheckedPlayers().size());
     if (chosen > 0) players = std::min(chosen + 1, players);
@@ -219,15 +219,15 @@ void CourseView::showPrize() {
   // Only the player who has invited the others knows how many they will be.
   const bool isAtMost = isInvited && row->UserMin < row->UserMax;
   prizeTitle->SetText(tblStringEx::GetText(isAtMost ? "HOME_TOURVIEW_PRIZE_AT_MOST" : "HOME_TOURVIEW_PRIZE"));
-  const std::int32_t fee = TbTourEx::GetEntryFee(cellData->TourData, gameMode);
-  prizeParam->SetParameter("0", tblStringEx::ToKMB(Get1stReward(fee, gameMode, players)));
+  const std::int32_t fee = TbTourEx::GetEntryFee(_cellData->TourData, _gameMode);
+  prizeParam->SetParameter("0", tblStringEx::ToKMB(Get1stReward(fee, _gameMode, players)));
 }
 
 void CourseView::showDriver() {
-  const float power = cellData->DriverPower;
-  const std::int32_t needed = cellData->TourData.RecommendedDistance;
-  const std::string color = power >= float(needed) ? (isLock ? "<color=#1e4e02>" : "<color=green>")
-                                                   : (isLock ? "<color=#500207>" : "<color=red>");
+  const float power = _cellData->DriverPower;
+  const std::int32_t needed = _cellData->TourData.RecommendedDistance;
+  const std::string color = power >= float(needed) ? (_isLock ? "<color=#1e4e02>" : "<color=green>")
+                                                   : (_isLock ? "<color=#500207>" : "<color=red>");
   const auto format = PersonalUserData::GetClubFittingOptionTypeDecimalPoint(1);
   reommendDriverText->SetText(
       FormatText(tblStringEx::GetText("CLUB_RECOMMENDED_INFO_TEXT"), needed, color + FormatText(format, power)));
@@ -256,29 +256,29 @@ void CourseView::SetLock(bool isLocked, const std::string& needTrophy) {
 // Shows or hides what depends on whether the tour is open.
 void CourseView::showLockedThings() {
   showDriver();
-  rouletteButton->SetInteractable(!isLock);
+  rouletteButton->SetInteractable(!_isLock);
   updateRouletteBadge();
-  if (adButtonPos) adButtonPos->SetActive(!isLock && gameMode != ZRGameMode::PRACTICE);
+  if (adButtonPos) adButtonPos->SetActive(!_isLock && _gameMode != ZRGameMode::PRACTICE);
 }
 
 // Shows the button that leads into a match. In practice there is no match: its button leads to the holes, or opens them
 // for gems.
 void CourseView::showPlayButton(bool show) {
-  const bool isPractice = gameMode == ZRGameMode::PRACTICE;
+  const bool isPractice = _gameMode == ZRGameMode::PRACTICE;
   const bool canBeBought =
-      isPractice && isLock && cellData && TbTourEx::GetPracticeUnlockFee(cellData->TourData, gameMode) >= 1;
+      isPractice && _isLock && _cellData && TbTourEx::GetPracticeUnlockFee(_cellData->TourData, _gameMode) >= 1;
   playButton->SetActive(show && !isPractice && !progress->Object().IsActiveSelf());
   trainingButton->SetActive(isPractice && (show || canBeBought));
   trainingText->SetActive(!canBeBought);
   practiceUnlockFeeParam->SetActive(canBeBought);
-  freePlayText->SetActive(!IsNeedEntryFee(gameMode) && !canBeBought);
-  lockDescriptionText->SetActive(isLock);
-  if (isPractice && cellData) showFees();
+  freePlayText->SetActive(!IsNeedEntryFee(_gameMode) && !canBeBought);
+  lockDescriptionText->SetActive(_isLock);
+  if (isPractice && _cellData) showFees();
 }
 
 void CourseView::SetDefault() {
-  if (!tourPatchModel) return;
-  showPlayButton(tourPatchModel->SentTourNo != tourNo && !lockIcon->IsActiveSelf());
+  if (!_tourPatchModel) return;
+  showPlayButton(_tourPatchModel->SentTourNo != _tourNo && !lockIcon->IsActiveSelf());
 }
 
 void CourseView::PlayUnlockAni() {
@@ -287,7 +287,7 @@ void CourseView::PlayUnlockAni() {
   courses->WhenUnlockAni.Raise(true);
   const float time = animatorController->RemoveAniPlayTime();
   _later = After(time, [this, courses] {
-    isLock = false;
+    _isLock = false;
     SetLock(false, "");
     courses->WhenUnlockAni.Raise(false);
   });
@@ -296,13 +296,13 @@ void CourseView::PlayUnlockAni() {
 // --- Other buttons
 
 void CourseView::OnClickInfoButton() {
-  if (cellData) cellData->Calls.onClickTourInfoClick(tourNo);
+  if (_cellData) _cellData->Calls.onClickTourInfoClick(_tourNo);
 }
 
 void CourseView::OnClickTourRoulette() {
-  if (!isLock) ViewModelContainer::Instance().SafeResolve<TourRoulettePopupViewModel>()->Show(tourNo);
+  if (!_isLock) ViewModelContainer::Instance().SafeResolve<TourRoulettePopupViewModel>()->Show(_tourNo);
 }
 
 void CourseView::updateRouletteBadge() {
-  tourRouletteRedDot->SetActive(PersonalUserData::Instance().IsTourRouletteRedDot(tourNo));
+  tourRouletteRedDot->SetActive(PersonalUserData::Instance().IsTourRouletteRedDot(_tourNo));
 }

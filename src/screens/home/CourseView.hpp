@@ -79,7 +79,7 @@ class CourseView : public Component {
          fullObject, stackText, tourStarBoxAnim, useNewRewardSystem, trophyRewardIcon, trophyRewaedReceiveButton,
          trophyRewaedReceiveButtonIcon, prizeInfo)
 
-  const Ptr<CourseViewCellData>& CellData() const { return cellData; }
+  const Ptr<CourseViewCellData>& CellData() const { return _cellData; }
 
   // Shows a tour. Nothing changes on a card that shows this tour already in the same mode.
   void Initialize(const Ptr<CourseViewCellData>& data);
@@ -107,7 +107,7 @@ class CourseView : public Component {
   void OnWake() override;
   void OnEnable() override { SetDefault(); }
   void OnStart() override;
-  void OnDisable() override { tourNo = -1; }
+  void OnDisable() override { _tourNo = -1; }
 
  private:
   // CourseView.cpp
@@ -143,13 +143,13 @@ class CourseView : public Component {
   void whenTrophyRewardCame(const PinewickGame::GetItemTrophyChestRes& answer);
   void whenPracticeBought(const PinewickGame::ShopProductBuyRes& answer);
 
-  Ptr<CourseViewCellData> cellData;
-  Property<std::int32_t> tourNo;
-  ZRGameMode gameMode = ZRGameMode::NONE;
-  bool isLock = false;
-  Ptr<TourPatchModel> tourPatchModel;
+  Ptr<CourseViewCellData> _cellData;
+  Property<std::int32_t> _tourNo;
+  ZRGameMode _gameMode = ZRGameMode::NONE;
+  bool _isLock = false;
+  Ptr<TourPatchModel> _tourPatchModel;
   Swelling _fullChest;
-  double lastClickButton = -1000;  // when any of the card's buttons was tapped last
+  double _lastClickButton = -1000;  // when any of the card's buttons was tapped last
   Subscriptions _download, _record;
   Subscription _later;
 };

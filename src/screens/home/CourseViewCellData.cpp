@@ -67,8 +67,8 @@ void CourseViewCellData::updateStars(const Stars& stars) {
   constexpr std::int32_t anyChest = 14;
   const Maybe<TourStar>* star = stars.OrEmpty().Find(TourData.TourNo);
   if (star != nullptr && *star) {
-    starProperty = (*star)->Amount;
-    starChestIndexProperty = (*star)->ChestIdx;
+    _starProperty = (*star)->Amount;
+    _starChestIndexProperty = (*star)->ChestIdx;
     return;
   }
   const auto chests = TableManager::Instance().ChestDatas();
@@ -77,8 +77,8 @@ void CourseViewCellData::updateStars(const Stars& stars) {
     const bool isDefault = chest->ChestGrade == DefaultTourChestGrade(TourData.TourNo);
     if (first == 0 && chest->Tour == TourData.TourNo && isDefault) first = index;
   }
-  starProperty = 0;
-  starChestIndexProperty = first != 0 ? first : anyChest;
+  _starProperty = 0;
+  _starChestIndexProperty = first != 0 ? first : anyChest;
 }
 
 bool CourseViewCellData::HasKey() { return PersonalUserData::Instance().KeyCount > 0; }
@@ -104,8 +104,8 @@ void CourseViewCellData::listenToChest() {
     if (!reply.IsOk() || reply.Message->TourId != TourData.TourNo) return;
     const auto rewards = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
     _shown = Stream(rewards->WhenBoxOpenAllCompleted).First().Subscribe([this, next = reply.Message->NextTourStar] {
-      starProperty = next.OrEmpty().Amount;
-      starChestIndexProperty = next.OrEmpty().ChestIdx;
+      _starProperty = next.OrEmpty().Amount;
+      _starChestIndexProperty = next.OrEmpty().ChestIdx;
       WhenBoxAppearAniStart.Raise();
     });
   });

@@ -43,10 +43,12 @@ class CourseViewCellData {
   virtual bool OnPlayButtonClick(std::int32_t tour);
 
   // --- The star chest
-  const Property<std::int32_t>& Star() const { return starProperty; }
-  const Property<std::int32_t>& StarChestIndex() const { return starChestIndexProperty; }  // a row of the chests' table
-  Signal<> WhenBoxAppearAniStart;                                                          // a new chest has come
-  bool HasEnoughStarPoint() const { return starProperty >= TourData.RequireStarToOpenBox; }
+  const Property<std::int32_t>& Star() const { return _starProperty; }
+  const Property<std::int32_t>& StarChestIndex() const {
+    return _starChestIndexProperty;
+  }                                // a row of the chests' table
+  Signal<> WhenBoxAppearAniStart;  // a new chest has come
+  bool HasEnoughStarPoint() const { return _starProperty >= TourData.RequireStarToOpenBox; }
   static bool HasKey();
   static void ActiveKeyBuyPopup();
   // Asks the server for what is in the star chest. False when the player can't open it.
@@ -61,8 +63,8 @@ class CourseViewCellData {
   void updateStars(const Stars& stars);
   void listenToChest();
 
-  Property<std::int32_t> starProperty;
-  Property<std::int32_t> starChestIndexProperty;
+  Property<std::int32_t> _starProperty;
+  Property<std::int32_t> _starChestIndexProperty;
   Subscription _shown;  // waits until the player has seen what was in the chest
   Subscriptions _subscriptions;
 };

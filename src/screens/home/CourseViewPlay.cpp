@@ -19,22 +19,22 @@ bool CourseView::IsResourcesTour(std::int32_t tour) {
 
 void CourseView::OnClickPlayButton() {
   if (const auto& ads = AdManager::Instance(); ads && ads->NowAdPlaying()) return Log::Error("Now ad playing");
-  if (!cellData || !canButtonClick(700)) return;
+  if (!_cellData || !canButtonClick(700)) return;
   PersonalUserData::Instance().modeInfo.isDevMode = false;
-  if (tourPatchModel->SentTourNo != 0) return;  // a card waits for its match already
-  if (IsResourcesTour(tourNo)) return whenCoursesAreThere();
-  if (tourPatchModel->IsPatchingValue()) {
+  if (_tourPatchModel->SentTourNo != 0) return;  // a card waits for its match already
+  if (IsResourcesTour(_tourNo)) return whenCoursesAreThere();
+  if (_tourPatchModel->IsPatchingValue()) {
     return PopupManager::Instance()->ShowConfirmPopUp("", tblStringEx::GetText("ANOTHER_TOUR_DOWNLOAD"));
   }
-  tourPatchModel->whenAllCompleteDisposable = tourPatchModel->WhenAllComplete.Subscribe([self = Ref(*this)] {
+  _tourPatchModel->whenAllCompleteDisposable = _tourPatchModel->WhenAllComplete.Subscribe([self = Ref(*this)] {
     if (self) self->whenCoursesAreThere();
   });
-  tourPatchModel->Patch(Ptr<golf::TbTour>::Make(cellData->TourData));
+  _tourPatchModel->Patch(Ptr<golf::TbTour>::Make(_cellData->TourData));
 }
 
 // Begins the match when nothing had to be downloaded. After a download the player decides anew.
 void CourseView::whenCoursesAreThere() {
-  if (tourPatchModel->TotalDownloadSize() > 0) return void(CourseBundleDownloadRecorder::Instance().Add(tourNo));
+  if (_tourPatchModel->TotalDownloadSize() > 0) return void(CourseBundleDownloadRecorder::Instance().Add(_tourNo));
   checkChestIsFull([self = Ref(*this)] {
     if (self) self->startMatch();
   });
@@ -49,21 +49,21 @@ void CourseView::checkChestIsFull(Callback<> then) {
 }
 
 void CourseView::startMatch() {
-  if (!cellData->OnPlayButtonClick(tourNo)) return;
-  tourPatchModel->SentTourNo = tourNo;
+  if (!_cellData->OnPlayButtonClick(_tourNo)) return;
+  _tourPatchModel->SentTourNo = _tourNo;
   showPlayButton(false);
 }
 
 // --- The download
 
-bool CourseView::isDownloading() const { return tourPatchModel->CurrentDownloadingTourNo() == tourNo; }
+bool CourseView::isDownloading() const { return _tourPatchModel->CurrentDownloadingTourNo() == _tourNo; }
 
 void CourseView::followDownload() {
   _download.Clear();
-  if (!tourPatchModel) tourPatchModel = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
-  TourPatchModel& patch = *tourPatchModel;
+  if (!_tourPatchModel) _tourPatchModel = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  TourPatchModel& patch = *_tourPatchModel;
   _download += patch.IsPatching.Subscribe([this](bool isPatching) {
-    if (isLock) return;
+    if (_isLock) return;
     progress->SetActive(isPatching && isDownloading());
     if (!progress->Object().IsActiveSelf()) progress->SetValue(0);
     SetDefault();
@@ -75,6 +75,6 @@ void CourseView::followDownload() {
     if (isDownloading()) progress->SetValue((1 + share) / 2);
   });
   _download += patch.OnPopupCancel.Subscribe([this] {
-    if (isDownloading()) showPlayButton(!isLock);
+    if (isDownloading()) showPlayButton(!_isLock);
   });
 }

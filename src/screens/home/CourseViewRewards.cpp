@@ -40,10 +40,10 @@ void CourseView::listenToRewards() {
   });
   Listen(Replies<PinewickGame::GetItemTrophyChestRes>(), [this](const auto& reply) {
     const auto asked = reply.Request.template As<PinewickGame::GetItemTrophyChestReq>();
-    if (reply.IsOk() && asked && asked->TourId == tourNo) whenTrophyRewardCame(*reply.Message);
+    if (reply.IsOk() && asked && asked->TourId == _tourNo) whenTrophyRewardCame(*reply.Message);
   });
   Listen(Replies<PinewickGame::ShopProductBuyRes>(), [this](const auto& reply) {
-    if (reply.IsOk() && cellData) whenPracticeBought(*reply.Message);
+    if (reply.IsOk() && _cellData) whenPracticeBought(*reply.Message);
   });
 }
 
@@ -51,16 +51,16 @@ void CourseView::listenToRewards() {
 
 void CourseView::followRecord() {
   _record.Clear();
-  _record += cellData->Star().Subscribe([this](std::int32_t stars) { updateStarChestInfo(stars); });
-  _record += cellData->StarChestIndex().Subscribe([this](std::int32_t index) { updateChestSprite(index); });
-  _record += cellData->WhenBoxAppearAniStart.Subscribe([this] { whenBoxOpenEnd(); });
+  _record += _cellData->Star().Subscribe([this](std::int32_t stars) { updateStarChestInfo(stars); });
+  _record += _cellData->StarChestIndex().Subscribe([this](std::int32_t index) { updateChestSprite(index); });
+  _record += _cellData->WhenBoxAppearAniStart.Subscribe([this] { whenBoxOpenEnd(); });
   PersonalUserData& user = PersonalUserData::Instance();
   _record += user.Gold.Subscribe([this](std::int64_t) { showFees(); });
   _record += user.Gem.Subscribe([this](std::int32_t) { showFees(); });
 }
 
 void CourseView::updateStarChestInfo(std::int32_t stars) {
-  const std::int32_t needed = cellData->TourData.RequireStarToOpenBox;
+  const std::int32_t needed = _cellData->TourData.RequireStarToOpenBox;
   if (needed == 0) return;
   const std::int32_t stacks = stars / needed;
   const auto& config = GlobalConfig::Instance();
@@ -83,21 +83,21 @@ void CourseView::updateChestSprite(std::int32_t index) {
 }
 
 void CourseView::OnClickChestButton() {
-  if (!cellData || !canButtonClick(1500)) return;
-  if (!cellData->HasEnoughStarPoint()) return showChestInfoPopup();
+  if (!_cellData || !canButtonClick(1500)) return;
+  if (!_cellData->HasEnoughStarPoint()) return showChestInfoPopup();
   if (!CourseViewCellData::HasKey()) return CourseViewCellData::ActiveKeyBuyPopup();
-  if (cellData->OnStarChestClick()) chestWidget->SetActive(false);
+  if (_cellData->OnStarChestClick()) chestWidget->SetActive(false);
 }
 
 void CourseView::showChestInfoPopup() const {
-  const golf::TbTour& tour = cellData->TourData;
-  const auto row = chestRow(useNewRewardSystem ? cellData->StarChestIndex().Get() : tour.TrophyMaxRewardSubtype);
+  const golf::TbTour& tour = _cellData->TourData;
+  const auto row = chestRow(useNewRewardSystem ? _cellData->StarChestIndex().Get() : tour.TrophyMaxRewardSubtype);
   if (row) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(row);
 }
 
 // Shows the next chest, when the player has seen what was in the last one.
 void CourseView::whenBoxOpenEnd() {
-  tourStarBoxAnim->SetEnabled(cellData->HasEnoughStarPoint());
+  tourStarBoxAnim->SetEnabled(_cellData->HasEnoughStarPoint());
   tourStarBoxAnim->SetTrigger("Appear");
 }
 
@@ -111,11 +111,11 @@ void CourseView::showTutorialStep(std::int32_t stacks) {
   constexpr float beforeHint = 2;
   tutorial->ShowTouchBlockMask(true);
   user.UpdateServerTutorialStep(SERVER_TUTORIAL_STEP::TUTORIAL_CHEST_OPEN);
-  tutorial->chestTour = tourNo;
+  tutorial->chestTour = _tourNo;
   const auto open = [self = Ref(*this)] {
     PersonalUserData::Instance().AddBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR);
     if (const auto& manager = ChestOpenTutorialManager::Instance()) manager->EndChestTutorial();
-    if (self && !self->cellData->OnStarChestClick()) self->chestButton->SetInteractable(true);
+    if (self && !self->_cellData->OnStarChestClick()) self->chestButton->SetInteractable(true);
   };
   // The timer belongs to the tutorial, not to the card: when the card is gone there is nothing to point at, and the
   // screen must be free again.
@@ -130,8 +130,8 @@ void CourseView::showTutorialStep(std::int32_t stacks) {
 // --- The reward for all trophies
 
 void CourseView::setTrophyReward() {
-  if (!cellData) return;
-  const golf::TbTour& tour = cellData->TourData;
+  if (!_cellData) return;
+  const golf::TbTour& tour = _cellData->TourData;
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     trophyRewardIcon->Sprite = trophyRewaedReceiveButtonIcon->Sprite =
         pictures->GetRewardIcon(REWARD_TYPE(tour.TrophyMaxRewardType), tour.TrophyMaxRewardSubtype);
@@ -143,11 +143,11 @@ void CourseView::setTrophyReward() {
 }
 
 void CourseView::OnClickTrophyRewardButton() {
-  if (canButtonClick(1000)) ClientNetworkManager::RequestItemTrophyChest(tourNo);
+  if (canButtonClick(1000)) ClientNetworkManager::RequestItemTrophyChest(_tourNo);
 }
 
 void CourseView::whenTrophyRewardCame(const PinewickGame::GetItemTrophyChestRes& answer) {
-  const golf::TbTour& tour = cellData->TourData;
+  const golf::TbTour& tour = _cellData->TourData;
   const Reward reward(REWARD_TYPE(tour.TrophyMaxRewardType), tour.TrophyMaxRewardSubtype, tour.TrophyMaxRewardValue);
   if (IsChest(reward.Type)) {
     const auto row = chestRow(reward.Index);
@@ -155,16 +155,16 @@ void CourseView::whenTrophyRewardCame(const PinewickGame::GetItemTrophyChestRes&
   } else {
     UiGoodsParticleMaker::Fly(reward, trophyRewardIcon->Object());
   }
-  PersonalUserData::Instance().UpdateTourTrophysReward(tourNo);
+  PersonalUserData::Instance().UpdateTourTrophysReward(_tourNo);
   setTrophyReward();
 }
 
 // --- Practice
 
 void CourseView::OnClickTrainingButton() {
-  if (!cellData) return;
-  if (!isLock) return ViewModelContainer::Instance().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(tourNo);
-  const golf::TbTour& tour = cellData->TourData;
+  if (!_cellData) return;
+  if (!_isLock) return ViewModelContainer::Instance().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(_tourNo);
+  const golf::TbTour& tour = _cellData->TourData;
   const std::int32_t price = TbTourEx::GetPracticeUnlockFee(tour, ZRGameMode::PRACTICE);
   if (PersonalUserData::Instance().Gem < price) {
     return ShopSpecialDealGroupViewModel::PopupNotEnoughGem();
@@ -181,11 +181,11 @@ void CourseView::OnClickTrainingButton() {
 }
 
 void CourseView::whenPracticeBought(const PinewickGame::ShopProductBuyRes& answer) {
-  const std::int32_t product = TbTourEx::GetPracticeUnlockFeeShopIdx(cellData->TourData, gameMode);
+  const std::int32_t product = TbTourEx::GetPracticeUnlockFeeShopIdx(_cellData->TourData, _gameMode);
   const auto row = TableManager::Instance().ShopDatas.Find(answer.ShopIdx);
   if (answer.ShopIdx != product || !row || row->Category != PinewickCommon::ShopCategory::TrainingUnlock) return;
-  PersonalUserData::Instance().SetTourPracticeOpen(tourNo, true);
-  isLock = false;
+  PersonalUserData::Instance().SetTourPracticeOpen(_tourNo, true);
+  _isLock = false;
   SetLock(true, "");  // the lock stays until the show has taken it away
   refreshTourData();
   PlayUnlockAni();

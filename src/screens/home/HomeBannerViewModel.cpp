@@ -85,8 +85,8 @@ HomeBannerViewModel::HomeBannerViewModel() {
 // --- The choice
 
 void HomeBannerViewModel::OnReceiveShopProducts(const Ptr<PinewickGame::ShopProductsRes>& answer) {
-  savedShopProductsRes = Ptr<PinewickGame::ShopProductsRes>::Make(*answer);
-  if (GlobalConfig::ShowAllShopProducts()) savedShopProductsRes->PackageDeals = allDeals();
+  _savedShopProductsRes = Ptr<PinewickGame::ShopProductsRes>::Make(*answer);
+  if (GlobalConfig::ShowAllShopProducts()) _savedShopProductsRes->PackageDeals = allDeals();
   _receivedAt = Time::SinceStart();
   choose();
 }
@@ -99,7 +99,7 @@ bool HomeBannerViewModel::isOffered(const ShopPackageDeal& deal, const ShopData&
 
 void HomeBannerViewModel::choose() {
   _banners.clear();
-  const std::vector<ShopPackageDeal> deals = Present(savedShopProductsRes->PackageDeals);
+  const std::vector<ShopPackageDeal> deals = Present(_savedShopProductsRes->PackageDeals);
   for (const Kind& kind : Kinds) {
     Maybe<ShopPackageDeal> best;
     for (const ShopPackageDeal& deal : deals) {
@@ -121,9 +121,9 @@ void HomeBannerViewModel::choose() {
 }
 
 void HomeBannerViewModel::whenBought(std::int32_t shopIndex, std::int32_t purchaseCount) {
-  if (!savedShopProductsRes || !savedShopProductsRes->PackageDeals) return;
+  if (!_savedShopProductsRes || !_savedShopProductsRes->PackageDeals) return;
   bool isKnown = false;
-  for (auto& deal : *savedShopProductsRes->PackageDeals) {
+  for (auto& deal : *_savedShopProductsRes->PackageDeals) {
     if (!deal || deal->ShopIdx != shopIndex) continue;
     deal->PurchaseCount = purchaseCount;
     isKnown = true;
@@ -143,8 +143,8 @@ void HomeBannerViewModel::RemoveBanner(ShopCategory category, std::int32_t subCa
 // --- A tap
 
 void HomeBannerViewModel::SetScrollCategory(ShopCategory category, std::int32_t shopIndex) {
-  scrollCatetory = category;
-  scrollShopIndex = shopIndex;
+  _scrollCatetory = category;
+  _scrollShopIndex = shopIndex;
 }
 
 void HomeBannerViewModel::Open(const HomeBanner& banner) {

@@ -41,9 +41,9 @@ class HomeBannerViewModel : public ViewModel {
 
   // --- Where the shop is to scroll to; asking takes the wish away.
   void SetScrollCategory(ShopCategory category, std::int32_t shopIndex);
-  ShopCategory PickScrollCategory() const { return scrollCatetory; }
-  ShopCategory PopScrollCategory() { return std::exchange(scrollCatetory, ShopCategory::None); }
-  std::int32_t PopScrollShopIndex() { return std::exchange(scrollShopIndex, -1); }
+  ShopCategory PickScrollCategory() const { return _scrollCatetory; }
+  ShopCategory PopScrollCategory() { return std::exchange(_scrollCatetory, ShopCategory::None); }
+  std::int32_t PopScrollShopIndex() { return std::exchange(_scrollShopIndex, -1); }
 
   void Dispose() override { _subscriptions.Clear(); }
 
@@ -52,10 +52,10 @@ class HomeBannerViewModel : public ViewModel {
   void whenBought(std::int32_t shopIndex, std::int32_t purchaseCount);
   bool isOffered(const PinewickGame::ShopPackageDeal& deal, const ShopData& row) const;
 
-  Ptr<PinewickGame::ShopProductsRes> savedShopProductsRes;
+  Ptr<PinewickGame::ShopProductsRes> _savedShopProductsRes;
   double _receivedAt = 0;
   std::vector<HomeBanner> _banners;
-  ShopCategory scrollCatetory = ShopCategory::None;
-  std::int32_t scrollShopIndex = -1;
+  ShopCategory _scrollCatetory = ShopCategory::None;
+  std::int32_t _scrollShopIndex = -1;
   Subscriptions _subscriptions;
 };

@@ -46,7 +46,7 @@ bool hasNoKeys() { return PersonalUserData::Instance().KeyCount == 0; }
 void NotificationManager::Initialize() {
   RemoveLocalConnectionPush();
   Listen(Norvik::ThreadSafeDispatcher::WhenQuitting, [this] {
-    if (!isAppPauesed) RegisterConnectionLocalPushes();
+    if (!_isAppPauesed) RegisterConnectionLocalPushes();
   });
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   Listen(PersonalUserData::Instance().KeyCount, [this](std::int32_t count) { onKeyCount(count); });
@@ -73,7 +73,7 @@ void NotificationManager::Initialize() {
 }
 
 void NotificationManager::OnPause(bool paused) {
-  isAppPauesed = paused;
+  _isAppPauesed = paused;
   paused ? RegisterConnectionLocalPushes() : RemoveLocalConnectionPush();
 }
 

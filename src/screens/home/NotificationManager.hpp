@@ -29,5 +29,5 @@ class NotificationManager : public SingletonMono<NotificationManager> {
   static void schedule(PushType type, std::int32_t seconds);
   void onKeyCount(std::int32_t count);
 
-  bool isAppPauesed = false;
+  bool _isAppPauesed = false;
 };

@@ -37,7 +37,7 @@ void takeNotice(const Norvik::ReqAndRes& exchange) {
 }  // namespace
 
 void SceneHome::OnEnter() {
-  if (!uiHomeBase) SceneBase::OnEnter();
+  if (!_uiHomeBase) SceneBase::OnEnter();
   PersonalUserData::Instance().modeInfo.isDevMode = false;
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgm2();
 }
@@ -69,8 +69,8 @@ void SceneHome::OnReady() {
   } else {
     build();
   }
-  if (onClickCancelButton && uiHomeBase) uiHomeBase->MoveTourSelectView();
-  onClickCancelButton = false;
+  if (_onClickCancelButton && _uiHomeBase) _uiHomeBase->MoveTourSelectView();
+  _onClickCancelButton = false;
   isHome = true;
   if (const auto& sounds = SoundManager::Instance()) sounds->PlayBgmSound("TITLE_BGM_01");
 }
@@ -102,14 +102,14 @@ void SceneHome::build() {
   SceneParts::BindHome();
   BagViewController::Instance();
   const Ref<RectTransform> root = UIManager::Instance()->LoadSceneBase("Home", false);
-  uiHomeBase = root->Object().Above<UIHomeBase>();
-  viewList = SceneParts::MakeHome(root->Object(), *uiHomeBase->PackagePopupBase());
+  _uiHomeBase = root->Object().Above<UIHomeBase>();
+  _viewList = SceneParts::MakeHome(root->Object(), *_uiHomeBase->PackagePopupBase());
   FriendsViewController::Instance().BindHomeMode();
   IAPController::Instance().SendShopCashProductsToReceiveReq();
 }
 
 void SceneHome::ActiveBaseUI(bool active) {
-  if (uiHomeBase) uiHomeBase->UICanvas()->SetEnabled(active);
+  if (_uiHomeBase) _uiHomeBase->UICanvas()->SetEnabled(active);
   if (!_ball) _ball = SceneObject::FindFirst<UiHomeMainBall>();
   if (_ball) _ball->SetActive(active);  // the ball would lie over the cards of a search
   if (!active) RemoveWebClinet();
@@ -118,16 +118,16 @@ void SceneHome::ActiveBaseUI(bool active) {
 void SceneHome::OnExit() {
   SceneBase::OnExit();
   _notices.End();
-  if (uiHomeBase) uiHomeBase->Object().Destroy();
-  uiHomeBase = nullptr;
+  if (_uiHomeBase) _uiHomeBase->Object().Destroy();
+  _uiHomeBase = nullptr;
   isHome = false;
-  Reset();
+  reset();
 }
 
-void SceneHome::Reset() {
+void SceneHome::reset() {
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmSlow();
-  for (const Ptr<IView>& view : viewList) view->FrameDestroy();
-  viewList.clear();
+  for (const Ptr<IView>& view : _viewList) view->FrameDestroy();
+  _viewList.clear();
   FriendsViewController::Instance().UnBindHomeMode();
   SceneParts::LeaveHome();
   if (const auto& atlases = CommonResourceContainer::Instance()) atlases->ClearAtlasAll();

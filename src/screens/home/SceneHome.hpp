@@ -23,21 +23,21 @@ class SceneHome : public SceneBase {
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }
   void OnDisconnected() override {}  // the lobby needs no battle server
 
-  bool HasScreen() const override { return bool(uiHomeBase); }
+  bool HasScreen() const override { return bool(_uiHomeBase); }
   bool OnBackKey() override;  // leads to the Home tab, and there back
   // Shows or hides the whole lobby.
   void ActiveBaseUI(bool active);
   // Called when the search for a match was cancelled: the player comes back to the choice of tours.
-  void SetCancelButtonFlag() { onClickCancelButton = true; }
+  void SetCancelButtonFlag() { _onClickCancelButton = true; }
 
  private:
   bool hasRoot() const;
   void build();
-  void Reset();
+  void reset();
 
-  Ref<UIHomeBase> uiHomeBase;
+  Ref<UIHomeBase> _uiHomeBase;
   Ref<UiHomeMainBall> _ball;
-  std::vector<Ptr<IView>> viewList;
+  std::vector<Ptr<IView>> _viewList;
   Subscription _notices;
-  bool onClickCancelButton = false;
+  bool _onClickCancelButton = false;
 };

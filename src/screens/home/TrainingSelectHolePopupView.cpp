@@ -36,7 +36,7 @@ void TrainingSelectHolePopupView::OnAwake() {
   for (int i = 0; i < holes; ++i) {
     TrainingHoleElement& element = holeTemplate.Make(&holeGroup->Object());
     element.toggle->SetGroup(holeGroup);
-    holeElement.push_back(element);
+    _holeElement.push_back(element);
   }
   for (std::size_t i = 0; i < courseToggles.size(); ++i) {
     courseToggles[i]->SetGroup(courseGroup);
@@ -54,8 +54,8 @@ void TrainingSelectHolePopupView::OnAwake() {
 }
 
 void TrainingSelectHolePopupView::open() {
-  savedHoleIdx.clear();
-  prefCourseIdx = -1;
+  _savedHoleIdx.clear();
+  _prefCourseIdx = -1;
   _taps = TapGuard(0.5);
   const std::size_t courses = Model->Courses().size();
   for (std::size_t i = 0; i < courseToggles.size(); ++i) {
@@ -77,27 +77,27 @@ void TrainingSelectHolePopupView::open() {
 
 void TrainingSelectHolePopupView::showCourse(std::size_t index) {
   if (index >= Model->Courses().size()) return;
-  if (prefCourseIdx >= 0) {
+  if (_prefCourseIdx >= 0) {
     const auto isOn = [](const auto& element) { return element->toggle->IsOn(); };
-    savedHoleIdx[std::size_t(prefCourseIdx)] =
-        std::size_t(std::ranges::find_if(holeElement, isOn) - holeElement.begin());
+    _savedHoleIdx[std::size_t(_prefCourseIdx)] =
+        std::size_t(std::ranges::find_if(_holeElement, isOn) - _holeElement.begin());
   }
-  prefCourseIdx = int(index);
+  _prefCourseIdx = int(index);
   const auto& course = Model->Courses()[index];
   courseName->SetTerm(courseTerm(course));
   std::size_t used = 0;
   for (const auto& [number, hole] : course.Holes) {
-    if (used == holeElement.size()) break;
-    holeElement[used++]->SetHoleData(*hole, course.Row.CourseNo, Model->Tour().TourNo);
+    if (used == _holeElement.size()) break;
+    _holeElement[used++]->SetHoleData(*hole, course.Row.CourseNo, Model->Tour().TourNo);
   }
-  for (std::size_t i = 0; i < holeElement.size(); ++i) holeElement[i]->SetActive(i < used);
-  const auto saved = savedHoleIdx.find(index);
-  const std::size_t chosenOne = saved != savedHoleIdx.end() && saved->second < used ? saved->second : 0;
-  if (used > 0) holeElement[chosenOne]->toggle->SetOn(true);
+  for (std::size_t i = 0; i < _holeElement.size(); ++i) _holeElement[i]->SetActive(i < used);
+  const auto saved = _savedHoleIdx.find(index);
+  const std::size_t chosenOne = saved != _savedHoleIdx.end() && saved->second < used ? saved->second : 0;
+  if (used > 0) _holeElement[chosenOne]->toggle->SetOn(true);
 }
 
 TrainingHoleElement* TrainingSelectHolePopupView::chosen() const {
-  for (const auto& element : holeElement) {
+  for (const auto& element : _holeElement) {
     if (element->IsActive() && element->toggle->IsOn()) return element.Get();
   }
   return nullptr;

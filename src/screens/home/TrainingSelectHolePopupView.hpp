@@ -51,9 +51,9 @@ class TrainingSelectHolePopupView : public MonoView<TrainingSelectHolePopupViewM
   TrainingHoleElement* chosen() const;  // null for none
   void enterForFree();
 
-  std::vector<Ref<TrainingHoleElement>> holeElement;
-  std::map<std::size_t, std::size_t> savedHoleIdx;  // the hole chosen last on each tab
-  int prefCourseIdx = -1;
+  std::vector<Ref<TrainingHoleElement>> _holeElement;
+  std::map<std::size_t, std::size_t> _savedHoleIdx;  // the hole chosen last on each tab
+  int _prefCourseIdx = -1;
   TapGuard _taps{0.5};
 };
 

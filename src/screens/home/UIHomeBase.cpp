@@ -36,15 +36,15 @@ void UIHomeBase::OnWake() {
 }
 
 UiLeagueBoard& UIHomeBase::UileagueBoard() {
-  if (!uileagueBoard) {
-    uileagueBoard = uileagueBoardTemplate.Make(leagueBoardParent.Get());
-    uileagueBoard->ShowLeagueBoard(false);
+  if (!_uileagueBoard) {
+    _uileagueBoard = uileagueBoardTemplate.Make(leagueBoardParent.Get());
+    _uileagueBoard->ShowLeagueBoard(false);
     // The board would cover what was asked for, such as the shop behind the counter of gold, or a friend's tour.
-    const auto close = [this](auto) { uileagueBoard->ShowLeagueBoard(false); };
+    const auto close = [this](auto) { _uileagueBoard->ShowLeagueBoard(false); };
     if (const auto& tabs = UiHomeMenuSelector::Instance()) Listen(tabs->WhenMenuItemSelected, close);
     Listen(ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->WhenSelectOrder, close);
   }
-  return *uileagueBoard;
+  return *_uileagueBoard;
 }
 
 void UIHomeBase::WhenReceiveLeagueDataPacket() { UileagueBoard().ShowLeagueBoard(true); }

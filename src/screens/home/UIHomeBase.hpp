@@ -40,5 +40,5 @@ class UIHomeBase : public UISceneBase {
   void OnWake() override;
 
  private:
-  Ref<::UiLeagueBoard> uileagueBoard;
+  Ref<::UiLeagueBoard> _uileagueBoard;
 };

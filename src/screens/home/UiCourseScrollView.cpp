@@ -23,17 +23,17 @@ COMPONENT(UiCourseScrollView)
 // --- A cell
 
 void UiCourseViewCell::OnWake() {
-  courseView = courseViewTemplate.Make(&button->Object());
-  if (_data) courseView->Initialize(_data);
+  _courseView = courseViewTemplate.Make(&button->Object());
+  if (_data) _courseView->Initialize(_data);
   RectTransformExtension::StrechAllAnchorCenter(RectTransform::Of(*this));
   Listen(button->Clicked, [this] {
-    if (context) context->OnPressedCell(Ref(*this));
+    if (_context) _context->OnPressedCell(Ref(*this));
   });
 }
 
 void UiCourseViewCell::UpdateContent(const Ptr<CourseViewCellData>& data) {
   _data = data;
-  if (courseView) courseView->Initialize(data);  // the first tour comes before the card is awake
+  if (_courseView) _courseView->Initialize(data);  // the first tour comes before the card is awake
 }
 
 void UiCourseViewCell::UpdatePosition(float position) {
@@ -43,7 +43,7 @@ void UiCourseViewCell::UpdatePosition(float position) {
 
 void UiCourseViewCell::place() {
   constexpr float gap = 28;
-  const float step = courseView ? RectTransform::Of(*courseView).Size().x + gap : 0;
+  const float step = _courseView ? RectTransform::Of(*_courseView).Size().x + gap : 0;
   const Vector3 position{_fromMiddle * step, 0, 0};
   if (!(Object().LocalPosition() == position)) Object().SetLocalPosition(position);
 }
@@ -65,7 +65,7 @@ void UiCourseScrollView::OnWake() {
 void UiCourseScrollView::UpdateData(std::vector<Ptr<CourseViewCellData>> data) {
   scrollPositionController->SetCount(int(data.size()));
   UpdateContents(std::move(data));
-  maxIndex = indexToShow();
+  _maxIndex = indexToShow();
 }
 
 // The card to begin with: the tour that has just opened, or the last one that was played, or else the best one that the
@@ -96,7 +96,7 @@ void UiCourseScrollView::OnEnable() {
 }
 
 void UiCourseScrollView::focusFirst() {
-  int index = maxIndex;
+  int index = _maxIndex;
   if (ChestOpenTutorialManager::nowPlayingtutorial) {
     const auto& tutorial = ChestOpenTutorialManager::Instance();
     const std::int32_t tour = tutorial ? tutorial->chestTour : 0;

@@ -20,7 +20,7 @@ class UiCourseViewCell : public CarouselCell<Ptr<CourseViewCellData>, Coursescro
   float interval = 0.25f;  // distance between cards, the same as in the carousel
   FIELDS(button, courseViewTemplate, interval)
 
-  void SetContext(const Ptr<CoursescrollViewContext>& shared) override { context = shared; }
+  void SetContext(const Ptr<CoursescrollViewContext>& shared) override { _context = shared; }
   void UpdateContent(const Ptr<CourseViewCellData>& data) override;
   void UpdatePosition(float position) override;
 
@@ -31,9 +31,9 @@ class UiCourseViewCell : public CarouselCell<Ptr<CourseViewCellData>, Coursescro
   void place();
 
   float _fromMiddle = 0;  // distance from the middle, in cards
-  Ref<CourseView> courseView;
+  Ref<CourseView> _courseView;
   Ptr<CourseViewCellData> _data;
-  Ptr<CoursescrollViewContext> context;
+  Ptr<CoursescrollViewContext> _context;
 };
 
 // The cards of the tours, one of them in the middle.
@@ -54,6 +54,6 @@ class UiCourseScrollView : public Carousel<UiCourseViewCell> {
   int indexToShow() const;
   void focusFirst();
 
-  int maxIndex = 0;  // the card to begin with
+  int _maxIndex = 0;  // the card to begin with
   Subscription _focus;
 };

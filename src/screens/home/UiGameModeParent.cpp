@@ -136,7 +136,7 @@ void UiEventModeLockMask::OnEnable() {
 void UiModeOpenPopup::OnWake() { Listen(okButton->Clicked, &UiModeOpenPopup::OnClickOkButton); }
 
 void UiModeOpenPopup::AddModeInfoPopup(ZRGameMode mode) {
-  if (const Ptr<golf::TbMode> row = rowOf(mode)) showingModes.push_back(row);
+  if (const Ptr<golf::TbMode> row = rowOf(mode)) _showingModes.push_back(row);
   Flag flag = Flag::NONE;
   if (mode == ZRGameMode::CHALLENGE) flag = Flag::CHLLENGE;
   if (mode == ZRGameMode::FREE_FOR_ALL_BATTLE) flag = Flag::RUSHMODE;
@@ -146,19 +146,19 @@ void UiModeOpenPopup::AddModeInfoPopup(ZRGameMode mode) {
 }
 
 void UiModeOpenPopup::ActiveModeOpenPopup() {
-  if (showingModes.empty()) return OffOpenPopup();
+  if (_showingModes.empty()) return OffOpenPopup();
   SetActive(true);
   showNext();
 }
 
 void UiModeOpenPopup::OffOpenPopup() {
   SetActive(false);
-  showingModes.clear();
+  _showingModes.clear();
 }
 
 void UiModeOpenPopup::showNext() {
-  if (currentIndex >= showingModes.size()) return OffOpenPopup();
-  const golf::TbMode& mode = *showingModes[currentIndex++];
+  if (_currentIndex >= _showingModes.size()) return OffOpenPopup();
+  const golf::TbMode& mode = *_showingModes[_currentIndex++];
   SoundManager::Play(SoundKeys::NEW_MODE_OPEN_POPUP);
   animator->Play(animator->CurrentState());
   modeImage->Sprite = {mode.ModeImage.OrEmpty()};

@@ -25,7 +25,7 @@ class UiModeOpenPopup : public Component {
   Ref<Animator> animator;
   FIELDS(title, modeOpenParticle, modeImage, modeDescription, rushModeNameObject, okButton, animator)
 
-  void ClearModeList() { showingModes.clear(); }
+  void ClearModeList() { _showingModes.clear(); }
   // Adds a mode to be shown. From then on it counts as announced, whatever the player does.
   void AddModeInfoPopup(PinewickCommon::ZRGameMode mode);
   void ActiveModeOpenPopup();
@@ -36,8 +36,8 @@ class UiModeOpenPopup : public Component {
 
  private:
   void showNext();
-  std::vector<Ptr<golf::TbMode>> showingModes;
-  std::size_t currentIndex = 0;
+  std::vector<Ptr<golf::TbMode>> _showingModes;
+  std::size_t _currentIndex = 0;
   Subscription _restart;
 };
 

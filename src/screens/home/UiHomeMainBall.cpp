@@ -15,7 +15,7 @@ void UiHomeMainBall::OnStart() {
   _landing = AfterFrames(1, [this] { lieOnGround(); });  // until then the course of the last match is there, too
   const auto equipment = ViewModelContainer::Instance().SafeResolve<EquipModel>();
   Listen(equipment->BallIndex(), &UiHomeMainBall::Show);
-  if (!ballMeshRendererChild) Show(TbBallEx::defaultBallIdx);
+  if (!_ballMeshRendererChild) Show(TbBallEx::defaultBallIdx);
 }
 
 void UiHomeMainBall::lieOnGround() {
@@ -30,7 +30,7 @@ void UiHomeMainBall::Show(std::int32_t ball) {
   const Ref<SceneObject> next = BallMaterials::Instance().GetBallTemplate(ball);
   if (!next) return;
   next->SetParent(ballMeshRenderer.Get(), false);
-  if (ballMeshRendererChild) ballMeshRendererChild->Destroy();
-  ballMeshRendererChild = next;
+  if (_ballMeshRendererChild) _ballMeshRendererChild->Destroy();
+  _ballMeshRendererChild = next;
   if (const Ref<BallObject> look = next->Get<BallObject>()) look->SetPresets(BallObject::Preset::UI_HOME);
 }

@@ -15,5 +15,5 @@ class UiHomeMainBall : public Component {
  private:
   void lieOnGround();
   Subscription _landing;
-  Ref<SceneObject> ballMeshRendererChild;
+  Ref<SceneObject> _ballMeshRendererChild;
 };

@@ -25,7 +25,7 @@ void UiHomeMenuSelector::OnWake() {
   for (std::size_t i = 0; i < _items.size(); ++i) {
     UiHomeMenuSelector_Item& item = itemTemplate.Make(view.Get());
     Layout::Place(item.Object(), FormatText("column {0} {1}", i + 1, _items.size()));
-    item.Initialize(MenuType(i), menuTypeProperty);
+    item.Initialize(MenuType(i), _menuTypeProperty);
     Listen(item.WhenMenuSelected, [this](MenuType menu) { OnMenuItemSelected(menu); });
     _items[i] = item;
   }
@@ -37,7 +37,7 @@ Ref<UiHomeMenuSelector_Item> UiHomeMenuSelector::ItemOf(MenuType menu) const {
 }
 
 void UiHomeMenuSelector::OnMenuItemSelected(MenuType menu, bool setNextDepth) {
-  const MenuType current = menuTypeProperty;
+  const MenuType current = _menuTypeProperty;
   if (current != MenuType::Home && menu == current) return;
   if (menu == MenuType::Home) {
     const Ref<UiMenu_Home>& home = UiMenu_Home::Instance();
@@ -55,7 +55,7 @@ void UiHomeMenuSelector::OnMenuItemSelected(MenuType menu, bool setNextDepth) {
 
 void UiHomeMenuSelector::OnMenuItemSelectedImple(MenuType menu) {
   uiMenuController->SelectMenu(menu);
-  menuTypeProperty = menu;
+  _menuTypeProperty = menu;
   WhenMenuItemSelected.Raise(menu);
   PersonalUserData::Instance().modeInfo.isDevMode = false;
 }
@@ -86,7 +86,7 @@ void UiHomeMenuSelector_Item::Initialize(MenuType menu, const Property<MenuType>
   text->SetTerm("HOME_MENU_" + ToUpper(EnumName(menu)));
   Listen(button->Clicked, [this] { WhenMenuSelected.Raise(menuType); });
   Listen(chosen, &UiHomeMenuSelector_Item::restyle);
-  Listen(stateProperty, &UiHomeMenuSelector_Item::tilt);
+  Listen(_stateProperty, &UiHomeMenuSelector_Item::tilt);
 }
 
 void UiHomeMenuSelector_Item::UpdateSize(float width, float height) {
@@ -99,7 +99,7 @@ void UiHomeMenuSelector_Item::restyle(MenuType chosen) {
   text->FontSize = text->MaxFontSize = isChosen ? selectedFontSize : deselectedFontSize;
   if (selectedObject) selectedObject->SetActive(isChosen);
   icon->Object().SetLocalScale(Vector3::One() * (isChosen ? 1 : deselectedIconSize));
-  stateProperty = std::clamp(Number(chosen) - Number(menuType), -1, 1) + 1;
+  _stateProperty = std::clamp(Number(chosen) - Number(menuType), -1, 1) + 1;
 }
 
 void UiHomeMenuSelector_Item::tilt(int state) {

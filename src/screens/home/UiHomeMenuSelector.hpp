@@ -44,7 +44,7 @@ class UiHomeMenuSelector_Item : public Component {
   void restyle(MenuType chosen);
   void tilt(int state);
 
-  Property<int> stateProperty;  // the chosen tab is 0 left of the button, 1 its own, 2 right of it
+  Property<int> _stateProperty;  // the chosen tab is 0 left of the button, 1 its own, 2 right of it
   Tween _tilt;
 };
 
@@ -60,8 +60,8 @@ class UiHomeMenuSelector : public SingletonMono<UiHomeMenuSelector> {
 
   Ref<UiHomeMenuSelector_Item> ItemOf(MenuType menu) const;  // none for End
 
-  MenuType CurrentMenu() const { return menuTypeProperty; }
-  const Property<MenuType>& WhenMenuTypeChanged() const { return menuTypeProperty; }
+  MenuType CurrentMenu() const { return _menuTypeProperty; }
+  const Property<MenuType>& WhenMenuTypeChanged() const { return _menuTypeProperty; }
   Signal<MenuType> WhenMenuItemSelected;  // also for the tab that is shown already
 
   // A tap on Home leads from one of its deeper screens back to its first one. Without `setNextDepth` the player comes
@@ -89,7 +89,7 @@ class UiHomeMenuSelector : public SingletonMono<UiHomeMenuSelector> {
   void openShop(std::int32_t contents);
 
   std::array<Ref<UiHomeMenuSelector_Item>, std::size_t(MenuType::End)> _items;
-  Property<MenuType> menuTypeProperty{MenuType::Home};
+  Property<MenuType> _menuTypeProperty{MenuType::Home};
   Tween _move;
   Maybe<Vector2> _shown;  // the place of the bar while it is shown
 };

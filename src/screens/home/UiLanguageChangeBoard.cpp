@@ -23,21 +23,21 @@ void UiLanguageChangeBoard::OnWake() {
     view.Nation = language;
     view.nationText->SetText(tblStringEx::GetText(language));
     view.toggle->SetGroup(group);
-    viewDatas.push_back(view);
+    _viewDatas.push_back(view);
   }
   Listen(confirmButton->Clicked, &UiLanguageChangeBoard::OnClickConfirmButton);
   Listen(closeButton->Clicked, [this] { SetActive(false); });
 }
 
 void UiLanguageChangeBoard::OnEnable() {
-  for (const auto& view : viewDatas) {
+  for (const auto& view : _viewDatas) {
     if (EqualIgnoringCase(view->Nation, Host<Localization>().CurrentLanguage())) view->toggle->SetOn(true);
   }
 }
 
 void UiLanguageChangeBoard::OnClickConfirmButton() {
-  const auto chosen = std::ranges::find_if(viewDatas, [](const auto& view) { return view->toggle->IsOn(); });
-  if (chosen == viewDatas.end()) return;
+  const auto chosen = std::ranges::find_if(_viewDatas, [](const auto& view) { return view->toggle->IsOn(); });
+  if (chosen == _viewDatas.end()) return;
   const std::string language = (*chosen)->Nation;
   PopupManager& popups = *PopupManager::Instance();
   if (language == Host<Localization>().CurrentLanguage()) {

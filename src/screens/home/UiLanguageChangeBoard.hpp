@@ -34,5 +34,5 @@ class UiLanguageChangeBoard : public Component {
   void OnEnable() override;
 
  private:
-  std::vector<Ref<UiLanguageChangeView>> viewDatas;
+  std::vector<Ref<UiLanguageChangeView>> _viewDatas;
 };

@@ -22,8 +22,8 @@ void UiMenuController::OnWake() {
   for (const MenuType menu : {MenuType::PremiumPass, MenuType::Bag, MenuType::Home, MenuType::Shop, MenuType::Event}) {
     makeTab(menu);
   }
-  for (const Ref<UiMenu_Base>& tab : Object().All<UiMenu_Base>(true)) menuContainer.emplace(tab->menuType, tab);
-  if (menuContainer.contains(defaultMenuType)) SetCurrentMenu(defaultMenuType);
+  for (const Ref<UiMenu_Base>& tab : Object().All<UiMenu_Base>(true)) _menuContainer.emplace(tab->menuType, tab);
+  if (_menuContainer.contains(defaultMenuType)) SetCurrentMenu(defaultMenuType);
 }
 
 void UiMenuController::makeTab(MenuType menu) {
@@ -52,7 +52,7 @@ void UiMenuController::makeTab(MenuType menu) {
 
 // Keeps the mark above its button: the bar has another width when the screen was turned.
 void UiMenuController::OnFrame() {
-  if (!_turn.IsRunning()) roateRoot->SetLocalRotation(Quaternion::Euler({0, 0, angleOf(menuTypeProperty)}));
+  if (!_turn.IsRunning()) roateRoot->SetLocalRotation(Quaternion::Euler({0, 0, angleOf(_menuTypeProperty)}));
 }
 
 // --- The choice
@@ -70,14 +70,14 @@ void UiMenuController::open() {
 }
 
 void UiMenuController::SetCurrentMenu(MenuType menu) {
-  currentSelectedMenu = menuContainer.at(menu);
-  menuTypeProperty = menu;
+  _currentSelectedMenu = _menuContainer.at(menu);
+  _menuTypeProperty = menu;
 }
 
 void UiMenuController::SelectMenu(MenuType menu) {
-  const auto tab = menuContainer.find(menu);
-  if (tab == menuContainer.end()) return;
-  if (currentSelectedMenu) currentSelectedMenu->OnMenuDeselect();
+  const auto tab = _menuContainer.find(menu);
+  if (tab == _menuContainer.end()) return;
+  if (_currentSelectedMenu) _currentSelectedMenu->OnMenuDeselect();
   tab->second->OnMenuSelected();
   SetCurrentMenu(menu);
   _turn.Kill();

@@ -18,8 +18,8 @@ class UiMenuController : public Component {
   void SelectMenu(MenuType menu);
   // Sets the tab without showing it.
   void SetCurrentMenu(MenuType menu);
-  MenuType CurrentMenuType() const { return menuTypeProperty; }
-  const Property<MenuType>& WhenMenuTypeChanged() const { return menuTypeProperty; }
+  MenuType CurrentMenuType() const { return _menuTypeProperty; }
+  const Property<MenuType>& WhenMenuTypeChanged() const { return _menuTypeProperty; }
 
   void OnWake() override;
   void OnStart() override;
@@ -30,8 +30,8 @@ class UiMenuController : public Component {
   void open();
   float angleOf(MenuType menu) const;
 
-  std::map<MenuType, Ref<UiMenu_Base>> menuContainer;
-  Ref<UiMenu_Base> currentSelectedMenu;
-  Property<MenuType> menuTypeProperty{defaultMenuType};
+  std::map<MenuType, Ref<UiMenu_Base>> _menuContainer;
+  Ref<UiMenu_Base> _currentSelectedMenu;
+  Property<MenuType> _menuTypeProperty{defaultMenuType};
   Tween _turn;
 };

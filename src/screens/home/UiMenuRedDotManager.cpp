@@ -41,7 +41,7 @@ void UiMenuRedDotManager::SetRedDotCount(MenuType menu, int count) {
   const auto item = bar ? bar->ItemOf(menu) : nullptr;
   if (!item) return;
   if (menu == MenuType::Bag && count < 1) {
-    item->redDot->Initialize(bagViewModel ? bagViewModel->GetUpgradeableClubCount() : 0, false, true);
+    item->redDot->Initialize(_bagViewModel ? _bagViewModel->GetUpgradeableClubCount() : 0, false, true);
   } else {
     item->redDot->Initialize(count, menu != MenuType::Bag && menu != MenuType::PremiumPass);
   }
@@ -61,7 +61,7 @@ void UiMenuRedDotManager::SeeItem(EquipCategory category, std::int32_t index) {
 
 void UiMenuRedDotManager::OnStart() {
   ViewModelContainer& models = ViewModelContainer::Instance();
-  bagViewModel = models.SafeResolve<BagViewModel>();
+  _bagViewModel = models.SafeResolve<BagViewModel>();
   _equipment = models.SafeResolve<EquipModel>();
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   network.RequestProtocolToGameServer(ShopProductsReq());
@@ -104,7 +104,7 @@ void UiMenuRedDotManager::leaveCategory(EquipCategory category) {
 
 void UiMenuRedDotManager::followBag() {
   UpdateRedDotNumByCurrentData(MenuType::Bag);
-  Listen(bagViewModel->WhenUpdateData,
+  Listen(_bagViewModel->WhenUpdateData,
          [this](const auto& items) { SetRedDotCount(MenuType::Bag, model().GetInventoryRedDotNum(Present(items))); });
   Listen(Stream(_equipment->currentSelectedCategory()).Pairs(),
          [this](EquipCategory before, EquipCategory) { leaveCategory(before); });

@@ -39,7 +39,7 @@ class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
   void startSpecialDeal(const PinewickGame::ShopSpecialDealInfo& deal);
   void whenSpecialDealIsOver();
 
-  Ptr<BagViewModel> bagViewModel;
+  Ptr<BagViewModel> _bagViewModel;
   Ptr<EquipModel> _equipment;
   Subscription _specialDeal;  // waits for the time of the deals to be over
 };

@@ -26,11 +26,11 @@ void UiMenuTab::OnStart() {
   const auto follow = [this](const UiBasicRedDot& badge, int& count) {
     Listen(badge.whenCurrentRedDotNumChanged(), [this, &count](int now) {
       count = now;
-      basicRedDot->Initialize(optionRedDotNum + mailRedDotNum);
+      basicRedDot->Initialize(_optionRedDotNum + _mailRedDotNum);
     });
   };
-  follow(tabObject->OptionRedDotObject(), optionRedDotNum);
-  follow(tabObject->MailRedDotObject(), mailRedDotNum);
+  follow(tabObject->OptionRedDotObject(), _optionRedDotNum);
+  follow(tabObject->MailRedDotObject(), _mailRedDotNum);
   Listen(button->Clicked, &UiMenuTab::OnClickTab);
   tabObject->OffTab();
 }

@@ -38,5 +38,5 @@ class UiMenuTab : public Component {
   }
 
  private:
-  int optionRedDotNum = 0, mailRedDotNum = 0;
+  int _optionRedDotNum = 0, _mailRedDotNum = 0;
 };

@@ -78,7 +78,7 @@ void UiMenu_Home::OnWake() {
   Listen(backButton->Clicked, &UiMenu_Home::OnClickBackButton);
   Listen(_model->WhenDoClickBackButton, &UiMenu_Home::goBack);
   Listen(PersonalUserData::Instance().WhenUpdateUserData, &UiMenu_Home::refresh);
-  Listen(StormleaUtil::WhenRestartIOSApp, [this] { changeRoutine.Stop(); });
+  Listen(StormleaUtil::WhenRestartIOSApp, [this] { _changeRoutine.Stop(); });
   Listen(MatchManager::Instance().WhenInvalidRoomPopupConfirmed, [this] {
     const auto& menu = UiHomeMenuSelector::Instance();
     if (friendCourseSelectObject->IsActive() && menu) menu->OnMenuItemSelected(MenuType::Home);
@@ -99,7 +99,7 @@ void UiMenu_Home::OnStart() {
 
 void UiMenu_Home::refresh() {
   directionAnimator->SetEnabled(true);
-  if (currentSelectDepth == SelectDepth::CourseSelect) makeCourseViews();
+  if (_currentSelectDepth == SelectDepth::CourseSelect) makeCourseViews();
 }
 
 // --- The screens
@@ -126,22 +126,22 @@ Ref<SceneObject> UiMenu_Home::screenOf(SelectDepth depth) const {
 }
 
 void UiMenu_Home::SelectOrder(SelectDepth depth, bool changeWithoutDirection) {
-  if (changeRoutine.IsRunning()) return;
+  if (_changeRoutine.IsRunning()) return;
   if (depth == SelectDepth::Start) checkHomeLoaded();
   _model->WhenSelectOrder.Raise(depth);
   if (!screenOf(depth)) return;
   if (changeWithoutDirection) {
     changeAtOnce(depth);
   } else if (IsActive()) {
-    changeRoutine.Start(*this, change(depth));
+    _changeRoutine.Start(*this, change(depth));
   }
 }
 
 Routine UiMenu_Home::change(SelectDepth depth) {
-  SceneObject &old = *screenOf(currentSelectDepth), &next = *screenOf(depth);
-  const bool leavesWithShow = currentSelectDepth == SelectDepth::Start && hasStartShow();
+  SceneObject &old = *screenOf(_currentSelectDepth), &next = *screenOf(depth);
+  const bool leavesWithShow = _currentSelectDepth == SelectDepth::Start && hasStartShow();
   const bool comesWithShow = depth == SelectDepth::Start && hasStartShow();
-  CreateRealTime(depth);
+  createRealTime(depth);
   scale(old, 1);
   if (&next != &old) scale(next, comesWithShow ? 1 : Vanished);
   if (leavesWithShow) {
@@ -150,7 +150,7 @@ Routine UiMenu_Home::change(SelectDepth depth) {
     _scaling = ScaleTo(old, Vector3::One() * Vanished, ShowTime).SetEase(Ease::InOutQuad);
   }
   backButton->SetActive(false);
-  currentSelectDepth = depth;
+  _currentSelectDepth = depth;
   co_await Seconds(ShowTime);
   co_await Seconds(Pause);
   if (depth == SelectDepth::CourseSelect && PersonalUserData::Instance().ReceivedUserDataLoadRes) {
@@ -169,14 +169,14 @@ Routine UiMenu_Home::change(SelectDepth depth) {
   backButton->SetActive(depth != SelectDepth::Start);
   _model->WhenChangedDepth.Raise(depth);
   if (depth == SelectDepth::CourseSelect) tellRules();
-  changeRoutine.Stop();  // whoever hears that the change has ended may begin the next one
+  _changeRoutine.Stop();  // whoever hears that the change has ended may begin the next one
   WhenChangeRoutineEnd.Raise(depth);
 }
 
 void UiMenu_Home::changeAtOnce(SelectDepth depth) {
-  SceneObject &old = *screenOf(currentSelectDepth), &next = *screenOf(depth);
-  CreateRealTime(depth);
-  currentSelectDepth = depth;
+  SceneObject &old = *screenOf(_currentSelectDepth), &next = *screenOf(depth);
+  createRealTime(depth);
+  _currentSelectDepth = depth;
   scale(old, Vanished);
   scale(next, 1);
   showOnly(next);
@@ -198,23 +198,23 @@ void UiMenu_Home::CreateRealTimeTemplate(SelectDepth depth) {
   const Ref<SceneObject> screen = screenOf(depth);
   const bool wasActive = screen->IsActiveSelf();
   screen->SetActive(true);
-  CreateRealTime(depth);
+  createRealTime(depth);
   screen->SetActive(wasActive);
 }
 
 // Makes a screen when it is first needed. A screen without a template says that it can't be played yet.
-void UiMenu_Home::CreateRealTime(SelectDepth depth) {
+void UiMenu_Home::createRealTime(SelectDepth depth) {
   SceneObject& screen = *screenOf(depth);
-  if (screen.ChildCount() > 0 || realTimeObjects.contains(depth)) return;
+  if (screen.ChildCount() > 0 || _realTimeObjects.contains(depth)) return;
   const Ref<SceneObject> original = Templates::Find("Home/" + EnumName(depth));
   SceneObject& contents = original ? Copy(*original, &screen) : Template<UiMenu_Closed>().Make(&screen).Object();
-  realTimeObjects[depth] = contents;
-  if (depth == SelectDepth::CourseSelect) courseManager = contents.First<CourseManager>(true);
+  _realTimeObjects[depth] = contents;
+  if (depth == SelectDepth::CourseSelect) _courseManager = contents.First<CourseManager>(true);
 }
 
 void UiMenu_Home::makeCourseViews() {
   const Ptr<golf::TbMode> mode = modeRow(network().GameMode());
-  if (courseManager && mode) courseManager->MakeCourseViews(network().GameMode(), mode);
+  if (_courseManager && mode) _courseManager->MakeCourseViews(network().GameMode(), mode);
 }
 
 // --- The modes
@@ -250,7 +250,7 @@ void UiMenu_Home::MoveDirectByModelNextDepth() {
   } else if (const auto depth = depthOfFirstChest(); depth && _model->NextDepth() != SelectDepth::Friends) {
     _model->SetNextDepth(*depth);
   }
-  changeRoutine.Stop();
+  _changeRoutine.Stop();
   _scaling.Kill();
   switch (const SelectDepth next = _model->NextDepth()) {
     case SelectDepth::Start:
@@ -311,7 +311,7 @@ void UiMenu_Home::OnClickFriendsBattle() {
 void UiMenu_Home::OnClickBackButton() { _model->WhenDoClickBackButton.Raise(); }
 
 void UiMenu_Home::goBack() {
-  if (currentSelectDepth != SelectDepth::Start) SelectOrder(before(currentSelectDepth), false);
+  if (_currentSelectDepth != SelectDepth::Start) SelectOrder(before(_currentSelectDepth), false);
 }
 
 void UiMenu_Home::OnClickCancelButton() {

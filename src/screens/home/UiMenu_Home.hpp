@@ -37,12 +37,12 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
             friendCourseSelectObject, nearpinChallengeParent, playButton, backButton, directionAnimator)
 
   // --- The screens
-  SelectDepth CurrentSelectDepth() const { return currentSelectDepth; }
-  const Property<SelectDepth>& WhenCurrentDepthChanged() const { return currentSelectDepth; }
+  SelectDepth CurrentSelectDepth() const { return _currentSelectDepth; }
+  const Property<SelectDepth>& WhenCurrentDepthChanged() const { return _currentSelectDepth; }
   Signal<SelectDepth> WhenChangeRoutineEnd;
   // Changes to another screen, with a show that takes its time, or at once. Does nothing while such a show runs.
   void SelectOrder(SelectDepth depth, bool changeWithoutDirection);
-  bool IsChanging() const { return changeRoutine.IsRunning(); }
+  bool IsChanging() const { return _changeRoutine.IsRunning(); }
   // Changes to the screen that the model names.
   void MoveDirectByModelNextDepth();
   // Makes a screen ahead of time.
@@ -64,7 +64,7 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   void OnWake() override;
   void OnEnable() override { MoveDirectByModelNextDepth(); }
   void OnStart() override;
-  void OnDestroyed() override { changeRoutine.Stop(); }
+  void OnDestroyed() override { _changeRoutine.Stop(); }
 
  private:
   Ref<SceneObject> screenOf(SelectDepth depth) const;  // none for a depth that only leads to another one
@@ -72,7 +72,7 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   void changeAtOnce(SelectDepth depth);
   void showOnly(SceneObject& screen);
   bool hasStartShow() const { return !directionAnimator->States.empty(); }
-  void CreateRealTime(SelectDepth depth);
+  void createRealTime(SelectDepth depth);
   void makeCourseViews();
   void goBack();
   void refresh();
@@ -80,10 +80,10 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   void tellRules() const;
 
   Ptr<UiMenu_HomeModel> _model;
-  Property<SelectDepth> currentSelectDepth;
-  std::map<SelectDepth, Ref<SceneObject>> realTimeObjects;
-  Ref<CourseManager> courseManager;
-  RoutineSlot changeRoutine;
+  Property<SelectDepth> _currentSelectDepth;
+  std::map<SelectDepth, Ref<SceneObject>> _realTimeObjects;
+  Ref<CourseManager> _courseManager;
+  RoutineSlot _changeRoutine;
   Tween _scaling;
   TapGuard _modeTaps{1};
 };

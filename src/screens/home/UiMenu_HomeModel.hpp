@@ -13,8 +13,8 @@ class UiMenu_HomeModel : public ViewModel {
   ENUM_MEMBER(SelectDepth, std::int32_t, Start, ModeSelect, CourseSelect, Challenge, Tournament, OneVsOne, FourBattle,
               FreeForAll, Friends, FreeForAllMaxTime, FriendsCourseSelect, Practice, NearPinChallenge)
 
-  SelectDepth NextDepth() const { return nextDepth; }
-  void SetNextDepth(SelectDepth depth) { PrefSetDepth = std::exchange(nextDepth, depth); }
+  SelectDepth NextDepth() const { return _nextDepth; }
+  void SetNextDepth(SelectDepth depth) { PrefSetDepth = std::exchange(_nextDepth, depth); }
   SelectDepth PrefSetDepth = SelectDepth::Start;  // the depth that was set before the last one
 
   // The tour that was played last.
@@ -27,5 +27,5 @@ class UiMenu_HomeModel : public ViewModel {
   Signal<> WhenDoClickBackButton;
 
  private:
-  SelectDepth nextDepth = SelectDepth::Start;
+  SelectDepth _nextDepth = SelectDepth::Start;
 };

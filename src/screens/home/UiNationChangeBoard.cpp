@@ -33,14 +33,14 @@ static bool isOwn(const golf::TbNationList& nation) {
 
 void UiNationChangeViewCell::OnWake() {
   Listen(button->Clicked, [this] {
-    if (currentCellData) {
-      currentCellData->uiNationChangeBoard->SelectedCell(currentCellData->nationTableData->NationIdX);
+    if (_currentCellData) {
+      _currentCellData->uiNationChangeBoard->SelectedCell(_currentCellData->nationTableData->NationIdX);
     }
   });
 }
 
 void UiNationChangeViewCell::UpdateItemData(const Ptr<UiNationChangeCellData>& data) {
-  currentCellData = data;
+  _currentCellData = data;
   const golf::TbNationList& nation = *data->nationTableData;
   if (const auto& pictures = CommonResourceContainer::Instance(); pictures && nation.NationCode) {
     flagIcon->Sprite = pictures->GetNationFlagIcon(*nation.NationCode);
@@ -80,20 +80,20 @@ void UiNationChangeBoard::makeDataView() {
   const auto nations = TableManager::Instance().TbNationList();
   for (const auto& [index, nation] : nations ? *nations : Table<golf::TbNationList>()) {
     if (nation->OpenCheck <= 0) continue;
-    nationCellDatas.push_back(Ptr<UiNationChangeCellData>::Make(nation, Ref(*this)));
+    _nationCellDatas.push_back(Ptr<UiNationChangeCellData>::Make(nation, Ref(*this)));
   }
-  std::ranges::stable_sort(nationCellDatas, {}, [](const auto& data) {
+  std::ranges::stable_sort(_nationCellDatas, {}, [](const auto& data) {
     return OrderOf(GameText(data->nationTableData->NameKey.OrEmpty()));
   });
-  infiniteScroll->Show(itemBase, nationCellDatas);
+  infiniteScroll->Show(itemBase, _nationCellDatas);
 }
 
 void UiNationChangeBoard::OnEnable() {
   selectOwn();
   const auto isChosen = [this](const auto& data) { return data->nationTableData->NationIdX == currentSelectedIdx; };
-  const auto at = std::ranges::find_if(nationCellDatas, isChosen);
-  const int position = at == nationCellDatas.end() ? 0 : int(at - nationCellDatas.begin());
-  infiniteScroll->JumpTo(FirstRowFor(position, int(nationCellDatas.size())));
+  const auto at = std::ranges::find_if(_nationCellDatas, isChosen);
+  const int position = at == _nationCellDatas.end() ? 0 : int(at - _nationCellDatas.begin());
+  infiniteScroll->JumpTo(FirstRowFor(position, int(_nationCellDatas.size())));
   infiniteScroll->StopMovement();
   infiniteScroll->Refresh();
   constexpr int untilArranged = 3;
@@ -111,7 +111,7 @@ int UiNationChangeBoard::FirstRowFor(int chosen, int count) {
 }
 
 void UiNationChangeBoard::selectOwn() {
-  for (const auto& data : nationCellDatas) {
+  for (const auto& data : _nationCellDatas) {
     if (!isOwn(*data->nationTableData)) continue;
     currentSelectedIdx = data->nationTableData->NationIdX;
     return infiniteScroll->Refresh();
@@ -124,7 +124,7 @@ void UiNationChangeBoard::SelectedCell(std::int32_t nation) {
 }
 
 const golf::TbNationList* UiNationChangeBoard::chosen() const {
-  for (const auto& data : nationCellDatas) {
+  for (const auto& data : _nationCellDatas) {
     if (data->nationTableData->NationIdX == currentSelectedIdx) return data->nationTableData.Get();
   }
   return nullptr;
@@ -132,7 +132,7 @@ const golf::TbNationList* UiNationChangeBoard::chosen() const {
 
 void UiNationChangeBoard::showPrice(bool isFree) {
   const std::int32_t price = balance()->NATION_CHANGE_GEM;
-  isNationChangeFree = isFree;
+  _isNationChangeFree = isFree;
   freeButtonText->SetActive(isFree);
   notFreeButtonText->SetActive(!isFree);
   notFreeButtonText->SetParameter("0", price);
@@ -148,7 +148,7 @@ void UiNationChangeBoard::tellTooFewGems() const {
 }
 
 void UiNationChangeBoard::OnClickNationChangeButton() {
-  if (!isNationChangeFree && PersonalUserData::Instance().Gem < balance()->NATION_CHANGE_GEM) return tellTooFewGems();
+  if (!_isNationChangeFree && PersonalUserData::Instance().Gem < balance()->NATION_CHANGE_GEM) return tellTooFewGems();
   const golf::TbNationList* nation = chosen();
   if (nation == nullptr) return;
   if (isOwn(*nation)) {

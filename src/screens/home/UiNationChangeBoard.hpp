@@ -30,7 +30,7 @@ class UiNationChangeViewCell : public ListRowOf<UiNationChangeCellData> {
   void OnWake() override;
 
  private:
-  Ptr<UiNationChangeCellData> currentCellData;
+  Ptr<UiNationChangeCellData> _currentCellData;
 };
 
 // Changes the nation that is shown with the player: free at first, for gems later.
@@ -61,7 +61,7 @@ class UiNationChangeBoard : public Component {
   void tellTooFewGems() const;
   const golf::TbNationList* chosen() const;  // null for none
 
-  std::vector<Ptr<UiNationChangeCellData>> nationCellDatas;
-  bool isNationChangeFree = false;
+  std::vector<Ptr<UiNationChangeCellData>> _nationCellDatas;
+  bool _isNationChangeFree = false;
   Subscription _jump;
 };

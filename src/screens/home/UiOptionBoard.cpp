@@ -122,13 +122,13 @@ void UiOptionListButton::OnWake() {
 }
 
 void UiOptionListButton::SetButtonState(ButtonState state) {
-  currentButtonState = state;
+  _currentButtonState = state;
   optionListBoard->SetActive(state == ButtonState::Open);
   buttonIcon->SetText(state == ButtonState::Open ? openSign : closeSign);
 }
 
 void UiOptionListButton::OnClickOptionListButton() {
-  SetButtonState(currentButtonState == ButtonState::Open ? ButtonState::Close : ButtonState::Open);
+  SetButtonState(_currentButtonState == ButtonState::Open ? ButtonState::Close : ButtonState::Open);
 }
 
 void UiLoginLinkBoard::OnWake() {
@@ -223,8 +223,8 @@ void UiOptionBoard::deleteAccount() {
 void UiLobbyOptionButton::OnWake() { Listen(button->Clicked, &UiLobbyOptionButton::OnClickOptionButton); }
 
 void UiLobbyOptionButton::OnClickOptionButton() {
-  if (uiOptionBoard) return uiOptionBoard->ShowOptionButton();
-  uiOptionBoard = uiOptionBoardTemplate.Make(UIHomeBase::AboveTabs(*this));
+  if (_uiOptionBoard) return _uiOptionBoard->ShowOptionButton();
+  _uiOptionBoard = uiOptionBoardTemplate.Make(UIHomeBase::AboveTabs(*this));
 }
 
 // --- Smaller things

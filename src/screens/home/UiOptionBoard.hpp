@@ -96,7 +96,7 @@ class UiOptionListButton : public Component {
   void OnEnable() override { SetButtonState(ButtonState::Close); }
 
  private:
-  ButtonState currentButtonState = ButtonState::Close;
+  ButtonState _currentButtonState = ButtonState::Close;
 };
 
 // Shows the accounts of other services with which the player can sign in.
@@ -167,7 +167,7 @@ class UiLobbyOptionButton : public Component {
   void OnWake() override;
 
  private:
-  Ref<UiOptionBoard> uiOptionBoard;
+  Ref<UiOptionBoard> _uiOptionBoard;
 };
 
 // A badge for a player who may still change his name for nothing.

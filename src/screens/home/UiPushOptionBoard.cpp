@@ -23,7 +23,7 @@ std::array<ToggleSlider*, 4> UiPushOptionBoard::single() const {
 }
 
 void UiPushOptionBoard::OnStart() {
-  clanInvitationReject = PersonalUserData::Instance().HasBitMaskFlag(Flag::ALLOWCLANINVITE);
+  _clanInvitationReject = PersonalUserData::Instance().HasBitMaskFlag(Flag::ALLOWCLANINVITE);
   const auto bind = [this](ToggleSlider& toggle, PushType kind) {
     toggle.ViewOnOff(isOn(kind));
     toggle.SetCallBack([this, kind] { SetPush(kind, true); }, [this, kind] { SetPush(kind, false); });
@@ -32,10 +32,10 @@ void UiPushOptionBoard::OnStart() {
   bind(*specialDealToggle->toggle, PushType::SPECIAL_PRICEDEAL_RESET);
   bind(*freeRewardToggle->toggle, PushType::FREE_REWARD_RESET);
   const auto allowClans = [this](bool allowed) {
-    clanInvitationReject = allowed;
-    CheckTotalToggle();
+    _clanInvitationReject = allowed;
+    checkTotalToggle();
   };
-  clanInviteToggle->toggle->ViewOnOff(clanInvitationReject);
+  clanInviteToggle->toggle->ViewOnOff(_clanInvitationReject);
   clanInviteToggle->toggle->SetCallBack([allowClans] { allowClans(true); }, [allowClans] { allowClans(false); });
   totalToggle->toggle->ViewOnOff(areAllOn());
   const auto setAll = [this](bool on) {
@@ -48,7 +48,7 @@ void UiPushOptionBoard::OnStart() {
 void UiPushOptionBoard::SetPush(PushType kind, bool active) {
   PlayerPrefEx::SetPersonalInt(EnumName(kind), active);
   if (!active) NotificationManager::CancelUserNotification(kind);
-  CheckTotalToggle();
+  checkTotalToggle();
 }
 
 void UiPushOptionBoard::SetAllPush(bool active) {
@@ -67,15 +67,15 @@ static bool isOnOrUncounted(PushType kind) {
 
 bool UiPushOptionBoard::areAllOn() const {
   constexpr PushType kinds[] = {PushType::KEY_MAX, PushType::SPECIAL_PRICEDEAL_RESET, PushType::FREE_REWARD_RESET};
-  return clanInvitationReject && std::ranges::all_of(kinds, isOnOrUncounted);
+  return _clanInvitationReject && std::ranges::all_of(kinds, isOnOrUncounted);
 }
 
-void UiPushOptionBoard::CheckTotalToggle() {
+void UiPushOptionBoard::checkTotalToggle() {
   if (totalToggle->toggle->isOn() != areAllOn()) totalToggle->toggle->ViewOnOff(areAllOn());
 }
 
 void UiPushOptionBoard::ClosePopup() {
   SetActive(false);
   PersonalUserData& user = PersonalUserData::Instance();
-  clanInvitationReject ? user.AddBitMaskFlag(Flag::ALLOWCLANINVITE) : user.RemoveBitMaskFlag(Flag::ALLOWCLANINVITE);
+  _clanInvitationReject ? user.AddBitMaskFlag(Flag::ALLOWCLANINVITE) : user.RemoveBitMaskFlag(Flag::ALLOWCLANINVITE);
 }

@@ -35,7 +35,7 @@ class UiPushOptionBoard : public Component {
  private:
   std::array<ToggleSlider*, 4> single() const;
   bool areAllOn() const;
-  void CheckTotalToggle();
+  void checkTotalToggle();
 
-  bool clanInvitationReject = false;  // true when clans may invite the player, against its name
+  bool _clanInvitationReject = false;  // true when clans may invite the player, against its name
 };

@@ -20,7 +20,7 @@ static bool canAct() {
 }
 
 void UrlSchemeDataHolder::OnOpenURL(const std::string&, const Norvik::LinkParameters& parameters) {
-  datas = parameters;
+  _datas = parameters;
   Norvik::URLScheme::Instance().ClearUrlScheme();
   if (!canAct()) return;
   std::string value;
@@ -45,14 +45,14 @@ void UrlSchemeDataHolder::Ask(std::string_view question, const std::string& valu
 }
 
 bool UrlSchemeDataHolder::TryGetValue(std::string_view key, std::string& value) {
-  const auto found = datas->find(key);
-  value = found == datas->end() ? "" : found->second;
-  return found != datas->end();
+  const auto found = _datas->find(key);
+  value = found == _datas->end() ? "" : found->second;
+  return found != _datas->end();
 }
 
 bool UrlSchemeDataHolder::Remove(std::string_view key) {
-  const auto found = datas->find(key);
-  if (found == datas->end()) return false;
-  datas->erase(found);
+  const auto found = _datas->find(key);
+  if (found == _datas->end()) return false;
+  _datas->erase(found);
   return true;
 }

@@ -34,7 +34,7 @@ static Ptr<SceneHome> home() { return SceneControler::Instance()->GetScene<Scene
 
 void SceneMatching::OnEnter() {
   StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::LOBBY);
-  retryServerConnect = 0;
+  _retryServerConnect = 0;
 }
 
 void SceneMatching::OnLoad() {
@@ -48,7 +48,7 @@ void SceneMatching::OnLoad() {
     WhenEnterChallengeMatching.Raise();
   }
   const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
-  if (std::exchange(isResultNewGameEnter, false) && mask && mask->MaskObject().IsActive()) {
+  if (std::exchange(_isResultNewGameEnter, false) && mask && mask->MaskObject().IsActive()) {
     scenes.StartRoutine(mask->ShowSceneChangeDirection(false, SCENE_TYPE::GAME));
   }
 }
@@ -63,20 +63,20 @@ Routine SceneMatching::SceneChangeRoutine() {
 
 void SceneMatching::GetUiComponent() {
   if (const Ptr<SceneHome> lobby = home()) lobby->ActiveBaseUI(false);
-  if (!uiMatchingBase) {
+  if (!_uiMatchingBase) {
     UIManager& ui = *UIManager::Instance();
     const Ref<RectTransform>& root = ui.CurrentSceneBase();
     const bool isOverHome = root && root->Object().Above<UIHomeBase>();
     const int top = ui.UiMainCanvas()->Object().ChildCount();
     const Ref<RectTransform> screen =
         isOverHome ? ui.LoadTemplate("Matching", top, false) : ui.LoadSceneBase("Matching", false);
-    if (screen) uiMatchingBase = screen->Object().Get<UIMatchingBase>();
+    if (screen) _uiMatchingBase = screen->Object().Get<UIMatchingBase>();
   }
-  if (uiMatchingBase) uiMatchingBase->ActiveCanvas(true);
+  if (_uiMatchingBase) _uiMatchingBase->ActiveCanvas(true);
 }
 
 void SceneMatching::ActiveBaseUI(bool active) {
-  if (uiMatchingBase) uiMatchingBase->ActiveCanvas(active);
+  if (_uiMatchingBase) _uiMatchingBase->ActiveCanvas(active);
   if (!active) RemoveWebClinet();
 }
 
@@ -90,8 +90,8 @@ void SceneMatching::OnFinishReady() {
 
 void SceneMatching::OnExit() {
   SceneBase::OnExit();
-  if (uiMatchingBase) uiMatchingBase->Object().Destroy();
-  uiMatchingBase = nullptr;
+  if (_uiMatchingBase) _uiMatchingBase->Object().Destroy();
+  _uiMatchingBase = nullptr;
   if (const Ptr<SceneHome> lobby = home()) lobby->OnExit();
 }
 
@@ -99,11 +99,11 @@ void SceneMatching::OnExit() {
 
 void SceneMatching::OnDisconnected() {
   const BattleClient& battle = BattleClient::Instance();
-  if (battle.IsEnabled() && retryServerConnect < MostReconnections) {
-    ++retryServerConnect;
+  if (battle.IsEnabled() && _retryServerConnect < MostReconnections) {
+    ++_retryServerConnect;
     return reconnect(battle.DisConnectReason);
   }
-  retryServerConnect = 0;
+  _retryServerConnect = 0;
   ClientNetworkManager::Instance().MoveHomeScene();
 }
 
@@ -115,7 +115,7 @@ void SceneMatching::reconnect(const std::string& reason) {
   };
   BattleClient::Instance().SetEnabled(false);
   enable(false);
-  if (uiMatchingBase) uiMatchingBase->JoinRoom();
+  if (_uiMatchingBase) _uiMatchingBase->JoinRoom();
   const std::string key = Trim(reason).empty() ? "NETWORK_ERROR_CONNECTION_RERTY" : reason;
   const std::string text = Host<Localization>().Translation(key).ValueOr(key);
   PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"),
@@ -128,5 +128,5 @@ void SceneMatching::reconnect(const std::string& reason) {
 void SceneMatching::ProcessPacket(const Ptr<GolfDataBase>& packet) {
   PatchMatchToRejoin(packet);
   const auto answer = PacketAs<RsCancelMatch>(packet);
-  if (answer && answer->IsCanceled && uiMatchingBase) uiMatchingBase->OnCancelConfirm();
+  if (answer && answer->IsCanceled && _uiMatchingBase) _uiMatchingBase->OnCancelConfirm();
 }

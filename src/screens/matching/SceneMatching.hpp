@@ -18,7 +18,7 @@ class SceneMatching : public SceneBase {
   // Shows or hides the matching screen.
   void ActiveBaseUI(bool active);
   // Notes that the player comes right from the results of his last match.
-  void SetResultnewGameEnter() { isResultNewGameEnter = true; }
+  void SetResultnewGameEnter() { _isResultNewGameEnter = true; }
 
   Signal<> WhenEnterNearPinMatching;
   Signal<> WhenEnterChallengeMatching;
@@ -28,7 +28,7 @@ class SceneMatching : public SceneBase {
   void GetUiComponent();
   void reconnect(const std::string& reason);
 
-  Ref<UIMatchingBase> uiMatchingBase;
-  int retryServerConnect = 0;
-  bool isResultNewGameEnter = false;
+  Ref<UIMatchingBase> _uiMatchingBase;
+  int _retryServerConnect = 0;
+  bool _isResultNewGameEnter = false;
 };

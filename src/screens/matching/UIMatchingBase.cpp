@@ -88,24 +88,24 @@ void UIMatchingBase::initialize() {
 
 // Makes the board of the mode. The board of the last search stays if it was for the same mode.
 UiMatchingBoardBase& UIMatchingBase::makeBoard() {
-  if (currentMatchingBoard && mode == modeAskedFor()) return *currentMatchingBoard;
-  if (currentMatchingBoard) currentMatchingBoard->Object().Destroy();
-  mode = modeAskedFor();
-  switch (ModeOf(mode).Matching) {
+  if (_currentMatchingBoard && _mode == modeAskedFor()) return *_currentMatchingBoard;
+  if (_currentMatchingBoard) _currentMatchingBoard->Object().Destroy();
+  _mode = modeAskedFor();
+  switch (ModeOf(_mode).Matching) {
     case MatchMode::MatchingBoard::OneOnOne:
-      currentMatchingBoard = oneOnOneMatchingBoard.Make(boardParent.Get());
+      _currentMatchingBoard = oneOnOneMatchingBoard.Make(boardParent.Get());
       break;
     case MatchMode::MatchingBoard::OneToThree:
-      currentMatchingBoard = oneToThreeMatchingBoard.Make(boardParent.Get());
+      _currentMatchingBoard = oneToThreeMatchingBoard.Make(boardParent.Get());
       break;
     case MatchMode::MatchingBoard::FreeForAll:
-      currentMatchingBoard = freeForAllMatchingBoard.Make(boardParent.Get());
+      _currentMatchingBoard = freeForAllMatchingBoard.Make(boardParent.Get());
       break;
     case MatchMode::MatchingBoard::NearPin:
-      currentMatchingBoard = nearPinChallengeMatchingBoard.Make(boardParent.Get());
+      _currentMatchingBoard = nearPinChallengeMatchingBoard.Make(boardParent.Get());
       break;
   }
-  return *currentMatchingBoard;
+  return *_currentMatchingBoard;
 }
 
 void UIMatchingBase::SetMatchLog(const std::string& text, const std::string& subText) {
@@ -122,7 +122,7 @@ void UIMatchingBase::startTimer() {
   matchingExpectTimeText->SetActive(expected > 0);
   matchingExpectTimeText->SetText(FormatText(tblStringEx::GetText("MATCHING_WAITING_TIME_DESC"), clockText(expected)));
   timerText->SetActive(true);
-  matchingTimerRoutine.Start(*this, countSeconds());
+  _matchingTimerRoutine.Start(*this, countSeconds());
 }
 
 Routine UIMatchingBase::countSeconds() {
@@ -133,7 +133,7 @@ Routine UIMatchingBase::countSeconds() {
 }
 
 void UIMatchingBase::stopTimer() {
-  matchingTimerRoutine.Stop();
+  _matchingTimerRoutine.Stop();
   timerText->SetActive(false);
   matchingExpectTimeText->SetActive(false);
 }
@@ -145,9 +145,9 @@ void UIMatchingBase::MatchingComplete() {
   stopTimer();
   matchingBgm->StopMatchingStartSound();
   SetMatchLog("MATCHING_SEARCHING_SUCCESS", "");
-  const std::int32_t prize = currentMatchingBoard->GetPrize();
+  const std::int32_t prize = _currentMatchingBoard->GetPrize();
   if (prize != 0) uiCourseInfo->SetPrizeText(prize, true);
-  currentMatchingBoard->StopSlotMachine();
+  _currentMatchingBoard->StopSlotMachine();
   if (TheMatch().isNearPinMode()) return;
 
   if (!IsNearPinChallenge(modeAskedFor())) matchingBgm->PlayMatchingCompleteSound();
@@ -164,7 +164,7 @@ void UIMatchingBase::MatchingComplete() {
 // Lets gold fly from the players' places, once they can be seen.
 Routine UIMatchingBase::showGold(bool isPaid) {
   co_await While([this] {
-    return std::ranges::any_of(currentMatchingBoard->Opponents(), [](const Ref<UiSlotMachineController>& place) {
+    return std::ranges::any_of(_currentMatchingBoard->Opponents(), [](const Ref<UiSlotMachineController>& place) {
       return place->slotMachine->state() == UiSlotMachine::State::StopStart;
     });
   });
@@ -175,7 +175,7 @@ Routine UIMatchingBase::showGold(bool isPaid) {
     oneOnOneMatchGoldEffect->SetActive(true);
   } else if (!IsNearPinChallenge(played) && IsAllAtOnce(played)) {
     uiMatchingEightModeGoldEfect->SetActive(true);
-    uiMatchingEightModeGoldEfect->Initialize(TheMatch().PlayingUserNum(), currentMatchingBoard->Opponents());
+    uiMatchingEightModeGoldEfect->Initialize(TheMatch().PlayingUserNum(), _currentMatchingBoard->Opponents());
   }
 }
 

@@ -70,7 +70,7 @@ class UIMatchingBase : public UISceneBase {
   Routine showGold(bool isPaid);
   Routine goHome();
 
-  Ref<UiMatchingBoardBase> currentMatchingBoard;
-  PinewickCommon::ZRGameMode mode{};  // the mode that the board is for
-  RoutineSlot matchingTimerRoutine;
+  Ref<UiMatchingBoardBase> _currentMatchingBoard;
+  PinewickCommon::ZRGameMode _mode{};  // the mode that the board is for
+  RoutineSlot _matchingTimerRoutine;
 };

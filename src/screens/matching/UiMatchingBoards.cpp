@@ -108,21 +108,21 @@ std::int32_t UiOneOnOneMatchingBoard::GetPrize() const { return 2 * entryFee(mod
 
 void UiOneToThreeMatchingBoard::StartSlotMachine() {
   showMe(*mySlotMachine);
-  for (const auto& place : std::exchange(otherUserSlotMachine, {})) place->Object().Destroy();
+  for (const auto& place : std::exchange(_otherUserSlotMachine, {})) place->Object().Destroy();
   const auto row = rowOf(modeAskedFor());
   const std::int32_t friends = PersonalUserData::Instance().modeInfo.friendBattleUserNum;
   const std::int32_t players = IsFriends(modeAskedFor()) ? friends : row ? row->UserMax : 0;
   for (std::int32_t i = 1; i < players; ++i) {
     UiSlotMachineController& place = placeTemplate.Make(grid.Get());
     place.StartSlotMachine(i);
-    otherUserSlotMachine.push_back(place);
+    _otherUserSlotMachine.push_back(place);
   }
 }
 
 void UiOneToThreeMatchingBoard::StopSlotMachine() {
   const std::vector<Ptr<Player>> players = opponents();
-  for (std::size_t i = 0; i < std::min(players.size(), otherUserSlotMachine.size()); ++i) {
-    otherUserSlotMachine[i]->slotMachine->StopSlotMachine(*players[i]);
+  for (std::size_t i = 0; i < std::min(players.size(), _otherUserSlotMachine.size()); ++i) {
+    _otherUserSlotMachine[i]->slotMachine->StopSlotMachine(*players[i]);
   }
 }
 
@@ -142,8 +142,8 @@ static std::string connecting() { return tblStringEx::GetText("LOADING_TITLE_SER
 void UiNearPinChallengeMatchingBoard::OnWake() {
   constexpr std::int32_t mostDots = 5;
   Own(Every(1, [this] {
-    const bool startsAnew = ++serverConnectCount > mostDots;
-    if (startsAnew) serverConnectCount = 0;
+    const bool startsAnew = ++_serverConnectCount > mostDots;
+    if (startsAnew) _serverConnectCount = 0;
     textServerConnect->SetText((startsAnew ? connecting() : textServerConnect->Text()) + ".");
   }));
 }

@@ -58,10 +58,10 @@ class UiOneToThreeMatchingBoard : public UiMatchingBoardBase {
   void StartSlotMachine() override;
   void StopSlotMachine() override;
   std::int32_t GetPrize() const override { return GetSkinsPrize(); }
-  std::vector<Ref<UiSlotMachineController>> Opponents() const override { return otherUserSlotMachine; }
+  std::vector<Ref<UiSlotMachineController>> Opponents() const override { return _otherUserSlotMachine; }
 
  private:
-  std::vector<Ref<UiSlotMachineController>> otherUserSlotMachine;
+  std::vector<Ref<UiSlotMachineController>> _otherUserSlotMachine;
 };
 
 // The same board for matches in which the first one wins all.
@@ -82,5 +82,5 @@ class UiNearPinChallengeMatchingBoard : public UiMatchingBoardBase {
   void OnWake() override;
 
  private:
-  std::int32_t serverConnectCount = 0;
+  std::int32_t _serverConnectCount = 0;
 };

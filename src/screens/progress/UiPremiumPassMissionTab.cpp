@@ -26,7 +26,7 @@ using PinewickCommon::PremiumQuestRefresh;
 // --- One quest
 
 void UiPremiumPassMissionView::Initialize(const PremiumQuest& quest) {
-  premiumQuest = quest;
+  _premiumQuest = quest;
   const auto quests = TableManager::Instance().TbPremiumMissionEx();
   const auto [row, mission] = quests ? quests->GetMissionDataByPremiumIdx(quest.QuestId)
                                      : std::pair<Ptr<golf::TbPremiumMission>, Ptr<golf::TbMission>>();

@@ -18,10 +18,10 @@ class UiPremiumPassMissionView : public Component {
   FIELDS(description, pointText, clearMask, refreshButton)
 
   void Initialize(const PinewickCommon::PremiumQuest& quest);
-  const PinewickCommon::PremiumQuest& Quest() const { return premiumQuest; }
+  const PinewickCommon::PremiumQuest& Quest() const { return _premiumQuest; }
 
  private:
-  PinewickCommon::PremiumQuest premiumQuest;
+  PinewickCommon::PremiumQuest _premiumQuest;
 };
 
 // The quests of the day, of the week, and those for who owns a pass.

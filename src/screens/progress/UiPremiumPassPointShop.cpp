@@ -26,11 +26,11 @@ static Ptr<golf::TbPassPointPurchase> rowOf(std::int32_t item) {
 void UiPremiumPassPointBuyItem::Initialize(std::int32_t points, std::int32_t gems) {
   description->SetText(FormatText(tblStringEx::GetText("PREMIUMPASS_POINT_POPUP_DESC_FORMAT"), points));
   gemText->SetText(std::to_string(gems));
-  gemPrice = gems;
+  _gemPrice = gems;
 }
 
 void UiPremiumPassPointBuyItem::UpdateGemTextColor() {
-  gemText->Color = PersonalUserData::Instance().Gem >= gemPrice ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
+  gemText->Color = PersonalUserData::Instance().Gem >= _gemPrice ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }
 
 // --- All items

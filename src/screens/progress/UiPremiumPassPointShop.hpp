@@ -19,7 +19,7 @@ class UiPremiumPassPointBuyItem : public Component {
   void UpdateGemTextColor();
 
  private:
-  std::int32_t gemPrice = 0;
+  std::int32_t _gemPrice = 0;
 };
 
 class UiPremiumPassPointConfirm : public Component {

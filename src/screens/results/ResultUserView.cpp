@@ -72,7 +72,7 @@ void ResultUserView::ShowTrophiesAfter(const ZRGameResult& result) {
 void ResultUserView::SetPlayerBasicInfo(const UserSocialDetail& player) {
   TextExtension::SetTextWithEllipsis(*userIDText, Verbatim(player.Nickname.OrEmpty()));
   uiGolfUserProfile->SetUserSocialDetail(player);
-  userBagUserSocialDetail = player;
+  _userBagUserSocialDetail = player;
 }
 
 // --- How he did
@@ -85,7 +85,7 @@ static float distanceOf(const Player& player) {
 // Takes a player's result, or none. The button that shows his bag is only there after the match, and not before the
 // nearest to the pin is known.
 void ResultUserView::SetResultInfo(const ZRGameResult* result) {
-  userBagGameResult = result != nullptr ? Maybe<ZRGameResult>(*result) : std::nullopt;
+  _userBagGameResult = result != nullptr ? Maybe<ZRGameResult>(*result) : std::nullopt;
   const auto& scenes = SceneControler::Instance();
   userBagInfoButton->SetActive(result != nullptr && result->ResultEquipItem && scenes &&
                                scenes->curScene() == SCENE_TYPE::RESULT &&
@@ -164,7 +164,7 @@ void ResultUserView::ShowWinnerIcon(bool show) {
 }
 
 void ResultUserView::ShowGaveUp() {
-  showRetireFlag = true;
+  _showRetireFlag = true;
   maskText->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
 }
 
@@ -174,7 +174,7 @@ Vector3 ResultUserView::GoldDirectionStartPosit() const {
 
 void ResultUserView::OnClickUserBagInfo() {
   const auto& board = UIResultBoard::Instance();
-  if (board && userBagGameResult && userBagUserSocialDetail) {
-    board->OnClickUserBagInfoButton(*userBagGameResult, *userBagUserSocialDetail);
+  if (board && _userBagGameResult && _userBagUserSocialDetail) {
+    board->OnClickUserBagInfoButton(*_userBagGameResult, *_userBagUserSocialDetail);
   }
 }

@@ -55,7 +55,7 @@ class ResultUserView : public Component {
   virtual void ShowGaveUp();
   void ShowRetireMask(bool show) { retireMask->SetActive(show); }
   void ShowWinnerIcon(bool show);
-  void WhenWinnerDirectionEnd() { maskObject->SetActive(showRetireFlag); }
+  void WhenWinnerDirectionEnd() { maskObject->SetActive(_showRetireFlag); }
 
   std::int64_t UID() const { return _uid; }
   Vector3 GoldDirectionStartPosit() const;  // where the player's gold starts to fly, in the world
@@ -77,7 +77,7 @@ class ResultUserView : public Component {
  private:
   void showPlayer(const UserSocialDetail& player, std::int32_t trophies);
 
-  bool showRetireFlag = false;
-  Maybe<ZRGameResult> userBagGameResult;
-  Maybe<UserSocialDetail> userBagUserSocialDetail;
+  bool _showRetireFlag = false;
+  Maybe<ZRGameResult> _userBagGameResult;
+  Maybe<UserSocialDetail> _userBagUserSocialDetail;
 };

@@ -21,7 +21,7 @@ static constexpr float ReadingTime = 2;
 
 void UiResultChestDescription::ShowAlarmText() {
   messageObject->SetActive(true);
-  disbleRoutine.Start(*this, show());
+  _disbleRoutine.Start(*this, show());
 }
 
 Routine UiResultChestDescription::show() {
@@ -39,7 +39,7 @@ void UiResultChestDummyDescription::OnWake() {
 
 void UiResultChestDummyDescription::OnClickChestButton() {
   messageObject->SetActive(true);
-  disbleRoutine.Start(*this, hide());
+  _disbleRoutine.Start(*this, hide());
 }
 
 Routine UiResultChestDummyDescription::hide() {

@@ -21,7 +21,7 @@ class UiResultChestDescription : public Component {
 
  private:
   Routine show();
-  RoutineSlot disbleRoutine;
+  RoutineSlot _disbleRoutine;
 };
 
 // Tells the same of a chest that is only a picture.
@@ -35,7 +35,7 @@ class UiResultChestDummyDescription : public Component {
 
  private:
   Routine hide();
-  RoutineSlot disbleRoutine;
+  RoutineSlot _disbleRoutine;
 };
 
 // Shows the player's keys, of the sort that come by themselves.

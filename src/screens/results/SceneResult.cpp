@@ -42,7 +42,7 @@ static bool isMine(const ZRGameResult& result) { return PersonalUserData::Instan
 
 void SceneResult::SetResult(const Packet& packet) {
   if (!packet) return;
-  endGame = lastEndGame = packet;
+  _endGame = lastEndGame = packet;
   if (!packet->gameResults) return;
   sort(*packet->gameResults);
   if (packet->bReward) UpdateLocalData(*packet->gameResults);
@@ -73,8 +73,8 @@ void SceneResult::UpdateLocalData(const Results& results) {
 }
 
 void SceneResult::SetResultBoardType(ResultBoardType type) {
-  mResultBoardType = type;
-  moveNearPin = true;
+  _resultBoardType = type;
+  _moveNearPin = true;
 }
 
 // --- In and out
@@ -90,12 +90,12 @@ static void makeParts(SceneObject& root) {
 
 void SceneResult::OnLoad() {
   mWebProcessor = Ptr<golf::WebProcessorResultScene>::Make();
-  const bool isTied = endGame && UiFreeForAllResult::IsNeedDisplayGoToNearPinFreeForAll(endGame->gameResults, true);
+  const bool isTied = _endGame && UiFreeForAllResult::IsNeedDisplayGoToNearPinFreeForAll(_endGame->gameResults, true);
   const Ref<RectTransform> root = UIManager::Instance()->LoadSceneBase("Result", isTied);
   if (root) makeParts(root->Object());
   const auto board = root ? root->Object().Get<UIResultSceneBase>() : nullptr;
-  if (board && endGame) board->OpenResultWindow(endGame, mResultBoardType, endGame->HolePos, endGame->bReward);
-  if (moveNearPin) GotoNearPinMatching();
+  if (board && _endGame) board->OpenResultWindow(_endGame, _resultBoardType, _endGame->HolePos, _endGame->bReward);
+  if (_moveNearPin) GotoNearPinMatching();
   if (const auto view = golf::Simulator::Instance()) view->WhenResult();
   if (const auto marks = UiBallMarkController::Instance()) marks->WhenResult();
 }
@@ -113,16 +113,16 @@ void SceneResult::OnDisconnected() {
   BattleClient& battle = BattleClient::Instance();
   if (!battle.IsEnabled()) return;
   battle.SetEnabled(false);
-  if (!endGame || endGame->bReward) return;
+  if (!_endGame || _endGame->bReward) return;
   SetWebClient(Ptr<golf::WebProcessorGameSceneReconnect>::Make());
   ClientNetworkManager::Instance().RequestBattleServerReconnect();
 }
 
 void SceneResult::OnExit() {
   SceneBase::OnExit();
-  endGame = nullptr;
-  mResultBoardType = ResultBoardType::HoleOutFail;
-  moveNearPin = false;
+  _endGame = nullptr;
+  _resultBoardType = ResultBoardType::HoleOutFail;
+  _moveNearPin = false;
   if (const auto game = SceneGame::Instance()) game->DestroySimulatorManager();
   if (const auto sounds = SoundManager::Instance()) sounds->StopBgmAll();
   for (const char* model : Models) SceneParts::UnBind(model);

@@ -18,14 +18,14 @@ class SceneResult : public ResultState {
   // Goes on with the contest near the pin, which decides a tie.
   void GotoNearPinMatching();
 
-  const Packet& EndGamePacket() const { return endGame; }
+  const Packet& EndGamePacket() const { return _endGame; }
 
  private:
   using Results = std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>;
   static void sort(Results& results);
   static void UpdateLocalData(const Results& results);
 
-  Packet endGame;
-  ResultBoardType mResultBoardType = ResultBoardType::HoleOutFail;
-  bool moveNearPin = false;
+  Packet _endGame;
+  ResultBoardType _resultBoardType = ResultBoardType::HoleOutFail;
+  bool _moveNearPin = false;
 };

@@ -47,7 +47,7 @@ void StarProgressView::OnWake() {
   Listen(ClientNetworkManager::Instance().WhenReceiveBattleResultLoadRes, [this](const auto&) { showChest(); });
   Listen(Replies<PinewickGame::GetItemTourStarChestRes>(), [this](const auto& reply) {
     const auto asked = reply.Request.template As<PinewickGame::GetItemTourStarChestReq>();
-    if (!asked || !tourData || asked->TourId != tourData->TourNo || !reply.Message) return;
+    if (!asked || !_tourData || asked->TourId != _tourData->TourNo || !reply.Message) return;
     if (reply.IsOk()) return whenOpened(reply.Message->NextTourStar.OrEmpty());
     if (*reply.Result != PinewickGame::Result::LackTourStar) return NetworkPopups::Refused(*reply.Result, "ERROR");
     // The server hasn't counted this match yet.
@@ -62,13 +62,13 @@ void StarProgressView::OnEnable() {
   if (lacksChest()) SetActive(false);
 }
 
-bool StarProgressView::lacksChest() const { return tourData && tourData->RequireStarToOpenBox < 1; }
+bool StarProgressView::lacksChest() const { return _tourData && _tourData->RequireStarToOpenBox < 1; }
 
 // --- The tour
 
 void StarProgressView::showRecord() {
   showChest();
-  const TourStar* const record = tourData ? recordOf(tourData->TourNo) : nullptr;
+  const TourStar* const record = _tourData ? recordOf(_tourData->TourNo) : nullptr;
   SetCurrent(record != nullptr ? record->Amount : 0, 0);
 }
 
@@ -85,8 +85,8 @@ void StarProgressView::showChest() {
 void StarProgressView::SetTour(std::int32_t tour) {
   const auto row = TableManager::Instance().TourDatas.Find(tour);
   if (!row) return;
-  tourData = row;
-  maxStar = row->RequireStarToOpenBox;
+  _tourData = row;
+  _maxStar = row->RequireStarToOpenBox;
   tourText->SetParameter("no", TourOfRewards(tour));
 }
 
@@ -99,25 +99,25 @@ void StarProgressView::updateChestSprite(std::int32_t index) {
 // --- The stars
 
 void StarProgressView::SetCurrent(std::int32_t stars, float seconds) {
-  curStar = stars;
+  _curStar = stars;
   updateProgress(seconds);
 }
 
 void StarProgressView::SetMax(std::int32_t stars) {
-  maxStar = stars;
+  _maxStar = stars;
   updateProgress(0);
 }
 
 void StarProgressView::updateProgress(float seconds) {
-  tween.Kill();
-  if (maxStar < 1) return progressMask->SetFill(0);
+  _tween.Kill();
+  if (_maxStar < 1) return progressMask->SetFill(0);
   if (_accumulates) {
     fillStack(seconds);
   } else {
-    progressMask->SetFill(float(curStar) / float(maxStar));
-    showCount(curStar);
+    progressMask->SetFill(float(_curStar) / float(_maxStar));
+    showCount(_curStar);
   }
-  const bool isFull = curStack >= 1 || progressMask->Fill() >= 1;
+  const bool isFull = _curStack >= 1 || progressMask->Fill() >= 1;
   for (const auto& object : fullObjects) object->SetActive(isFull);
   for (const auto& component : fullComponents) component->SetEnabled(isFull);
   if (std::exchange(_isFull, isFull) != isFull) _fullChest.Show(*chestStand, isFull);
@@ -130,28 +130,29 @@ void StarProgressView::updateProgress(float seconds) {
 
 // Moves the gauge. A chest that has just become full first fills it, and then it begins anew.
 void StarProgressView::fillStack(float seconds) {
-  curStack = curStar / maxStar;
-  const std::int32_t rest = curStar % maxStar;
-  const float target = rest == 0 && curStack >= 1 ? 1 : float(rest) / float(maxStar);
+  _curStack = _curStar / _maxStar;
+  const std::int32_t rest = _curStar % _maxStar;
+  const float target = rest == 0 && _curStack >= 1 ? 1 : float(rest) / float(_maxStar);
   if (seconds <= 0 || progressMask->Fill() > target) return whenFilled();
   if (rest != 0) showCount(rest);
-  tween = FillTo(*progressMask, target, seconds).OnComplete([this] { whenFilled(); });
+  _tween = FillTo(*progressMask, target, seconds).OnComplete([this] { whenFilled(); });
 }
 
 void StarProgressView::whenFilled() {
-  const std::int32_t rest = curStar % maxStar;
-  progressMask->SetFill(float(rest) / float(maxStar));
-  stackText->SetActive(curStack > 0);
-  stackText->SetText(std::to_string(curStack));
+  const std::int32_t rest = _curStar % _maxStar;
+  progressMask->SetFill(float(rest) / float(_maxStar));
+  stackText->SetActive(_curStack > 0);
+  stackText->SetText(std::to_string(_curStack));
   showCount(rest);
 }
 
-void StarProgressView::showCount(std::int32_t stars) { progressText->SetText(FormatText("{0}/{1}", stars, maxStar)); }
+void StarProgressView::showCount(std::int32_t stars) { progressText->SetText(FormatText("{0}/{1}", stars, _maxStar)); }
 
 void StarProgressView::FlyIn(Ref<SceneObject> from, const Sprite& picture, std::int32_t stars, std::int32_t counted) {
   showRecord();
   if (lacksChest()) return;
-  const bool takesNoMore = !_accumulates && tourData && PersonalUserData::Instance().CanOpenTourChest(tourData->TourNo);
+  const bool takesNoMore =
+      !_accumulates && _tourData && PersonalUserData::Instance().CanOpenTourChest(_tourData->TourNo);
   if (stars < 1 || takesNoMore) return IncreaseComplete();
   DecreaseCurCountForDirection(counted, 0);
   _flight.Start(*this, fly(std::move(from), picture, stars));
@@ -177,10 +178,10 @@ bool StarProgressView::StillCounts() {
 // --- The chest
 
 void StarProgressView::onButtonClick() {
-  if (!tourData) return;
-  if (curStar / std::max(maxStar, 1) < 1) return uiResultChestDescription->ShowAlarmText();
-  if (!CourseViewCellData::HasKey()) return showKeyBuyPopup();
-  CourseViewCellData::GetItemTourStarChestReq(tourData->TourNo);
+  if (!_tourData) return;
+  if (_curStar / std::max(_maxStar, 1) < 1) return uiResultChestDescription->ShowAlarmText();
+  if (!CourseViewCellData::HasKey()) return _showKeyBuyPopup();
+  CourseViewCellData::GetItemTourStarChestReq(_tourData->TourNo);
 }
 
 // Shows the next chest, once the player has seen what was in this one.
@@ -189,6 +190,6 @@ void StarProgressView::whenOpened(const TourStar& next) {
   _shown = Stream(chests->WhenBoxOpenAllCompleted).First().Subscribe([this, next] {
     SetCurrent(next.Amount, 0);
     updateChestSprite(next.ChestIdx);
-    if (curStack > 0) trophyMaxAnimator->SetTrigger("Appear");
+    if (_curStack > 0) trophyMaxAnimator->SetTrigger("Appear");
   });
 }

@@ -38,20 +38,20 @@ class StarProgressView : public Component {
   // --- The stars of a match, which the player's record holds already
   // Takes those that are `counted` off, and counts them as they fly in from a place, with what a buff has added.
   void FlyIn(Ref<SceneObject> from, const Sprite& picture, std::int32_t stars, std::int32_t counted);
-  void DecreaseCurCountForDirection(std::int32_t stars, float seconds) { SetCurrent(curStar - stars, seconds); }
-  void IncreaseCount() { SetCurrent(curStar + 1, progressFillSpeed); }
+  void DecreaseCurCountForDirection(std::int32_t stars, float seconds) { SetCurrent(_curStar - stars, seconds); }
+  void IncreaseCount() { SetCurrent(_curStar + 1, progressFillSpeed); }
   void IncreaseComplete() { button->SetInteractable(true); }  // called when all stars have come
   // Whether stars of the match that is shown are still coming in.
   static bool StillCounts();
-  void SetKeyBuyPopupOpenEvent(Callback<> action) { showKeyBuyPopup = std::move(action); }
+  void SetKeyBuyPopupOpenEvent(Callback<> action) { _showKeyBuyPopup = std::move(action); }
 
   void SetTour(std::int32_t tour);
   void SetCurrent(std::int32_t stars, float seconds);
   void SetMax(std::int32_t stars);
-  std::int32_t Current() const { return curStar; }
+  std::int32_t Current() const { return _curStar; }
   void OnWake() override;
   void OnEnable() override;
-  void OnDestroyed() override { tween.Kill(); }
+  void OnDestroyed() override { _tween.Kill(); }
 
  private:
   bool lacksChest() const;
@@ -66,15 +66,15 @@ class StarProgressView : public Component {
   void onButtonClick();
   void whenOpened(const PinewickCommon::TourStar& next);
 
-  std::int32_t curStar = 0;
-  std::int32_t maxStar = 0;
-  std::int32_t curStack = 0;
+  std::int32_t _curStar = 0;
+  std::int32_t _maxStar = 0;
+  std::int32_t _curStack = 0;
   bool _accumulates = true;
   bool _isFull = false;
-  Tween tween;
+  Tween _tween;
   Swelling _fullChest;
   RoutineSlot _flight;
-  Ptr<golf::TbTour> tourData;
-  Callback<> showKeyBuyPopup;
+  Ptr<golf::TbTour> _tourData;
+  Callback<> _showKeyBuyPopup;
   Subscription _shown;  // waits until the player has seen what was in the chest
 };

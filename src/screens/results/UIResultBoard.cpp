@@ -73,7 +73,7 @@ void UIResultBoard::OnWake() {
   Listen(network().WhenReceiveBattleResultLoadRes, [this](const Ptr<PinewickGame::BattleResultLoadRes>& answer) {
     PersonalUserData& player = PersonalUserData::Instance();
     player.UpdateBattleResultLoad(*answer);
-    receivedUserDataPacket = true;
+    _receivedUserDataPacket = true;
     PlatformAchievementManager::Instance().ReportAchievement(PlatformAchievementType::EarnTrophy, player.TrophyMax);
   });
   if (const auto& course = UiInGameCourseInfo::Instance()) course->Object().Destroy();
@@ -83,47 +83,47 @@ void UIResultBoard::OnStart() { StartRoutine(loadResult()); }
 
 Routine UIResultBoard::loadResult() {
   co_await Seconds(0.5f);
-  if (bReward && _exit == Exit::None) network().RequestBattleResultLoadReq(_tour);
+  if (_bReward && _exit == Exit::None) network().RequestBattleResultLoadReq(_tour);
 }
 
 // --- What it shows. The order counts: the board shows the run of victories with this one, and the stars that the
 // player has with those of the match; the bubble compares with the trophies before it.
 
 void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vector3 holePos, bool reward) {
-  bReward = reward;
-  resultBoardType = type;
-  serverHolePos = holePos;
+  _bReward = reward;
+  _resultBoardType = type;
+  _serverHolePos = holePos;
   TheMatch().isNearPinModeByClient = type == NearPinEnter;
   if (TheMatch().roomInfo) _tour = Number(TheMatch().roomInfo->byTourType);
   const UiResultBoardBase::Results& results = endGame->gameResults;
-  if (const Result* mine = UiResultBoardBase::FindMyResult(results)) myResultData = Ptr<Result>::Make(*mine);
+  if (const Result* mine = UiResultBoardBase::FindMyResult(results)) _myResultData = Ptr<Result>::Make(*mine);
   countWinStreak(UiResultBoardBase::IsTie(results));
-  currentResultBoard = makeBoard();
+  _currentResultBoard = makeBoard();
   uiTournamentResultScrollInResult->Initialize(type);
-  if (!currentResultBoard) return;
-  currentResultBoard->SetAnimation(type, results);
-  currentResultBoard->SetKeyBuyEvent([self = Ref(*this)] {
+  if (!_currentResultBoard) return;
+  _currentResultBoard->SetAnimation(type, results);
+  _currentResultBoard->SetKeyBuyEvent([self = Ref(*this)] {
     if (self) self->OnClickKeyBuyButton();
   });
-  if (reward && myResultData)
-    PersonalUserData::Instance().AddTourStar(TourOfRewards(_tour), myResultData->TourStarPoint);
+  if (reward && _myResultData)
+    PersonalUserData::Instance().AddTourStar(TourOfRewards(_tour), _myResultData->TourStarPoint);
 
   ShowBackButton(type != NearPinEnter && network().GameMode() != ZRGameMode::NEARPIN_CHALLENGE);
   if (uiTournamentResultScrollInResult->IsNewGameTournamentRound()) {
     ShowNewGameButton(uiTournamentResultScrollInResult->IsNewGameShow());
   }
   nameNextMatch();
-  currentResultBoard->MakeResultBoard(*endGame, type, TheMatch().isNearPinMode());
+  _currentResultBoard->MakeResultBoard(*endGame, type, TheMatch().isNearPinMode());
   setTutorial();
   const bool isDecided = type == WinOnePlayer || type == NearPinResult;
   if (isDecided) {
-    currentResultBoard->SetRewardBoard(results);
+    _currentResultBoard->SetRewardBoard(results);
     if (TheMatch().GetGameMode() == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) {
-      currentResultBoard->SetTournamentBoard(results);
+      _currentResultBoard->SetTournamentBoard(results);
     }
   }
   showCourse();
-  SetPrizeText(currentResultBoard->CalculatedPrize());
+  SetPrizeText(_currentResultBoard->CalculatedPrize());
   showOutcome(*endGame);
   uiPreviewPopupChecker->Initialize(results, reward);
   if (reward) uiResultGoHomeButton->CheckAlarm(reward, PersonalUserData::Instance().TrophyMax);
@@ -132,12 +132,12 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
 
 void UIResultBoard::countWinStreak(bool isTie) const {
   auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
-  const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
+  const bool isDecided = _resultBoardType == WinOnePlayer || _resultBoardType == NearPinResult;
   if (!isDecided || TheMatch().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
   // The duel's rules count as told: the first match has led straight into the duel.
   PlayerPrefEx::SetPersonalInt(UiMenu_Home::DuelRulesTold, 0);
-  if (!summary || !myResultData || isTie) return;
-  summary->WinStreak = myResultData->rank == 1 ? summary->WinStreak + 1 : 0;
+  if (!summary || !_myResultData || isTie) return;
+  summary->WinStreak = _myResultData->rank == 1 ? summary->WinStreak + 1 : 0;
 }
 
 Ref<UiResultBoardBase> UIResultBoard::makeBoard() {
@@ -165,8 +165,8 @@ void UIResultBoard::showCourse() const {
 // The headline for a player who hasn't won: who has, or which place is his.
 std::string UIResultBoard::whoWon() const {
   const ZRGameMode mode = TheMatch().GetGameMode();
-  const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
-  const std::int32_t place = myResultData ? myResultData->rank : 0;
+  const bool isDecided = _resultBoardType == WinOnePlayer || _resultBoardType == NearPinResult;
+  const std::int32_t place = _myResultData ? _myResultData->rank : 0;
   if (!isDecided || place < 2 || mode == ZRGameMode::CHALLENGE || mode == ZRGameMode::NEARPIN_CHALLENGE) {
     return tblStringEx::GetText("GAME_RESULT_LOST");
   }
@@ -177,28 +177,28 @@ std::string UIResultBoard::whoWon() const {
 
 void UIResultBoard::showOutcome(const PinewickRTNetClass::NtEndGame& endGame) const {
   const auto tell = [this](const char* key) { headlineText->SetText(tblStringEx::GetText(key)); };
-  if (resultBoardType == NearPinEnter) {
+  if (_resultBoardType == NearPinEnter) {
     tell("GAME_RESULT_TIE");  // the board below says how the match goes on
     return SoundManager::Play("ENTER_NEARPIN");
   }
   const ZRGameMode mode = TheMatch().GetGameMode();
-  bool isWon = myResultData && (myResultData->rank == 1 || (myResultData->rank == 2 && IsFreeForAll(mode)));
+  bool isWon = _myResultData && (_myResultData->rank == 1 || (_myResultData->rank == 2 && IsFreeForAll(mode)));
   if (mode == ZRGameMode::NEARPIN_CHALLENGE) {
-    if (!myResultData || !myResultData->NearpinChallengeResult) return tell("GAME_RESULT_LOST");
-    const auto& prize = *myResultData->NearpinChallengeResult;
+    if (!_myResultData || !_myResultData->NearpinChallengeResult) return tell("GAME_RESULT_LOST");
+    const auto& prize = *_myResultData->NearpinChallengeResult;
     isWon = prize.ChestItem && prize.RewardId > 0;
   }
-  if (mode == ZRGameMode::CHALLENGE && myResultData) {  // a player who is alone is always first: his missions decide
-    isWon = std::ranges::any_of(myResultData->arrInGameMissionResult.OrEmpty(),
+  if (mode == ZRGameMode::CHALLENGE && _myResultData) {  // a player who is alone is always first: his missions decide
+    isWon = std::ranges::any_of(_myResultData->arrInGameMissionResult.OrEmpty(),
                                 [](const auto& mission) { return mission && mission->bSuccess; });
   }
-  const bool isSecond = myResultData && myResultData->rank == 2;
+  const bool isSecond = _myResultData && _myResultData->rank == 2;
   // In this mode everybody plays alone.
   const bool hasBeaten = isWon && !isSecond && mode != ZRGameMode::NEARPIN_CHALLENGE;
   // The contest near the pin can be tied, too: both may have let their time pass.
   const bool isTie = IsOneVsOne(mode) && UiResultBoardBase::IsTie(endGame.gameResults);
   hasBeaten ? tell(isTie ? "GAME_RESULT_TIE" : "GAME_RESULT_WON") : headlineText->SetText(whoWon());
-  if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;
+  if (!_myResultData || (_resultBoardType != WinOnePlayer && _resultBoardType != NearPinResult)) return;
   if (!isWon && mode == ZRGameMode::CHALLENGE) return;  // the board of this mode plays a sound of its own
   if (!isWon) return SoundManager::Play("LOSE");
   const bool isNearPin = mode == ZRGameMode::NEARPIN_CHALLENGE || TheMatch().isNearPinMode();
@@ -246,7 +246,7 @@ void UIResultBoard::setTutorial() {
   const bool hasSeenIt =
       player.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING) || player.HasBitMaskFlag(Flag::NORMAL_RESULT_FOCUSING);
   if (!tutorial || hasSeenIt || IsTournament(mode) || mode == ZRGameMode::NEARPIN_CHALLENGE ||
-      resultBoardType == NearPinEnter || !player.CanOpenTourChest(TheMatch().tourIdx)) {
+      _resultBoardType == NearPinEnter || !player.CanOpenTourChest(TheMatch().tourIdx)) {
     return;
   }
   ShowNewGameButton(false);
@@ -272,16 +272,16 @@ void UIResultBoard::OnClickUserBagInfoButton(const Result& result, const Pinewic
 }
 
 void UIResultBoard::OnClickKeyBuyButton() {
-  if (!keyBuyPopupView) keyBuyPopupView = SceneParts::Make("KeyBuyPopupView", *Object().Parent());
+  if (!_keyBuyPopupView) _keyBuyPopupView = SceneParts::Make("KeyBuyPopupView", *Object().Parent());
   ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true);
 }
 
 void UIResultBoard::ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet) {
-  if (currentResultBoard && resultBoardType == NearPinEnter) currentResultBoard->ReceiveBettingPacket(packet);
+  if (_currentResultBoard && _resultBoardType == NearPinEnter) _currentResultBoard->ReceiveBettingPacket(packet);
 }
 void UIResultBoard::StartBettingDirection(std::int64_t uid) {
-  if (currentResultBoard) currentResultBoard->StartBettingDirection(uid);
+  if (_currentResultBoard) _currentResultBoard->StartBettingDirection(uid);
 }
 void UIResultBoard::SetNearPinCountdonwTimer(std::int32_t remainTimeToStart) {
-  if (currentResultBoard) currentResultBoard->SetNearPinCountdonwTimer(remainTimeToStart);
+  if (_currentResultBoard) _currentResultBoard->SetNearPinCountdonwTimer(remainTimeToStart);
 }

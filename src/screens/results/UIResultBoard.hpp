@@ -53,8 +53,8 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
          leagueUpPopup)
 
   void Inititlize(const EndGame& endGame, ResultBoardType type, Vector3 serverHolePos, bool reward);
-  const Ref<UiResultBoardBase>& CurrentResultBoard() const { return currentResultBoard; }
-  Vector3 ServerHolePos() const { return serverHolePos; }  // from where distances count
+  const Ref<UiResultBoardBase>& CurrentResultBoard() const { return _currentResultBoard; }
+  Vector3 ServerHolePos() const { return _serverHolePos; }  // from where distances count
 
   // --- For the boards
   void ShowBackButton(bool show);  // shows or hides all ways out
@@ -101,15 +101,15 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   Routine goHome();
   Routine enterNextMatch();
 
-  Ref<UiResultBoardBase> currentResultBoard;
-  ResultBoardType resultBoardType = ResultBoardType::HoleOutFail;
-  Ptr<Result> myResultData;  // none for a player without a result
-  Vector3 serverHolePos;
-  bool bReward = false;
-  bool receivedUserDataPacket = false;  // whether the server has said what the match has brought
+  Ref<UiResultBoardBase> _currentResultBoard;
+  ResultBoardType _resultBoardType = ResultBoardType::HoleOutFail;
+  Ptr<Result> _myResultData;  // none for a player without a result
+  Vector3 _serverHolePos;
+  bool _bReward = false;
+  bool _receivedUserDataPacket = false;  // whether the server has said what the match has brought
   std::int32_t _tour = 0;
   Exit _exit = Exit::None;
-  RoutineHandle disconnectRoutine;  // leads into the next match
-  RoutineHandle goHomeRoutine;
-  Ptr<IView> keyBuyPopupView;
+  RoutineHandle _disconnectRoutine;  // leads into the next match
+  RoutineHandle _goHomeRoutine;
+  Ptr<IView> _keyBuyPopupView;
 };

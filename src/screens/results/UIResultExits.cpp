@@ -53,7 +53,7 @@ Routine UIResultBoard::cover(SCENE_TYPE next) {
   if (const auto& mask = UiSceneChangeMask::Instance()) {
     co_await mask->ShowSceneChangeDirection(true, next);
   }
-  for (float waited = 0; !receivedUserDataPacket && waited < LongestWait; waited += Time::UnscaledDelta()) {
+  for (float waited = 0; !_receivedUserDataPacket && waited < LongestWait; waited += Time::UnscaledDelta()) {
     co_await NextFrame();
   }
 }
@@ -77,17 +77,17 @@ void UIResultBoard::ShowLeaguePopup() {
 }
 
 void UIResultBoard::OnGoHomeButtonClick() {
-  if (!take(Exit::Home) || goHomeRoutine.IsRunning()) return;
+  if (!take(Exit::Home) || _goHomeRoutine.IsRunning()) return;
   leaveForHome();
   changeSceneToHome();
 }
 
 // Whether the match has brought more gold than it cost.
 bool UIResultBoard::isMyPlayerGetMoney() const {
-  if (!myResultData) return false;
+  if (!_myResultData) return false;
   const auto tour = TheMatch().TourInfo();
   const std::int64_t fee = tour ? TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode()) : 0;
-  const Result& mine = *myResultData;
+  const Result& mine = *_myResultData;
   return std::int64_t(mine.RewardGold) + mine.BettingGold + mine.ScratchPlusGold - fee - mine.ScratchMinusGold > 0;
 }
 
@@ -102,11 +102,11 @@ void UIResultBoard::leaveForHome() const {
 }
 
 void UIResultBoard::changeSceneToHome() {
-  if (!goHomeRoutine.IsRunning()) goHomeRoutine = StartRoutine(goHome());
+  if (!_goHomeRoutine.IsRunning()) _goHomeRoutine = StartRoutine(goHome());
 }
 
 Routine UIResultBoard::goHome() {
-  if (!receivedUserDataPacket) network().RequestUserDataLoad();
+  if (!_receivedUserDataPacket) network().RequestUserDataLoad();
   co_await cover(SCENE_TYPE::HOME);
   network().MoveHomeScene();
 }
@@ -175,11 +175,11 @@ void UIResultBoard::OnNewGameButtonClick() {
 }
 
 void UIResultBoard::startNewGame() {
-  if (take(Exit::NewGame) && !disconnectRoutine.IsRunning()) disconnectRoutine = StartRoutine(enterNextMatch());
+  if (take(Exit::NewGame) && !_disconnectRoutine.IsRunning()) _disconnectRoutine = StartRoutine(enterNextMatch());
 }
 
 Routine UIResultBoard::enterNextMatch() {
-  if (!receivedUserDataPacket) network().RequestUserDataLoad();
+  if (!_receivedUserDataPacket) network().RequestUserDataLoad();
   co_await cover(SCENE_TYPE::MATCHING);
   const auto& scenes = SceneControler::Instance();
   const auto matching = scenes ? scenes->GetScene<SceneMatching>(SCENE_TYPE::MATCHING) : nullptr;

@@ -33,8 +33,8 @@ Routine UIResultSceneBase::takeOver() {
 void UIResultSceneBase::OnStep() {
   if (!Terrain::Instance().AleadyInitModel()) return;
   const ResultCameraAttribute& way = resultCameraAttributes;
-  angle += Time::Delta() * way.rotateSpeed;
-  const float turned = angle * std::numbers::pi_v<float> / 180;
+  _angle += Time::Delta() * way.rotateSpeed;
+  const float turned = _angle * std::numbers::pi_v<float> / 180;
   const Vector3 hole = Terrain::Instance().GetHolePos();
   const Vector3 eye = hole + Vector3{way.camRadius * std::cos(turned), way.camHeight, way.camRadius * std::sin(turned)};
   resultCam->Object().SetPosition(eye);

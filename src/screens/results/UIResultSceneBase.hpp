@@ -34,5 +34,5 @@ class UIResultSceneBase : public UISceneBase {
 
  private:
   Routine takeOver();
-  float angle = 0;
+  float _angle = 0;
 };

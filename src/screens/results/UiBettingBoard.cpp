@@ -50,7 +50,7 @@ void UiBettingBoard::OnClickOkButton() {
 void UiBettingBoard::SendBettingPacket(bool betting) {
   directionAnimator->SetEnabled(false);
   OkButtonSetActive(false);
-  sendBettingPacket = true;
+  _sendBettingPacket = true;
   MatchManager::Instance().RequestDoubleUpBetting(betting);
 }
 

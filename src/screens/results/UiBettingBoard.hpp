@@ -32,12 +32,12 @@ class UiBettingBoard : public Component {
   // Accepts the double stake, if the player can pay for it.
   void OnClickOkButton();
   void SendBettingPacket(bool betting);
-  bool SendbettingPacekt() const { return sendBettingPacket; }  // whether the player has answered
+  bool SendbettingPacekt() const { return _sendBettingPacket; }  // whether the player has answered
   // Shows a player's answer. The match has noted it before.
   void ReceiveBettingPacket(const MatchManager::Bet& packet);
 
   void OnWake() override;
 
  private:
-  bool sendBettingPacket = false;
+  bool _sendBettingPacket = false;
 };

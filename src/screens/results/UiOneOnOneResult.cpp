@@ -104,14 +104,14 @@ static void swapPlaces(const Component& one, const Component& other) {
 // Notes a winner. There are two when also the contest near the pin ends in a tie.
 void UiOneOnOneResult::takeWinner(const ZRGameResult& result) {
   _isDecided = true;
-  isMyPlayerWin |= isMine(result.UID);
+  _isMyPlayerWin |= isMine(result.UID);
   CalculateMainPrize(result);
 }
 
 // Puts the winner's row on top.
 void UiOneOnOneResult::placeWinner() {
   if (!_isDecided) return;
-  if (!isMyPlayerWin) swapPlaces(*myResultView, *otherUserResultView);
+  if (!_isMyPlayerWin) swapPlaces(*myResultView, *otherUserResultView);
   winner().Object().SetIndex(-1);  // drawn in front
 }
 
@@ -128,8 +128,8 @@ void UiOneOnOneResult::showLeavers(const Results& results) {
 
 void UiOneOnOneResult::reportVictory(bool isNearPin) const {
   AchievementManager& achievements = AchievementManager::Instance();
-  achievements.UpdateAchievementData(ACHIEVEMENT_CONSECUTIVE_VICTORIES, isMyPlayerWin ? 1 : 0);
-  if (!isMyPlayerWin) return;
+  achievements.UpdateAchievementData(ACHIEVEMENT_CONSECUTIVE_VICTORIES, _isMyPlayerWin ? 1 : 0);
+  if (!_isMyPlayerWin) return;
   achievements.UpdateAchievementData(ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   if (isNearPin) achievements.UpdateAchievementData(ACHIEVEMENT_NEAR_PIN_VICTORIES, 1);
 }
@@ -157,7 +157,7 @@ void UiOneOnOneResult::SetRewardBoard(const Results& results) {
 Routine UiOneOnOneResult::emitStars() {
   co_await Seconds(2);
   star->SetActive(true);
-  const Ref<UiMyResultText> stars = isMyPlayerWin ? prizeBoard->Find(PrizeData::PrizeType::Star) : nullptr;
+  const Ref<UiMyResultText> stars = _isMyPlayerWin ? prizeBoard->Find(PrizeData::PrizeType::Star) : nullptr;
   if (!stars) co_return star->IncreaseComplete();
   star->FlyIn(stars->prizeIcon->Object(), starTexture, stars->Value(), stars->Value());
 }
@@ -227,8 +227,8 @@ void UiOneOnOneResult::SetNearPinCountdonwTimer(std::int32_t remainTimeToStart) 
 // --- The show
 
 void UiOneOnOneResult::ActiveWinnerIcon() {
-  myResultView->ShowWinnerIcon(isMyPlayerWin);
-  otherUserResultView->ShowWinnerIcon(!isMyPlayerWin);
+  myResultView->ShowWinnerIcon(_isMyPlayerWin);
+  otherUserResultView->ShowWinnerIcon(!_isMyPlayerWin);
   firstWinnerEffect->SetActive(true);
   if (calculatedPrize <= 0) return;
   goldPrize->SetActive(true);
@@ -251,7 +251,7 @@ void UiOneOnOneResult::ActiveGoldEffect() {
 // Shows the winner's victories in a row. What is known of the opponent is from before this match.
 void UiOneOnOneResult::ShowWinningStreak() {
   if (!_isDecided || ClientNetworkManager::Instance().GameMode() != PinewickCommon::ZRGameMode::ONE_VS_ONE) return;
-  if (isMyPlayerWin) {
+  if (_isMyPlayerWin) {
     const auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
     return myWinningStreakBoard->Initialize(summary ? summary->WinStreak : 0);
   }

@@ -59,7 +59,7 @@ class UiOneOnOneResult : public UiResultBoardBase {
 
  private:
   ResultUserView& rowOf(std::int64_t uid) const;
-  ResultUserView& winner() const { return isMyPlayerWin ? *myResultView : *otherUserResultView; }
+  ResultUserView& winner() const { return _isMyPlayerWin ? *myResultView : *otherUserResultView; }
   void takeWinner(const ZRGameResult& result);
   void placeWinner();
   void showLeavers(const Results& results);
@@ -68,6 +68,6 @@ class UiOneOnOneResult : public UiResultBoardBase {
   Routine countDown();
   Routine emitStars();
 
-  bool isMyPlayerWin = false;
+  bool _isMyPlayerWin = false;
   bool _isDecided = false;
 };

@@ -33,41 +33,41 @@ void UiResultGoHomeButton::OnWake() {
   Listen(network.WhenReceiveBattleResultLoadRes, [this](const auto& answer) {
     whenKnown("res.PinChest", IsOk(answer->Result), answer->PinChest, answer->TrophyMax);
   });
-  Listen(network.WhenGetItemPinChest, [this](const auto&) { receivePinChest = true; });
+  Listen(network.WhenGetItemPinChest, [this](const auto&) { _receivePinChest = true; });
 }
 
 void UiResultGoHomeButton::CheckAlarm(bool reward, std::int32_t prefTrophyMaxNum) {
-  bReward = reward;
+  _bReward = reward;
   _trophyMaxBefore = prefTrophyMaxNum;
 }
 
 void UiResultGoHomeButton::whenKnown(const char* source, bool isOk, const Maybe<PinewickCommon::PinChest>& pins,
                                      std::int32_t trophyMax) {
-  if (!bReward || !isOk || !pins || std::exchange(receiveUserdata, true)) return;
+  if (!_bReward || !isOk || !pins || std::exchange(_receiveUserdata, true)) return;
   Log::Info(FormatText("{0}.SlotCount {1}", source, pins->PinCount));
-  if (pins->PinCount >= pinsOfChest() && pins->LockTimeSec < 1) directionList.push_back(AlarmType::PinChestFullAlarm);
+  if (pins->PinCount >= pinsOfChest() && pins->LockTimeSec < 1) _directionList.push_back(AlarmType::PinChestFullAlarm);
   const std::int32_t before = PersonalUserData::GetMaxTourIdx(_trophyMaxBefore);
   const std::int32_t after = PersonalUserData::GetMaxTourIdx(trophyMax);
   Log::Info(FormatText("prefTrophyNum {0} currentTrophyNum {1}", _trophyMaxBefore, trophyMax));
   Log::Info(FormatText("prefUnlockTour {0} currentUnlockTour {1}", before, after));
   if (before < after || PlayerPrefEx::HasPersonalKey(TourOpenAlarmKey)) {
     PlayerPrefEx::SetPersonalInt(TourOpenAlarmKey, 0);
-    directionList.push_back(AlarmType::TourOpenAlarm);
+    _directionList.push_back(AlarmType::TourOpenAlarm);
   }
-  if (!directionList.empty()) StartRoutine(tell());
+  if (!_directionList.empty()) StartRoutine(tell());
 }
 
 // Shows what waits at home. Two pieces of news take turns until the player opens the chest.
 Routine UiResultGoHomeButton::tell() {
   co_await Seconds(1.5f);
-  for (std::int32_t index = 0;; index = (index + 1) % std::int32_t(directionList.size())) {
-    if (std::exchange(receivePinChest, false)) {
-      std::erase(directionList, AlarmType::PinChestFullAlarm);
+  for (std::int32_t index = 0;; index = (index + 1) % std::int32_t(_directionList.size())) {
+    if (std::exchange(_receivePinChest, false)) {
+      std::erase(_directionList, AlarmType::PinChestFullAlarm);
       --index;
     }
-    if (index < 0 || directionList.empty()) break;
-    co_await tell(directionList[std::size_t(index)]);
-    if (directionList.size() < 2) break;
+    if (index < 0 || _directionList.empty()) break;
+    co_await tell(_directionList[std::size_t(index)]);
+    if (_directionList.size() < 2) break;
     co_await NextFrame();
   }
 }

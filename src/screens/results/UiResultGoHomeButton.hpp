@@ -31,10 +31,10 @@ class UiResultGoHomeButton : public Component {
   Routine tell();
   Routine tell(AlarmType alarm);
 
-  bool bReward = false;
+  bool _bReward = false;
   bool _isTold = false;  // whether there is something to tell: until the player takes the chest
   std::int32_t _trophyMaxBefore = 0;
-  bool receiveUserdata = false;
-  bool receivePinChest = false;  // the pin chest was opened meanwhile
-  std::vector<AlarmType> directionList;
+  bool _receiveUserdata = false;
+  bool _receivePinChest = false;  // the pin chest was opened meanwhile
+  std::vector<AlarmType> _directionList;
 };

@@ -55,11 +55,11 @@ std::vector<std::int32_t> UiTournamentResultScrollInResult::holes(UIResultBoard:
 void UiTournamentResultScrollInResult::Initialize(UIResultBoard::ResultBoardType type) {
   const MatchManager& match = MatchManager::Instance();
   const Ptr<Player> me = match.MyPlayerData();
-  isNewGameTournamentRound = type != NearPinEnter && me && me->TournamentRoundResult &&
-                             match.GetGameMode() == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
-  uiTournamentScrollGrid->SetActive(isNewGameTournamentRound);
+  _isNewGameTournamentRound = type != NearPinEnter && me && me->TournamentRoundResult &&
+                              match.GetGameMode() == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  uiTournamentScrollGrid->SetActive(_isNewGameTournamentRound);
   holeResult->SetActive(false);
-  if (!isNewGameTournamentRound) return;
+  if (!_isNewGameTournamentRound) return;
   const std::vector<std::int32_t> played = holes(type);
   const SceneResult::Packet& end = SceneResult::lastEndGame;
   const auto* mine = end ? UiResultBoardBase::FindMyResult(end->gameResults) : nullptr;
@@ -68,7 +68,7 @@ void UiTournamentResultScrollInResult::Initialize(UIResultBoard::ResultBoardType
     holeResult->Initialize(mine->ShotCount, mine->AllRoundShotCount, mine->ParResult);
   }
   const std::int32_t most = HolesOfStep();
-  isNewGameShow = std::int32_t(played.size()) < most;
+  _isNewGameShow = std::int32_t(played.size()) < most;
   uiTournamentScrollGrid->InitShotList(played, most, std::ssize(played) - UiTournamentGrid::HolesOfMatch);
 }
 

@@ -27,8 +27,8 @@ class UiTournamentResultScrollInResult : public Component {
 
   void Initialize(UIResultBoard::ResultBoardType type);
 
-  bool IsNewGameTournamentRound() const { return isNewGameTournamentRound; }  // this was a match of a tournament
-  bool IsNewGameShow() const { return isNewGameShow; }  // whether the tournament has more holes to play
+  bool IsNewGameTournamentRound() const { return _isNewGameTournamentRound; }  // this was a match of a tournament
+  bool IsNewGameShow() const { return _isNewGameShow; }  // whether the tournament has more holes to play
 
   // How many holes the tournament's step has: that of the player, or the one in which he was when he last looked.
   static std::int32_t HolesOfStep();
@@ -37,8 +37,8 @@ class UiTournamentResultScrollInResult : public Component {
   // The score of each hole, in strokes over par.
   static std::vector<std::int32_t> holes(UIResultBoard::ResultBoardType type);
 
-  bool isNewGameTournamentRound = false;
-  bool isNewGameShow = true;
+  bool _isNewGameTournamentRound = false;
+  bool _isNewGameShow = true;
 };
 
 // Hides the way into another match when there is none: after the first match of a player, and at the end of the rounds

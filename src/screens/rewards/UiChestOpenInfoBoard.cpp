@@ -73,7 +73,7 @@ void UiChestOpenInfoBoard::Initialize(const Reward& reward, int remaining, int b
   if (isMedal) medalInfoBoard->Show(reward.tournamentMedalData);
   setPictures(reward);
   setTexts(reward);
-  gaugeRoutine.Stop();
+  _gaugeRoutine.Stop();
   reward.Type == CLUB ? countClub(reward) : countGoods(reward);
 }
 
@@ -122,7 +122,7 @@ void UiChestOpenInfoBoard::countClub(const Reward& reward) {
     itemGaugeNumText->SetTerm("CLUB_MAX_LEVEL");
     return uiChestOpenRewardGauge->FillAmound(1);
   }
-  gaugeRoutine.Start(*this, countUp(club->Count(), reward.Amount, club->UpgradeCardCnt()));
+  _gaugeRoutine.Start(*this, countUp(club->Count(), reward.Amount, club->UpgradeCardCnt()));
 }
 
 void UiChestOpenInfoBoard::countGoods(const Reward& reward) {
@@ -137,7 +137,7 @@ void UiChestOpenInfoBoard::countGoods(const Reward& reward) {
     const auto ball = ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetBall(reward.Index);
     total = ball ? ball->Count() : reward.Amount;
   }
-  gaugeRoutine.Start(*this, countUp(total, reward.Amount, 0));
+  _gaugeRoutine.Start(*this, countUp(total, reward.Amount, 0));
 }
 
 Routine UiChestOpenInfoBoard::countUp(std::int64_t total, int added, int needed) {

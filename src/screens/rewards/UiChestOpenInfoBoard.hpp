@@ -73,5 +73,5 @@ class UiChestOpenInfoBoard : public Component {
   // Up to `total`; towards `needed`, if that is known.
   Routine countUp(std::int64_t total, int added, int needed);
 
-  RoutineSlot gaugeRoutine;
+  RoutineSlot _gaugeRoutine;
 };

@@ -190,11 +190,11 @@ void UiFreeRewardPopup::OnWake() {
   Listen(Replies<FreeRewardCountRes>(), [this, &user](const auto& reply) {
     if (!reply.IsOk() || !reply.Message->Rewards) return;
     rootObject->SetActive(true);
-    maxTourIdx = user.GetMaxUnLockTour();
+    _maxTourIdx = user.GetMaxUnLockTour();
     for (const FreeRewardCount& one : Present(reply.Message->Rewards)) {
-      if (one.RewardType == Kind::BaseReward) maxTourIdx = one.UnlockTour;
+      if (one.RewardType == Kind::BaseReward) _maxTourIdx = one.UnlockTour;
     }
-    uiFreeBaseRewardButton->UpdateFreeGoldText(maxTourIdx);
+    uiFreeBaseRewardButton->UpdateFreeGoldText(_maxTourIdx);
   });
   rootObject->SetActive(false);
   Listen(user.PremiumPassState, [this](auto) { updatePremiumpassPassive(); });
@@ -209,7 +209,7 @@ void UiFreeRewardPopup::updatePremiumpassPassive() {
   const std::int32_t percent = FreeRewards::PassBonusPercent();
   const std::int32_t passes = Number(PersonalUserData::Instance().PremiumPassType.Get());
   const bool isPlatinum = (passes & Number(PinewickCommon::ePrimiumPassType::FLATINUM)) != 0;
-  uiFreeBaseRewardButton->UpdateFreeGoldText(maxTourIdx);
+  uiFreeBaseRewardButton->UpdateFreeGoldText(_maxTourIdx);
   premiumpassPassiveBg->SetActive(percent > 0);
   premiumpassPassiveBg->Sprite = isPlatinum ? platinumPassiveBg : goldPassiveBg;
   premiumpassPassiveIcon->Sprite = isPlatinum ? platinumIcon : goldIcon;

@@ -100,7 +100,7 @@ class UiFreeRewardPopup : public Component {
 
  private:
   void updatePremiumpassPassive();
-  std::int32_t maxTourIdx = 0;
+  std::int32_t _maxTourIdx = 0;
 };
 
 // Opens the popup from the home screen, and says whether something is to be had there.

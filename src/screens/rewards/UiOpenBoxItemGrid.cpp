@@ -11,10 +11,10 @@ COMPONENT(UiBoxOpenGridView, "Rewards/ChestSummaryCard")
 COMPONENT(UiOpenBoxItemGrid)
 
 void UiOpenBoxItemGrid::Initialize(const std::vector<Reward>& rewards, int bonusCount) {
-  while (gridViews.size() < rewards.size()) gridViews.push_back(uiBoxOpenGridViewTemplate.Make(grid.Get()));
-  for (std::size_t i = 0; i < gridViews.size(); ++i) {
-    gridViews[i]->SetActive(i < rewards.size());
-    if (i < rewards.size()) gridViews[i]->Initialize(rewards[i], bonusCount >= int(rewards.size() - i));
+  while (_gridViews.size() < rewards.size()) _gridViews.push_back(uiBoxOpenGridViewTemplate.Make(grid.Get()));
+  for (std::size_t i = 0; i < _gridViews.size(); ++i) {
+    _gridViews[i]->SetActive(i < rewards.size());
+    if (i < rewards.size()) _gridViews[i]->Initialize(rewards[i], bonusCount >= int(rewards.size() - i));
   }
 }
 

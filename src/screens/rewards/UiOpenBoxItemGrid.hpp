@@ -41,5 +41,5 @@ class UiOpenBoxItemGrid : public Component {
   void Initialize(const std::vector<Reward>& rewards, int bonusCount);
 
  private:
-  std::vector<Ref<UiBoxOpenGridView>> gridViews;
+  std::vector<Ref<UiBoxOpenGridView>> _gridViews;
 };

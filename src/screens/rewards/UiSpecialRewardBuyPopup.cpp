@@ -20,13 +20,13 @@ COMPONENT(UiSpecialRewardBuyPopup, "Popup/UiSpecialRewardBuyPopup")
 void UiSpecialRewardBuyPopup::OnWake() {
   findOffer();
   Listen(PersonalUserData::Instance().Gem, [this](std::int32_t gems) {
-    gemText->Color = gems >= price ? Color{1, 1, 1} : Color{1, 0, 0};
+    gemText->Color = gems >= _price ? Color{1, 1, 1} : Color{1, 0, 0};
   });
   Listen(buyButton->Clicked, &UiSpecialRewardBuyPopup::buy);
   Listen(closeButton->Clicked, &UiSpecialRewardBuyPopup::ClosePopup);
   Listen(helpButton->Clicked, [] { PlayerHelp::Open(Norvik::Help::HelpItem::ZendeskProbability); });
   Listen(Replies<PinewickGame::ShopProductBuyRes>(), [this](const auto& reply) {
-    if (reply.IsOk() && reply.Message->ShopIdx == targetShopIdx) ClosePopup();
+    if (reply.IsOk() && reply.Message->ShopIdx == _targetShopIdx) ClosePopup();
   });
 }
 
@@ -38,8 +38,8 @@ void UiSpecialRewardBuyPopup::findOffer() {
   const auto item = shop->TryGetValue(rewards->GetTournamentShopIdx(user.tournamentPlayInfo->RewardGroup,
                                                                     user.tournamentData->GetCurrentTournamentGrade()));
   if (!item) return;
-  targetShopIdx = item->Index();
-  price = std::int32_t(item->PriceValue());
+  _targetShopIdx = item->Index();
+  _price = std::int32_t(item->PriceValue());
   gemText->SetText(FormatText("{0}", item->PriceValue()));
   valueText->SetActive(bool(item->ValuationKey()));
   valueText->SetText(tblStringEx::GetText(item->ValuationKey().OrEmpty()));
@@ -51,10 +51,10 @@ void UiSpecialRewardBuyPopup::OpenPopup() {
 }
 
 void UiSpecialRewardBuyPopup::buy() {
-  if (PersonalUserData::Instance().Gem < price) {
+  if (PersonalUserData::Instance().Gem < _price) {
     return ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { ClosePopup(); });
   }
   PinewickGame::ShopProductBuyReq request;
-  request.ShopIdx = targetShopIdx;
+  request.ShopIdx = _targetShopIdx;
   ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
 }

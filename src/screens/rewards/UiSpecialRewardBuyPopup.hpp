@@ -24,6 +24,6 @@ class UiSpecialRewardBuyPopup : public Component {
   void findOffer();
   void buy();
 
-  std::int32_t targetShopIdx = 0;
-  std::int32_t price = std::numeric_limits<std::int32_t>::max();  // nothing is on sale
+  std::int32_t _targetShopIdx = 0;
+  std::int32_t _price = std::numeric_limits<std::int32_t>::max();  // nothing is on sale
 };

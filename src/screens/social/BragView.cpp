@@ -46,7 +46,7 @@ void BragView::OnAwake() {
 bool BragView::fill(const SocialCongratulation& news) {
   const auto hole = TableManager::Instance().HoleDatas.Find(std::int32_t(news.HoleId));
   if (!hole) return false;
-  saveData = news;
+  _saveData = news;
   holeIn->SetActive(news.ParResult == Number(ParResult::HOLE_IN_ONE));
   albatross->SetActive(news.ParResult == Number(ParResult::ALBATROSS));
   const PinewickCommon::UserSocialDetail& who = news.UserSocial.OrEmpty();
@@ -63,10 +63,10 @@ bool BragView::fill(const SocialCongratulation& news) {
 }
 
 void BragView::OnButtonClicked() {
-  if (!saveData) return;
+  if (!_saveData) return;
   congratulateButton->SetInteractable(false);
   PinewickGame::RewardCongratulationReq request;
-  request.UniqueId = saveData->UniqueId;
+  request.UniqueId = _saveData->UniqueId;
   ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
   // At home the server's answer lets the gold fly to where it is counted.
   if (!isHome()) {

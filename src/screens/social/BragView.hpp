@@ -31,7 +31,7 @@ class BragView : public SocialNewsCard<PinewickCommon::SocialCongratulation, Bra
   bool fill(const PinewickCommon::SocialCongratulation& news) override;
 
  private:
-  Maybe<PinewickCommon::SocialCongratulation> saveData;  // the news that is shown
+  Maybe<PinewickCommon::SocialCongratulation> _saveData;  // the news that is shown
 };
 
 // Puts the card into a match. It stays away while the player draws the club back to putt.

@@ -59,7 +59,7 @@ void ClanSearchPopupView::OnWake() {
   Listen(nameInput->Changed,
          [this](const auto&) { ClanOptionsBoard::Filter(*nameInput, ClanCreateView::LongestName); });
   Listen(internationalToggle->Changed, [this](bool) { showWhetherNationCounts(); });
-  Listen(nationButton->Clicked, [this] { nationChangePopup->Show(countryCode); });
+  Listen(nationButton->Clicked, [this] { nationChangePopup->Show(_countryCode); });
   Listen(nationChangePopup->WhenConfirmButtonClicked, [this](const std::string& code) { setNation(code); });
   Listen(defaultButton->Clicked, &ClanSearchPopupView::ResetSearchParam);
   Listen(closeButton->Clicked, [this] { SetActive(false); });
@@ -72,7 +72,7 @@ void ClanSearchPopupView::OnWake() {
 }
 
 void ClanSearchPopupView::setNation(const std::string& code) {
-  countryCode = code;
+  _countryCode = code;
   UiGolfUserProfile::ShowFlag(*nationFlag, code);
   nationName->SetTerm(ClanOptionsBoard::NationTerm(code));
 }
@@ -97,7 +97,7 @@ void ClanSearchPopupView::ResetSearchParam() {
 PinewickCommon::ClanSearchParamter ClanSearchPopupView::Read() const {
   PinewickCommon::ClanSearchParamter wanted = ClanJoinViewModel::DefaultParam();
   wanted.Name = nameInput->Text();
-  if (!internationalToggle->IsOn()) wanted.Country = countryCode;
+  if (!internationalToggle->IsOn()) wanted.Country = _countryCode;
   wanted.IncludeFullClan = fullClans->IsOn();
   wanted.IncludeInvliteClan = inviteOnlyClans->IsOn();
   wanted.MinLeageGrade = std::uint8_t(minLeague->Value());

@@ -48,7 +48,7 @@ class ClanSearchPopupView : public Component {
  private:
   void setNation(const std::string& code);
   void showWhetherNationCounts();
-  std::string countryCode;  // the chosen nation; kept while all are looked for
+  std::string _countryCode;  // the chosen nation; kept while all are looked for
 };
 
 class ClanJoinView : public MonoView<ClanJoinViewModel> {

@@ -118,7 +118,7 @@ void ClanMainViewModel::listen() {
     WhenClanInfoChanged.Raise();
   });
   on.operator()<LeaveClanRes>([this](const auto&) {
-    leavedClan = true;
+    _leavedClan = true;
     user().ClanId = 0;
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
   });
@@ -145,8 +145,8 @@ void ClanMainViewModel::takeAlive(const AliveRes& answer) {
   if (answer.ClanId != 0) {
     const auto& members = answer.ConnectionClanMember.OrEmpty();
     _online = {members.begin(), members.end()};
-    leavedClan = false;
-  } else if (user().ClanId != 0 && !leavedClan) {
+    _leavedClan = false;
+  } else if (user().ClanId != 0 && !_leavedClan) {
     tellKicked();
   }
   user().ClanId = answer.ClanId;  // a new number asks for the clan's record
@@ -187,7 +187,7 @@ void ClanMainViewModel::update(const Answer& answer) {
 }
 
 void ClanMainViewModel::takeCreated(const CreateClanRes& answer) {
-  leavedClan = false;
+  _leavedClan = false;
   const auto money = PriceType(TableManager::Instance().Balance()->CLAN_CREATE_PRICE_TYPE);
   if (money == PriceType::Gold) user().Gold = answer.LastValue;
   if (money == PriceType::Gem) user().Gem = std::int32_t(answer.LastValue);
@@ -228,7 +228,7 @@ void ClanMainViewModel::takeApplied(const ApplyClanRes& answer) {
   if (menu && menu->CurrentMenu() != MenuType::Event) {
     NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_JOIN_SUCCESS");
   }
-  leavedClan = false;
+  _leavedClan = false;
   const auto info = Ptr<GetClanInfoRes>::Make();
   info->ClanId = answer.Clan->ClanId;
   info->Clan = answer.Clan;

@@ -61,6 +61,6 @@ class ClanMainViewModel : public ViewModel {
 
   Ptr<PinewickGame::GetClanInfoRes> _clan;
   std::set<std::int64_t> _online;
-  bool leavedClan = false;  // whether the player has left of his own accord
+  bool _leavedClan = false;  // whether the player has left of his own accord
   Subscriptions _subscriptions;
 };

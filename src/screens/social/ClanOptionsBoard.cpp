@@ -79,10 +79,10 @@ void ClanNationChangeBoard::OnWake() {
 void ClanNationChangeBoard::Show(const std::string& code) {
   leaveBoard(*this);
   SetActive(true);
-  savedCode = code.empty() ? PersonalUserData::Instance().CountryCode.OrEmpty() : code;
+  _savedCode = code.empty() ? PersonalUserData::Instance().CountryCode.OrEmpty() : code;
   infiniteScroll->Show(itemBase, _nations);
   const auto now = std::ranges::find_if(
-      _nations, [this](const auto& row) { return EqualIgnoringCase(row->NationCode.OrEmpty(), savedCode); });
+      _nations, [this](const auto& row) { return EqualIgnoringCase(row->NationCode.OrEmpty(), _savedCode); });
   infiniteScroll->JumpTo(now == _nations.end() ? 0 : int(now - _nations.begin()));
 }
 
@@ -138,7 +138,7 @@ void ClanOptionsBoard::OnWake() {
   };
   Listen(noticeInput->Changed, [countLetters](const auto&) { countLetters(); });
   countLetters();
-  Listen(nationButton->Clicked, [this] { nationChangePopup->Show(countryCode); });
+  Listen(nationButton->Clicked, [this] { nationChangePopup->Show(_countryCode); });
   Listen(nationChangePopup->WhenConfirmButtonClicked, [this](const std::string& code) { SetNation(code); });
   Listen(clanIconMakeButton->Clicked, [this] {
     uiClanIconMakePopup->RegisterClanIconSaveEvent([self = Ref(*this)](const SelectedClanIconInfo& badge) {
@@ -161,9 +161,9 @@ void ClanOptionsBoard::OnDisable() {
 }
 
 void ClanOptionsBoard::SetNation(const std::string& code) {
-  countryCode = code.empty() ? PersonalUserData::Instance().CountryCode.OrEmpty() : code;
-  flagImage->Sprite = flagOf(countryCode);
-  nationName->SetTerm(NationTerm(countryCode));
+  _countryCode = code.empty() ? PersonalUserData::Instance().CountryCode.OrEmpty() : code;
+  flagImage->Sprite = flagOf(_countryCode);
+  nationName->SetTerm(NationTerm(_countryCode));
 }
 
 void ClanOptionsBoard::ShowDefault() {
@@ -190,7 +190,7 @@ void ClanOptionsBoard::Show(const PinewickCommon::tblClan& clan) {
 PinewickCommon::CreateClanParameter ClanOptionsBoard::Read() const {
   PinewickCommon::CreateClanParameter options;
   options.IconIndex = createdClanIcon->GetIconString();
-  options.Country = countryCode;
+  options.Country = _countryCode;
   options.JoinType = PinewickCommon::eJoinType(joinType->Value());
   options.JoinCondition = std::uint8_t(minLeague->Value());
   options.Notice = UiNickNameInputBoard::FilterEmoji(noticeInput->Text(), true);

@@ -54,13 +54,13 @@ class ClanNationChangeBoard : public Component {
   Signal<std::string> WhenConfirmButtonClicked;  // brings the code of the nation
   // Opens the list at the nation with this code; at the player's own for an empty code.
   void Show(const std::string& code);
-  const std::string& Current() const { return savedCode; }
+  const std::string& Current() const { return _savedCode; }
 
   void OnWake() override;
 
  private:
   std::vector<Ptr<golf::TbNationList>> _nations;
-  std::string savedCode;
+  std::string _savedCode;
 };
 
 // The settings of a clan that its owner decides about, for a new clan and for one that there is.
@@ -98,6 +98,6 @@ class ClanOptionsBoard : public Component {
   void OnDisable() override;
 
  private:
-  std::string countryCode;
+  std::string _countryCode;
   Maybe<PinewickCommon::tblClan> _shown;  // may be set before this component wakes
 };

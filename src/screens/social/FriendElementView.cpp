@@ -28,9 +28,9 @@ void FriendElementView::OnWake() {
 }
 
 void FriendElementView::tap() {
-  if (!savedData) return;
+  if (!_savedData) return;
   if (_isChoosing) return toggle->SetOn(!toggle->IsOn());
-  const std::int64_t uid = savedData->Friend.FriendSuid;
+  const std::int64_t uid = _savedData->Friend.FriendSuid;
   models().SafeResolve<FriendsViewModel>()->OnFriendClick(uid);
   RedDotModel::Instance().OnClickFriendCell(uid);
   newFriend->SetActive(false);
@@ -38,16 +38,16 @@ void FriendElementView::tap() {
 
 void FriendElementView::check(bool isOn) {
   toggleMark->SetText(isOn ? "✓" : " ");
-  if (!savedData || savedData->ToggleValue() == isOn) return;
+  if (!_savedData || _savedData->ToggleValue() == isOn) return;
   const auto friends = models().SafeResolve<FriendsViewModel>();
   if (isOn && friends->CheckedCount() >= FriendsViewModel::MostInvited) return toggle->SetOn(false);
-  savedData->TouchToggle(isOn);
+  _savedData->TouchToggle(isOn);
 }
 
 void FriendElementView::UpdateItemData(const Ptr<FriendElementData>& data) {
   const PinewickCommon::Friend& record = data->Friend;
   _checked.End();
-  savedData = data;
+  _savedData = data;
   if (!record.FriendDetail) return Hide();
   showPicture(record);
   if (const auto& pictures = CommonResourceContainer::Instance()) {

@@ -35,7 +35,7 @@ class FriendElementView : public ListRowOf<FriendElementData> {
   void check(bool isOn);
   void tap();
 
-  Ptr<FriendElementData> savedData;
+  Ptr<FriendElementData> _savedData;
   std::string _photo;  // address of the picture that is shown
   bool _isChoosing = false;
   Subscription _checked;

@@ -113,7 +113,7 @@ void FriendsBattleWaitingRoomFreeForAll::Active(const FriendsBattleWaitingRoomVi
                                                 PinewickCommon::ZRGameMode mode) {
   SetActive(true);
   _subscriptions.Clear();
-  friendSlotContainer.clear();
+  _friendSlotContainer.clear();
   const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   if (!row || friendSlots.empty()) return;
   if (!TheMatch().roomInfo) {
@@ -134,7 +134,7 @@ void FriendsBattleWaitingRoomFreeForAll::Active(const FriendsBattleWaitingRoomVi
 
 void FriendsBattleWaitingRoomFreeForAll::seat(const Ref<UserProfileView>& slot, const ZRPlayerInfo& player) {
   if (!slot) return;
-  friendSlotContainer[player.UserUID] = slot;
+  _friendSlotContainer[player.UserUID] = slot;
   slot->SetActive(true);
   slot->SetProfile(player);
   slot->SetStateTextTerm("FRIEND_READY");
@@ -146,8 +146,8 @@ Ref<UserProfileView> FriendsBattleWaitingRoomFreeForAll::slotOf(std::int64_t uid
 }
 
 Ref<SceneObject> FriendsBattleWaitingRoomFreeForAll::GetFriendUserProfileView(std::int64_t uid) const {
-  const auto slot = friendSlotContainer.find(uid);
-  return slot != friendSlotContainer.end() && slot->second->IsActive() ? slot->second->EmoticonSpawnTr() : nullptr;
+  const auto slot = _friendSlotContainer.find(uid);
+  return slot != _friendSlotContainer.end() && slot->second->IsActive() ? slot->second->EmoticonSpawnTr() : nullptr;
 }
 
 // Gives a seat to each friend who was invited. A friend who has left isn't shown again.
@@ -158,7 +158,7 @@ void FriendsBattleWaitingRoomFreeForAll::seatInvited(const FriendsBattleWaitingR
     if (i > invited.size()) continue;
     friendSlots[i]->SetStateTextTerm("FRIEND_WAIT_ACCEPT");
     friendSlots[i]->SetProfile(invited[i - 1]);
-    friendSlotContainer[invited[i - 1]] = friendSlots[i];
+    _friendSlotContainer[invited[i - 1]] = friendSlots[i];
   }
   const auto arrive = [this, &room](std::int64_t uid, const ZRPlayerInfo& player) {
     const Ref<UserProfileView> slot = uid == room.MasterUid() ? friendSlots.front() : slotOf(uid);

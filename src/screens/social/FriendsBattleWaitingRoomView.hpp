@@ -58,7 +58,7 @@ class FriendsBattleWaitingRoomFreeForAll : public Component {
   void seat(const Ref<UserProfileView>& slot, const ZRPlayerInfo& player);
   Ref<UserProfileView> slotOf(std::int64_t uid) const;
 
-  std::map<std::int64_t, Ref<UserProfileView>> friendSlotContainer;  // the seat that each player has, or had
+  std::map<std::int64_t, Ref<UserProfileView>> _friendSlotContainer;  // the seat that each player has, or had
   Subscriptions _subscriptions;
 };
 

@@ -46,7 +46,7 @@ void FriendsGameInviteView::OnAwake() {
     if (isVisible) SoundManager::Play("FRIENDS_INVITE_MATCHING");
   });
   if (SceneControler::IsIn(SCENE_TYPE::HOME)) Listen(Layout::WhenArranged(), &FriendsGameInviteView::makeWay);
-  Listen(Model->CurrentKey(), &FriendsGameInviteView::SetData);
+  Listen(Model->CurrentKey(), &FriendsGameInviteView::setData);
   Listen(notNowButton->Clicked, [this] {
     if (_shown) Model->OnNotNowButtonClick(_shown->CreateTime);
   });
@@ -100,7 +100,7 @@ void FriendsGameInviteView::accept() {
 }
 
 // Shows an invitation. When nothing is known of the inviter, the last one stays on show.
-void FriendsGameInviteView::SetData(std::int64_t key) {
+void FriendsGameInviteView::setData(std::int64_t key) {
   const PinewickCommon::FriendRoom* room = Model->Rooms().Find(key);
   _shown = room ? Maybe<PinewickCommon::FriendRoom>(*room) : std::nullopt;
   if (!room || !room->UserDetail) return;

@@ -24,7 +24,7 @@ class FriendsGameInviteView : public MonoView<FriendsGameInviteViewModel> {
   void makeWay();
   void place();
   void accept();
-  void SetData(std::int64_t key);
+  void setData(std::int64_t key);
 
   Maybe<PinewickCommon::FriendRoom> _shown;
   bool _isOverWindow = false;

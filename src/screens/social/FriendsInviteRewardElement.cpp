@@ -30,7 +30,7 @@ void FriendsInviteRewardElement::OnWake() {
 
 void FriendsInviteRewardElement::SetTableData(const Ptr<golf::TbFriendsRewards>& row) {
   Data = row;
-  isAcquired = false;
+  _isAcquired = false;
   checkObject->SetActive(false);
   canAcquireObject->SetActive(false);
   gradeImage->SetActive(false);
@@ -41,13 +41,13 @@ void FriendsInviteRewardElement::SetTableData(const Ptr<golf::TbFriendsRewards>&
 }
 
 void FriendsInviteRewardElement::SetAcquisition() {
-  isAcquired = true;
+  _isAcquired = true;
   checkObject->SetActive(true);
   canAcquireObject->SetActive(false);
 }
 
 void FriendsInviteRewardElement::SetCanAcquire(std::int32_t friendsCount) {
-  if (Data && !isAcquired) canAcquireObject->SetActive(friendsCount >= Data->FriendsCount);
+  if (Data && !_isAcquired) canAcquireObject->SetActive(friendsCount >= Data->FriendsCount);
 }
 
 void FriendsInviteRewardElement::OnClick() {

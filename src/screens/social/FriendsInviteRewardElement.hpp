@@ -27,5 +27,5 @@ class FriendsInviteRewardElement : public Component {
   void OnEnable() override { rewardButton->SetInteractable(true); }
 
  private:
-  bool isAcquired = false;
+  bool _isAcquired = false;
 };

@@ -58,7 +58,7 @@ void FriendsTourManager::open() {
   const ZRGameMode chosen = models().SafeResolve<FriendsViewModel>()->InviteMode();
   if (chosen == ZRGameMode::NONE && !invitation()) return;
   MakeCourseViews(chosen != ZRGameMode::NONE ? chosen : ZRGameMode(invitation()->GameMode));
-  ClientNetworkManager::Instance().gameMode = lastGameMode;
+  ClientNetworkManager::Instance().gameMode = _lastGameMode;
 }
 
 void FriendsTourManager::whenBackButtonClicked() {
@@ -73,7 +73,7 @@ void FriendsTourManager::ShowTourInfoPopup(std::int32_t tour) {
 }
 
 void FriendsTourManager::MakeCourseViews(ZRGameMode mode) {
-  lastGameMode = mode;
+  _lastGameMode = mode;
   scrollView->UpdateData(MakeCellDatas(mode));
 }
 
@@ -89,16 +89,16 @@ FriendsTourManager::Cells FriendsTourManager::MakeCellDatas(ZRGameMode mode) {
                                                 },
                                                 {}};
   if (const std::int32_t tour = invitation().OrEmpty().TourId; tour != 0) {
-    const bool isShown = !singleCellData.empty() && singleCellData.front()->TourData.TourNo == tour;
-    if (isShown && singleCellData.front()->GameMode == mode) return singleCellData;
-    singleCellData.clear();
+    const bool isShown = !_singleCellData.empty() && _singleCellData.front()->TourData.TourNo == tour;
+    if (isShown && _singleCellData.front()->GameMode == mode) return _singleCellData;
+    _singleCellData.clear();
     const auto row = TableManager::Instance().TourDatas.Find(tour);
     constexpr std::int32_t neverLocked = std::numeric_limits<std::int32_t>::max();
     if (row) {
-      singleCellData.push_back(
+      _singleCellData.push_back(
           Ptr<FriendsCourseViewCellData>::Make(*row, mode, neverLocked, trophiesOn(tour), callbacks, power));
     }
-    return singleCellData;
+    return _singleCellData;
   }
   const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   Cells cells;

@@ -38,7 +38,7 @@ class FriendsTourManager : public MonoView<FriendsTourManagerViewModel> {
   void open();
   void whenBackButtonClicked();
 
-  ZRGameMode lastGameMode = ZRGameMode::NONE;
-  Cells singleCellData;
+  ZRGameMode _lastGameMode = ZRGameMode::NONE;
+  Cells _singleCellData;
   Ref<UiTourInfoPopup> _tourInfo;
 };

@@ -89,14 +89,14 @@ void FriendsView::prepareRewards() {
   for (const auto& row : rows) {
     FriendsInviteRewardElement& element = rewardElement.Make(rewards.Get());
     element.SetTableData(row);
-    friendsInviteRewards.push_back(element);
+    _friendsInviteRewards.push_back(element);
   }
   rewardsCount->SetParameter("max", rows.empty() ? 0 : rows.back()->FriendsCount);
-  if (!rows.empty()) friendsInviteRewards.back()->gradeImage->SetActive(true);
+  if (!rows.empty()) _friendsInviteRewards.back()->gradeImage->SetActive(true);
   Listen(Replies<PinewickGame::FriendRewardsInfoRes>(), [this](const auto& reply) {
     if (!reply.Message) return;
     const auto& taken = reply.Message->ReceivedRewardIds.OrEmpty();
-    for (const auto& element : friendsInviteRewards) {
+    for (const auto& element : _friendsInviteRewards) {
       if (std::ranges::find(taken, element->Data->Id) != taken.end()) element->SetAcquisition();
     }
   });
@@ -105,7 +105,7 @@ void FriendsView::prepareRewards() {
 
 void FriendsView::RefreshFriendRewards(std::int32_t friendsCount) {
   rewardsCount->SetParameter("cur", friendsCount);
-  for (const auto& element : friendsInviteRewards) element->SetCanAcquire(friendsCount);
+  for (const auto& element : _friendsInviteRewards) element->SetCanAcquire(friendsCount);
 }
 
 // --- The way here

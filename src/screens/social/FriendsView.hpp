@@ -35,7 +35,7 @@ class FriendsView : public MonoView<FriendsViewModel> {
   void RefreshFriendList();
   void OnInviteModeChanged(ZRGameMode mode);
   void RefreshFriendRewards(std::int32_t friendsCount);
-  const std::vector<Ref<FriendsInviteRewardElement>>& Rewards() const { return friendsInviteRewards; }
+  const std::vector<Ref<FriendsInviteRewardElement>>& Rewards() const { return _friendsInviteRewards; }
 
   void OnAwake() override;
 
@@ -44,7 +44,7 @@ class FriendsView : public MonoView<FriendsViewModel> {
   void prepareRewards();
   void checkCount();
 
-  std::vector<Ref<FriendsInviteRewardElement>> friendsInviteRewards;
+  std::vector<Ref<FriendsInviteRewardElement>> _friendsInviteRewards;
 };
 
 class FriendsViewLink : public ViewLinker<FriendsViewModel, FriendsView> {};

@@ -313,14 +313,14 @@ void UiClanMenu::OnStart() {
   const auto& menu = UiHomeMenuSelector::Instance();
   const Ref<UiHomeMenuSelector_Item> item = menu ? menu->ItemOf(MenuType::Event) : nullptr;
   if (item) {
-    uiClanLeagueArrow = arrowTemplate.Make(&item->Object());
-    uiClanLeagueArrow->SetActive(false);
+    _uiClanLeagueArrow = arrowTemplate.Make(&item->Object());
+    _uiClanLeagueArrow->SetActive(false);
   }
   listenToServer();
   Listen(user().ClanId, [this, chat](std::int64_t clan) {
     _isSeasonChanged = _hasNewChat = false;
     _rankBefore = -1;
-    if (uiClanLeagueArrow) uiClanLeagueArrow->SetActive(false);
+    if (_uiClanLeagueArrow) _uiClanLeagueArrow->SetActive(false);
     showBadge();
     if (clan == 0) return;
     chat->ReqeustClanChatListData();
@@ -343,8 +343,8 @@ void UiClanMenu::listenToServer() {
   Listen(Replies<PinewickGame::ClanLeagueChangeRes>(), [this](const auto& reply) {
     if (!reply.Message) return;
     if (!reply.IsOk()) return NetworkPopups::Refused(*reply.Result);
-    if (!uiClanLeagueChangeBoard) uiClanLeagueChangeBoard = uiClanLeagueChangeBoardTemplate.Make(Object().Parent());
-    uiClanLeagueChangeBoard->Initialize(*reply.Message);
+    if (!_uiClanLeagueChangeBoard) _uiClanLeagueChangeBoard = uiClanLeagueChangeBoardTemplate.Make(Object().Parent());
+    _uiClanLeagueChangeBoard->Initialize(*reply.Message);
   });
 }
 
@@ -353,7 +353,7 @@ void UiClanMenu::takeRank(const PinewickGame::ClanRankCheckRes& answer) {
   showBadge();
   if (_isSeasonChanged || !answer.Rank) return;
   const std::int32_t now = answer.Rank->Rank, before = seenRank();
-  if (uiClanLeagueArrow) uiClanLeagueArrow->Initialize(now, before == -1 ? now : before);
+  if (_uiClanLeagueArrow) _uiClanLeagueArrow->Initialize(now, before == -1 ? now : before);
   if (now != before) _rankBefore = before;
   Host<Preferences>().SetInt(GetRankKey(), now);
 }
@@ -371,7 +371,7 @@ void UiClanMenu::showBadge() const {
 
 void UiClanMenu::whenTabIsOpened() {
   _hasNewChat = false;
-  if (uiClanLeagueArrow) uiClanLeagueArrow->SetActive(false);
+  if (_uiClanLeagueArrow) _uiClanLeagueArrow->SetActive(false);
   if (std::exchange(_isSeasonChanged, false)) {
     ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::ClanLeagueChangeReq());
   }

@@ -180,6 +180,6 @@ class UiClanMenu : public Component {
   bool _isSeasonChanged = false;
   bool _hasNewChat = false;  // whether there are new lines since the tab was open
   std::int32_t _rankBefore = -1;
-  Ref<UiClanLeagueChangeBoard> uiClanLeagueChangeBoard;
-  Ref<UiClanLeagueArrow> uiClanLeagueArrow;
+  Ref<UiClanLeagueChangeBoard> _uiClanLeagueChangeBoard;
+  Ref<UiClanLeagueArrow> _uiClanLeagueArrow;
 };

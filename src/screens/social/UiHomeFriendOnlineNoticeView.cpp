@@ -41,26 +41,26 @@ void UiHomeFriendOnlineNoticeView::OnEnable() {
   _refresh = After(visibleDelaySec, [this] {
     if (friends()->CheckedCount() >= 1) return;
     listChanged();
-    Refresh();
+    refresh();
   });
 }
 
 void UiHomeFriendOnlineNoticeView::OnDisable() {
   _refresh.End();
   _throttle.End();
-  lastUid = 0;
+  _lastUid = 0;
   if (root) hide();
 }
 
 // --- The list
 
-void UiHomeFriendOnlineNoticeView::Refresh() {
-  if (Time::SinceStart() - *lastRequest > refreshSec) FriendListReq(false);
-  _refresh = Every(refreshSec, [this] { FriendListReq(true); });
+void UiHomeFriendOnlineNoticeView::refresh() {
+  if (Time::SinceStart() - *lastRequest > refreshSec) friendListReq(false);
+  _refresh = Every(refreshSec, [this] { friendListReq(true); });
 }
 
 // Asks for the list of friends, but not while the player chooses some for a match: he would have to begin anew.
-void UiHomeFriendOnlineNoticeView::FriendListReq(bool isCheckedCountZero) const {
+void UiHomeFriendOnlineNoticeView::friendListReq(bool isCheckedCountZero) const {
   if (ViewModelContainer::Instance().IsVisible<FriendsBattleListViewModel>()) return;
   if (friends()->FriendsDictionary().OrEmpty().empty()) return;
   if (isCheckedCountZero && friends()->CheckedCount() > 0) return;
@@ -92,7 +92,7 @@ void UiHomeFriendOnlineNoticeView::show() {
   if (chosen.FriendSuid == 0) return hide();
   root->SetFriend(chosen);
   root->SetStateTextTerm("FRIENDS_ONLINE");
-  if (chosen.FriendSuid == lastUid) return;  // the same friend stays on show, and isn't news any more
-  lastUid = chosen.FriendSuid;
+  if (chosen.FriendSuid == _lastUid) return;  // the same friend stays on show, and isn't news any more
+  _lastUid = chosen.FriendSuid;
   _off = After(float(popupOffSec), [this] { hide(); });
 }

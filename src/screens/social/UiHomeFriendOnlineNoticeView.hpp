@@ -26,11 +26,11 @@ class UiHomeFriendOnlineNoticeView : public Component {
  private:
   void listChanged();
   void show();
-  void Refresh();
-  void FriendListReq(bool isCheckedCountZero) const;
+  void refresh();
+  void friendListReq(bool isCheckedCountZero) const;
   bool isPlaceRight() const;
   void hide() { root->SetActive(false); }
 
-  std::int64_t lastUid = 0;  // the friend who was shown last
+  std::int64_t _lastUid = 0;  // the friend who was shown last
   Subscription _off, _refresh, _throttle;
 };

@@ -100,9 +100,9 @@ void UiMailBoxPopup::RequestMailList() { ClientNetworkManager::RequestMailList()
 void UiMailBoxPopup::OnEnable() {
   uiMailBoxItemInfoPopup->ClosePopup();
   uiClanInvitePopup->ClosePopup();
-  excludeNewIconList.clear();
+  _excludeNewIconList.clear();
   const std::string seen = Host<Preferences>().GetText(SeenKey);
-  for (const std::string_view one : G::Util::StringEx::Split(',', seen)) excludeNewIconList.emplace(one);
+  for (const std::string_view one : G::Util::StringEx::Split(',', seen)) _excludeNewIconList.emplace(one);
   _isListed = false;
   SelectTab(Tab::Normal);
   _seconds = Every(1, [this] { countDown(); });
@@ -111,9 +111,9 @@ void UiMailBoxPopup::OnEnable() {
 
 void UiMailBoxPopup::OnDisable() {
   _seconds.End();
-  currentBoxTab = Tab::None;
+  _currentBoxTab = Tab::None;
   std::string seen;
-  for (const std::string& one : excludeNewIconList) seen += (seen.empty() ? "" : ",") + one;
+  for (const std::string& one : _excludeNewIconList) seen += (seen.empty() ? "" : ",") + one;
   Host<Preferences>().SetText(SeenKey, seen);
   Host<Preferences>().Save();
 }
@@ -149,8 +149,8 @@ void UiMailBoxPopup::showBadges() {
 }
 
 void UiMailBoxPopup::SelectTab(Tab tab) {
-  if (tab == Tab::Notice && currentBoxTab == tab) return;
-  currentBoxTab = tab;
+  if (tab == Tab::Notice && _currentBoxTab == tab) return;
+  _currentBoxTab = tab;
   for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->SetInteractable(Tab(i) != tab);
   mailBoxScrollView->SetActive(tab != Tab::Notice);
   waitMaskObject->SetTerm(tab == Tab::Notice ? "HELP_NO_NEWS" : "MAILBOX_EMPTY");
@@ -158,13 +158,13 @@ void UiMailBoxPopup::SelectTab(Tab tab) {
   std::vector<Ptr<UiMailViewCellData>> shown;
   for (const auto& mail : _mails) {
     if (!belongsTo(tab, *mail)) continue;
-    mail->showNewIcon = !excludeNewIconList.contains(std::to_string(mail->mailData.Seq));
+    mail->showNewIcon = !_excludeNewIconList.contains(std::to_string(mail->mailData.Seq));
     shown.push_back(mail);
   }
   mailBoxScrollView->Show(itemBase, shown);
   waitMaskObject->SetActive(shown.empty() && _isListed);
   // Mails that are on show aren't new any more. Their marks stay until the list is built again.
-  for (const auto& mail : shown) excludeNewIconList.insert(std::to_string(mail->mailData.Seq));
+  for (const auto& mail : shown) _excludeNewIconList.insert(std::to_string(mail->mailData.Seq));
 }
 
 void UiMailBoxPopup::Open(const UiMailViewCellData& mail) {
@@ -183,7 +183,7 @@ void UiMailBoxPopup::remove(const std::function<bool(const UiMailViewCellData&)>
   if (std::erase_if(_mails, [&](const auto& mail) { return isGone(*mail); }) == 0) return;
   if (const auto& button = UiMailBoxButton::Instance()) button->ShowCount(std::int32_t(_mails.size()));
   showBadges();
-  if (currentBoxTab != Tab::Notice && currentBoxTab != Tab::None) SelectTab(currentBoxTab);
+  if (_currentBoxTab != Tab::Notice && _currentBoxTab != Tab::None) SelectTab(_currentBoxTab);
 }
 
 // --- What a mail brings
@@ -230,19 +230,19 @@ void UiMailBoxButton::OnWake() {
     ShowCount(std::int32_t(answer->Mails.OrEmpty().size() + answer->ClanInviteList.OrEmpty().size()));
   });
   Listen(Replies<PinewickGame::InviteClanAnswerRes>(), [this](const auto& reply) {
-    if (reply.Result && *reply.Result != PinewickGame::Result::ParameterError) ShowCount(mailCount - 1);
+    if (reply.Result && *reply.Result != PinewickGame::Result::ParameterError) ShowCount(_mailCount - 1);
   });
   Listen(network.WhenMailItemReceiveRes, [this](const auto&, const auto&, bool isOk) {
-    if (isOk && !(uiMailBoxPopup && uiMailBoxPopup->IsActive())) ShowCount(mailCount - 1);
+    if (isOk && !(_uiMailBoxPopup && _uiMailBoxPopup->IsActive())) ShowCount(_mailCount - 1);
   });
 }
 
 void UiMailBoxButton::ShowCount(std::int32_t mails) {
-  mailCount = std::max(mails, 0);
-  redDotObject->Initialize(mailCount);
+  _mailCount = std::max(mails, 0);
+  redDotObject->Initialize(_mailCount);
 }
 
 void UiMailBoxButton::OnClickMailBoxButton() {
-  if (uiMailBoxPopup) return uiMailBoxPopup->SetActive(true);
-  uiMailBoxPopup = uiMailBoxPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
+  if (_uiMailBoxPopup) return _uiMailBoxPopup->SetActive(true);
+  _uiMailBoxPopup = uiMailBoxPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
 }

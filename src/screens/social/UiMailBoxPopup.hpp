@@ -77,8 +77,8 @@ class UiMailBoxPopup : public Component {
 
   std::vector<Ptr<UiMailViewCellData>> _mails;  // the server's first, then invitations
   bool _isListed = false;  // whether the list has come; before that nobody knows whether there is any mail
-  Tab currentBoxTab = Tab::None;
-  std::set<std::string> excludeNewIconList;  // mails that the player has seen
+  Tab _currentBoxTab = Tab::None;
+  std::set<std::string> _excludeNewIconList;  // mails that the player has seen
   Subscription _seconds;
 };
 
@@ -94,11 +94,11 @@ class UiMailBoxButton : public SingletonMono<UiMailBoxButton> {
 
   void OnClickMailBoxButton();
   void ShowCount(std::int32_t mails);
-  std::int32_t Count() const { return mailCount; }
+  std::int32_t Count() const { return _mailCount; }
 
   void OnWake() override;
 
  private:
-  std::int32_t mailCount = 0;
-  Ref<UiMailBoxPopup> uiMailBoxPopup;
+  std::int32_t _mailCount = 0;
+  Ref<UiMailBoxPopup> _uiMailBoxPopup;
 };

@@ -41,19 +41,19 @@ std::string UiMailViewCellData::Body() const { return textWithOther(false); }
 void UiMailBoxView::OnWake() {
   Listen(getButton->Clicked, &UiMailBoxView::OnClickGetButton);
   Listen(chestInfoButton->Clicked, [this] {
-    if (currentCellData) RewardDetails::Show(MailReward::ToLookInto(currentCellData->mailData));
+    if (_currentCellData) RewardDetails::Show(MailReward::ToLookInto(_currentCellData->mailData));
   });
 }
 
 void UiMailBoxView::OnClickGetButton() {
-  if (!currentCellData) return;
-  currentCellData->showNewIcon = false;
+  if (!_currentCellData) return;
+  _currentCellData->showNewIcon = false;
   redDotIcon->SetActive(false);
-  currentCellData->uiMailBoxPopup->Open(*currentCellData);
+  _currentCellData->uiMailBoxPopup->Open(*_currentCellData);
 }
 
 void UiMailBoxView::UpdateItemData(const Ptr<UiMailViewCellData>& data) {
-  currentCellData = data;
+  _currentCellData = data;
   const bool isInvitation = data->clanInvite.HasValue();
   uiClanIcon->SetActive(isInvitation);
   icon->SetActive(!isInvitation);
@@ -69,8 +69,8 @@ void UiMailBoxView::UpdateItemData(const Ptr<UiMailViewCellData>& data) {
 
 // Shows how long the mail stays, in red for the last two hours.
 void UiMailBoxView::ShowRemainingTime() {
-  if (!currentCellData) return;
-  const TimeSpan left = TimeSpan::FromSeconds(currentCellData->mailData.ExpiredSec);
+  if (!_currentCellData) return;
+  const TimeSpan left = TimeSpan::FromSeconds(_currentCellData->mailData.ExpiredSec);
   remainTime->Color = left.TotalHours() < 2 ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
   remainTime->SetText(left.Days() > 0 ? FormatText("{0} {1}", left.Days(), tblStringEx::GetText("DAY"))
                       : left.Hours() > 0

@@ -40,5 +40,5 @@ class UiMailBoxView : public ListRowOf<UiMailViewCellData> {
 
  private:
   void OnClickGetButton();
-  Ptr<UiMailViewCellData> currentCellData;
+  Ptr<UiMailViewCellData> _currentCellData;
 };

@@ -42,12 +42,12 @@ static std::int32_t highestLeague() { return PersonalUserData::Instance().league
 void UiProfileSlot::OnWake() {
   Listen(lockIcon->Clicked, [this] {
     const auto pictures = TableManager::Instance().ProfileTextureData();
-    if (pictures) tellOfLeague("USERPROFILE_CHANGE_IMAGE_DESC_LOCK", pictures->GetUnlockLeague(idx));
+    if (pictures) tellOfLeague("USERPROFILE_CHANGE_IMAGE_DESC_LOCK", pictures->GetUnlockLeague(_idx));
   });
 }
 
 void UiProfileSlot::Initialize(std::int32_t index, bool isLock) {
-  idx = index;
+  _idx = index;
   selectFrame->SetActive(false);
   lockIcon->SetActive(isLock);
   button->SetInteractable(!isLock);
@@ -55,7 +55,7 @@ void UiProfileSlot::Initialize(std::int32_t index, bool isLock) {
 }
 
 void UiProfileSlot::UpdateProfileImageByIdx() {
-  if (idx == 0) {
+  if (_idx == 0) {
     const auto& photos = ProfileTextureContainer::Instance();
     if (!photos) return;
     photos->GetProfileTexture(
@@ -67,7 +67,7 @@ void UiProfileSlot::UpdateProfileImageByIdx() {
     return;
   }
   const auto pictures = TableManager::Instance().ProfileTextureData();
-  const auto row = pictures ? FindRow(pictures->TableData(), idx) : nullptr;
+  const auto row = pictures ? FindRow(pictures->TableData(), _idx) : nullptr;
   const auto& builtIn = DummyResourceContainer::Instance();
   const Sprite sprite = row && builtIn ? builtIn->GetExtraProfileImages(row->PictureId.OrEmpty()) : Sprite();
   if (sprite) image->Texture = Ptr<Texture>::Make(Texture{sprite.Name, int(sprite.Size.x), int(sprite.Size.y)});
@@ -90,7 +90,7 @@ void UiProfileImageChangeBoard::OnWake() {
     Listen(tabs[i]->Object().GetOrAdd<Button>().Clicked, [this, i] { OnClickTab(i); });
   }
   Listen(closeButton->Clicked, [this] { SetActive(false); });
-  Listen(changeButton->Clicked, [this] { ClientNetworkManager::RequestChangePhotoReq(currentSelectedIdx); });
+  Listen(changeButton->Clicked, [this] { ClientNetworkManager::RequestChangePhotoReq(_currentSelectedIdx); });
   Listen(ClientNetworkManager::Instance().WhenReceiveChangePhotoRes, [this](const auto&) { SetActive(false); });
 }
 
@@ -107,7 +107,7 @@ void UiProfileImageChangeBoard::makeSlots() {
     if (const auto& shared = CommonResourceContainer::Instance()) {
       section.leagueIcon->Sprite = shared->GetLeagueGradeIcon(league);
     }
-    if (profileSlots.empty()) addSlot(*section.iconParent, 0, false);
+    if (_profileSlots.empty()) addSlot(*section.iconParent, 0, false);
     for (const std::int32_t picture : *list) addSlot(*section.iconParent, picture, highestLeague() < league);
   }
 }
@@ -116,7 +116,7 @@ void UiProfileImageChangeBoard::addSlot(SceneObject& parent, std::int32_t index,
   UiProfileSlot& slot = slotTemplate.Make(&parent);
   slot.Initialize(index, isLock);
   Listen(slot.button->Clicked, [this, index] { OnClickSlot(index); });
-  profileSlots.emplace(index, slot);
+  _profileSlots.emplace(index, slot);
 }
 
 // Shows the frames, made anew each time: the player may have won one since.
@@ -139,12 +139,12 @@ void UiProfileImageChangeBoard::OnEnable() {
   announceNewPictures();
   RedDotModel::Instance().ProfileChangeBoardActivated();
   OnClickSlot(UiGolfUserProfile::GetSelectedProfileIndex(PersonalUserData::Instance().ProfileUrl.OrEmpty()));
-  if (const auto own = profileSlots.find(0); own != profileSlots.end()) own->second->UpdateProfileImageByIdx();
+  if (const auto own = _profileSlots.find(0); own != _profileSlots.end()) own->second->UpdateProfileImageByIdx();
 }
 
 void UiProfileImageChangeBoard::OnClickSlot(std::int32_t index) {
-  currentSelectedIdx = index;
-  for (const auto& [picture, slot] : profileSlots) slot->selectFrame->SetActive(picture == index);
+  _currentSelectedIdx = index;
+  for (const auto& [picture, slot] : _profileSlots) slot->selectFrame->SetActive(picture == index);
 }
 
 // Marks the pictures of a league as new, once for each league that the player has reached.
@@ -167,11 +167,11 @@ void UiProfileChangeRedDot::OnWake() {
 }
 
 void UiProfileChangeRedDot::SetMyProfile(bool isMine) {
-  isMyProfile = isMine;
+  _isMyProfile = isMine;
   CheckActive();
 }
 
-void UiProfileChangeRedDot::CheckActive() { SetActive(isMyProfile && RedDotModel::Instance().ShowProfileRedDot()); }
+void UiProfileChangeRedDot::CheckActive() { SetActive(_isMyProfile && RedDotModel::Instance().ShowProfileRedDot()); }
 
 void UiProfileFrameGetDirection::Initialize(const Reward& reward) {
   if (reward.Type != REWARD_TYPE::ProfileFrame) return;

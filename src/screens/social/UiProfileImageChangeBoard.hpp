@@ -27,7 +27,7 @@ class UiProfileSlot : public Component {
   void OnWake() override;
 
  private:
-  std::int32_t idx = 0;
+  std::int32_t _idx = 0;
 };
 
 // Holds the pictures of a league.
@@ -67,7 +67,7 @@ class UiProfileImageChangeBoard : public Component {
 
   void OnClickTab(std::size_t index);
   void OnClickSlot(std::int32_t index);
-  std::int32_t Selected() const { return currentSelectedIdx; }
+  std::int32_t Selected() const { return _currentSelectedIdx; }
 
   void OnWake() override;
   void OnEnable() override;
@@ -78,8 +78,8 @@ class UiProfileImageChangeBoard : public Component {
   void addSlot(SceneObject& parent, std::int32_t index, bool isLock);
   static void announceNewPictures();
 
-  std::map<std::int32_t, Ref<UiProfileSlot>> profileSlots;
-  std::int32_t currentSelectedIdx = 0;
+  std::map<std::int32_t, Ref<UiProfileSlot>> _profileSlots;
+  std::int32_t _currentSelectedIdx = 0;
 };
 
 // A badge on the way to the pictures, while there are some that the player hasn't seen.
@@ -90,7 +90,7 @@ class UiProfileChangeRedDot : public Component {
   void OnWake() override;
 
  private:
-  bool isMyProfile = false;
+  bool _isMyProfile = false;
 };
 
 // Celebrates a new frame for the player's picture.

@@ -43,7 +43,7 @@ static bool isHome() { return SceneControler::IsIn(SCENE_TYPE::HOME); }
 void UiUserProfileItemView::Initialize(REWARD_TYPE type, bool mine, std::int32_t index, std::int32_t level,
                                        Options options) {
   _type = type;
-  isMyProfile = mine;
+  _isMyProfile = mine;
   _index = index;
   _level = level;
   _options = std::move(options);
@@ -64,7 +64,7 @@ void UiUserProfileItemView::Initialize(REWARD_TYPE type, bool mine, std::int32_t
 }
 
 void UiUserProfileItemView::OnClickClub() {
-  if (_type != REWARD_TYPE::CLUB || isMyProfile) return RewardDetails::Show({_type, _index, 0});
+  if (_type != REWARD_TYPE::CLUB || _isMyProfile) return RewardDetails::Show({_type, _index, 0});
   PopupManager::Instance()->ShowClubInfo(_index, 0, _level, _options);
 }
 

@@ -36,7 +36,7 @@ class UiUserProfileItemView : public Component {
 
  private:
   REWARD_TYPE _type{};
-  bool isMyProfile = false;
+  bool _isMyProfile = false;
   std::int32_t _index = 0, _level = 0;
   Options _options;
 };

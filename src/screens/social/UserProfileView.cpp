@@ -14,15 +14,15 @@ COMPONENT(UserProfileView, "Home/Seat")
 void UserProfileView::OnWake() {
   Listen(button->Clicked, [this] {
     static PerRuntime<TapGuard> taps{TapGuard(0.5)};
-    if (emptyObject->IsActive() || loadingObject->IsActive() || uid == 0 || !taps->Accept()) return;
-    ClientNetworkManager::RequestProfileOtherPlayer(uid);
+    if (emptyObject->IsActive() || loadingObject->IsActive() || _uid == 0 || !taps->Accept()) return;
+    ClientNetworkManager::RequestProfileOtherPlayer(_uid);
   });
   Listen(Replies<PinewickGame::SocialDetailRes>(), [this](const auto& reply) {
     if (!reply.IsOk() || _asked == 0) return;
     const PinewickCommon::UserSocialDetail& detail = reply.Message->UserDetail.OrEmpty();
     if (detail.Suid != _asked) return;  // the answer is for another seat, which has asked for somebody else
-    uid = std::exchange(_asked, 0);
-    showDetail(uid, detail);
+    _uid = std::exchange(_asked, 0);
+    showDetail(_uid, detail);
   });
 }
 
@@ -37,9 +37,9 @@ void UserProfileView::SetActiveLoadingObject(bool show, std::int64_t player) {
   loadingObject->SetActive(show);
   if (!show) return;
   profileObject->SetProfile(0, "");
-  uid = player;
+  _uid = player;
   _asked = 0;
-  if (uid == 0) nickName->SetText("");
+  if (_uid == 0) nickName->SetText("");
 }
 
 void UserProfileView::SetStateTextTerm(const std::string& term) {
@@ -86,6 +86,6 @@ void UserProfileView::SetProfile(const PinewickRTNetClass::ZRPlayerInfo& player)
 
 void UserProfileView::SetFriend(const PinewickCommon::Friend& record) {
   _asked = 0;
-  uid = record.FriendSuid;
-  record.FriendDetail ? showDetail(uid, *record.FriendDetail) : showPicture(0, "", "kr", 0);
+  _uid = record.FriendSuid;
+  record.FriendDetail ? showDetail(_uid, *record.FriendDetail) : showPicture(0, "", "kr", 0);
 }

@@ -30,7 +30,7 @@ class UserProfileView : public Component {
   void SetFriend(const PinewickCommon::Friend& record);
   void SetStateTextTerm(const std::string& term);  // hides the text when there is no term
   void SetActiveLoadingObject(bool show, std::int64_t uid);
-  std::int64_t Uid() const { return uid; }  // 0 for nobody
+  std::int64_t Uid() const { return _uid; }  // 0 for nobody
   const Ref<SceneObject>& EmoticonSpawnTr() const { return emoticonSpawnTr; }
 
   void OnWake() override;
@@ -41,6 +41,6 @@ class UserProfileView : public Component {
   void showDetail(std::int64_t player, const PinewickCommon::UserSocialDetail& detail);
   void showPicture(std::int64_t player, const std::string& photo, const std::string& nation, std::int32_t frame);
 
-  std::int64_t uid = 0;
+  std::int64_t _uid = 0;
   std::int64_t _asked = 0;
 };

@@ -52,11 +52,11 @@ void UiBallSelectBoard::makeCommonButtons() {
 }
 
 void UiBallSelectBoard::makeButton(const golf::TbBall& ball) {
-  if (balls.contains(ball.BallIdX)) return;
+  if (_balls.contains(ball.BallIdX)) return;
   UiBallBoardView& view = uiBallBoardView.Make(&scrollRect->Content->Object());
   view.Initialize(ball);
   Listen(view.button->Clicked, [this, index = ball.BallIdX] { SendEquipBallPacket(index); });
-  balls[ball.BallIdX] = view;
+  _balls[ball.BallIdX] = view;
 }
 
 void UiBallSelectBoard::OnEnable() {
@@ -79,7 +79,7 @@ void UiBallSelectBoard::OnEnable() {
 void UiBallSelectBoard::showCounts(const Player& player) {
   const bool practice = IsPractice(MatchManager::Instance().GetGameMode());
   const bool mine = LocalPlayer::Instance().Is(player.UserUID);
-  for (const auto& [index, view] : balls) {
+  for (const auto& [index, view] : _balls) {
     const auto owned = player.invenModel.balls.Find(index);
     const std::int32_t count = owned != nullptr && *owned ? (*owned)->quantity : 0;
     const bool unlimited = index == TbBallEx::defaultBallIdx || (practice && count > 0);
@@ -94,7 +94,7 @@ void UiBallSelectBoard::SetTarget(const Player& player) {
   for (const auto& [index, owned] : player.invenModel.balls) {
     if (owned && owned->quantity != 0) makeButton(*owned);
   }
-  for (const auto& [index, view] : balls) {
+  for (const auto& [index, view] : _balls) {
     const auto ball = TableManager::Instance().BallDatas.Find(index);
     view->SetActive((ball && ball->DefaultDisplay) || player.invenModel.balls.Find(index) != nullptr);
   }
@@ -102,14 +102,14 @@ void UiBallSelectBoard::SetTarget(const Player& player) {
 }
 
 bool UiBallSelectBoard::IsOffered(std::int32_t ball) const {
-  const auto view = balls.find(ball);
-  return view != balls.end() && view->second->Object().IsActiveSelf();
+  const auto view = _balls.find(ball);
+  return view != _balls.end() && view->second->Object().IsActiveSelf();
 }
 
 void UiBallSelectBoard::OnReceiveEquipBallPacket(const Player& player) { choose(player.currentSelectedBallId()); }
 
 void UiBallSelectBoard::choose(std::int32_t ball) {
-  for (const auto& [index, view] : balls) view->ShowSelectedIcon(index == ball);
+  for (const auto& [index, view] : _balls) view->ShowSelectedIcon(index == ball);
   scrollRect->Velocity = {};
   WhenCurrentUserBallChanged = ball;
 }

@@ -58,5 +58,5 @@ class UiBallSelectBoard : public Component {
   void choose(std::int32_t ball);
   void sendOpen(bool open) const;
 
-  std::map<std::int32_t, Ref<UiBallBoardView>> balls;
+  std::map<std::int32_t, Ref<UiBallBoardView>> _balls;
 };

@@ -18,15 +18,15 @@ void UiBallStatusView::OnWake() {
 }
 
 void UiBallStatusView::SetInfo(BallStatusType type, int newLevel, int newValue, const SpriteAtlas& atlas) {
-  statusType = type;
-  level = newLevel;
-  value = newValue;
-  icon->Sprite = atlas.Find(EnumName(type) + std::to_string(level));
+  _statusType = type;
+  _level = newLevel;
+  _value = newValue;
+  icon->Sprite = atlas.Find(EnumName(type) + std::to_string(_level));
   title->SetTerm(std::string(BallAbilNameToStringKey::ToTerm(type)));
 }
 
 std::string UiBallStatusView::ToolTipText() const {
-  return FormatText(tblStringEx::GetText(BallAbilNameToStringKey::ToDescriptionTerm(statusType)), value);
+  return FormatText(tblStringEx::GetText(BallAbilNameToStringKey::ToDescriptionTerm(_statusType)), _value);
 }
 
 // --- All of them

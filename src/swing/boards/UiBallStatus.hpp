@@ -15,17 +15,17 @@ class UiBallStatusView : public Component {
   FIELDS(icon, title, button)
 
   void SetInfo(BallStatusType type, int level, int value, const SpriteAtlas& atlas);
-  BallStatusType StatusType() const { return statusType; }
-  int Value() const { return value; }
-  int Level() const { return level; }
+  BallStatusType StatusType() const { return _statusType; }
+  int Value() const { return _value; }
+  int Level() const { return _level; }
   std::string ToolTipText() const;
   Signal<UiBallStatusView*> WhenButtonClicked;
 
   void OnWake() override;
 
  private:
-  BallStatusType statusType{};
-  int level = 0, value = 0;
+  BallStatusType _statusType{};
+  int _level = 0, _value = 0;
 };
 
 // What the chosen ball does better, with an explanation of each thing that is touched.

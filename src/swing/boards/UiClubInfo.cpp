@@ -14,12 +14,12 @@ void UiClubInfo::OnEnable() {
 }
 
 void UiClubInfo::Initialize(CLUB_TYPE type) {
-  if (std::exchange(lastType, type) != type) {
+  if (std::exchange(_lastType, type) != type) {
     effectAnimator->SetTrigger("Play");
     BoardRelay::Grow(clubImage->Object());
-    if (!firstInitialize) SoundManager::Play("INGAME_AIM_MOVE_CLUB_CHANGE");
+    if (!_firstInitialize) SoundManager::Play("INGAME_AIM_MOVE_CLUB_CHANGE");
   }
-  firstInitialize = false;
+  _firstInitialize = false;
   const Ref<golf::Simulator> view = BoardRelay::View();
   const Ptr<TbClubEx> club = view ? view->GetPlayerClubDataEx(type) : nullptr;
   if (!club) return;

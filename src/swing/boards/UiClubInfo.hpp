@@ -19,9 +19,9 @@ class UiClubInfo : public Component {
   void Initialize(CLUB_TYPE type);
 
   void OnEnable() override;
-  void OnDisable() override { firstInitialize = true; }
+  void OnDisable() override { _firstInitialize = true; }
 
  private:
-  CLUB_TYPE lastType{};
-  bool firstInitialize = true;  // a club that was there before makes no sound
+  CLUB_TYPE _lastType{};
+  bool _firstInitialize = true;  // a club that was there before makes no sound
 };

@@ -38,16 +38,16 @@ Vector2 DragPlaneUI::GetScreenPos(Vector2 point) const {
 
 void DragPlaneUI::UpdateDrag(float power, Vector2 ball, Vector2 drawn, float width) {
   const float wide = width * CanvasScale().x * (1 + DragBallScale.Evaluate(power));
-  rest = GetScreenPos(drawn);
+  _rest = GetScreenPos(drawn);
   DragBall->Rect().SetSize({wide, wide});
-  DragBall->Rect().SetAnchoredPosition(rest);
+  DragBall->Rect().SetAnchoredPosition(_rest);
   if (clubIcon) {
     constexpr float smallest = 12;  // units; below that, as on the green, it would be a spot on the ball
     const float icon = wide * 0.45f;
     RectTransform::Of(*clubIcon).SetSize({icon, icon});
     clubIcon->SetActive(icon >= smallest);
   }
-  const Vector2 from = GetScreenPos(ball), way = rest - from;
+  const Vector2 from = GetScreenPos(ball), way = _rest - from;
   DragPlane->Rect().SetSize({DragPlane->Rect().Size().x, std::max(way.Magnitude() - wide * 0.5f, 0.0f)});
   DragPlane->Rect().SetAnchoredPosition(from);
   DragPlane->Object().SetLocalRotation(Quaternion::Euler(0, 0, Math::Atan2(way.x, -way.y) * Math::ToDegrees));
@@ -55,7 +55,7 @@ void DragPlaneUI::UpdateDrag(float power, Vector2 ball, Vector2 drawn, float wid
 
 void DragPlaneUI::Shake(Vector2 aside) {
   const Vector2 scale = CanvasScale();
-  DragBall->Rect().SetAnchoredPosition(rest + Vector2{aside.x * scale.x, aside.y * scale.y});
+  DragBall->Rect().SetAnchoredPosition(_rest + Vector2{aside.x * scale.x, aside.y * scale.y});
 }
 
 Vector2 DragPlaneUI::BallCenterScreenPos() const {
@@ -66,15 +66,15 @@ Vector2 DragPlaneUI::BallCenterScreenPos() const {
 // --- DragBallTexture
 
 void DragBallTexture::CaptureDragBall(float power, float angle) {
-  if (!portrait) portrait = BallPortrait::Create();
+  if (!_portrait) _portrait = BallPortrait::Create();
   const auto view = golf::Simulator::Instance();
   const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
-  if (player && ball != player->currentSelectedBallId()) {
-    ball = player->currentSelectedBallId();
-    portrait->SetBall(ball);
+  if (player && _ball != player->currentSelectedBallId()) {
+    _ball = player->currentSelectedBallId();
+    _portrait->SetBall(_ball);
   }
-  portrait->Turn(DragBallCaptureRoateZ.Evaluate(power), DragBallCaptureRoateY.Evaluate(angle / 360), 0);
-  if (const auto overlay = DragPlaneUI::Instance()) overlay->SetBallTexture(portrait->Picture());
+  _portrait->Turn(DragBallCaptureRoateZ.Evaluate(power), DragBallCaptureRoateY.Evaluate(angle / 360), 0);
+  if (const auto overlay = DragPlaneUI::Instance()) overlay->SetBallTexture(_portrait->Picture());
 }
 
 // --- ClubIconToTexture

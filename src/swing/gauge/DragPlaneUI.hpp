@@ -32,7 +32,7 @@ class DragPlaneUI : public SingletonMono<DragPlaneUI> {
   void OnStart() override { Show(false); }
 
  private:
-  Vector2 rest;  // where the picture stands unless it is shaken
+  Vector2 _rest;  // where the picture stands unless it is shaken
 };
 
 // Takes the picture of the drawn-back ball.
@@ -45,8 +45,8 @@ class DragBallTexture : public SingletonMono<DragBallTexture> {
   void CaptureDragBall(float power, float angle);
 
  private:
-  Ref<BallPortrait> portrait;
-  std::int32_t ball = 0;  // in the picture
+  Ref<BallPortrait> _portrait;
+  std::int32_t _ball = 0;  // in the picture
 };
 
 // The icon of the club in hand, on the drawn-back ball. It tilts as the drag goes on.

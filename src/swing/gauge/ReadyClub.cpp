@@ -19,12 +19,12 @@ using PinewickRTNetClass::CLUB_TYPE;
 // --- ClubController
 
 void ClubController::Follow(const GaugeImpact& gauge) {
-  initRotate = Object().LocalRotation().EulerAngles();
+  _initRotate = Object().LocalRotation().EulerAngles();
   Listen(gauge.WhenAngleChanged, &ClubController::OnAngleChanged);
 }
 
 void ClubController::OnAngleChanged(float angle) {
-  Object().SetLocalRotation(Quaternion::Euler(initRotate + rotateByAngle1 * angle));
+  Object().SetLocalRotation(Quaternion::Euler(_initRotate + rotateByAngle1 * angle));
 }
 
 // A drawn one, or a shaft that leans to the player, with a head that is thick for a wood and thin for an iron.
@@ -59,15 +59,15 @@ void ReadyClubMeshView::Follow(const Ref<GaugeImpact>& gauge) {
 
 void ReadyClubMeshView::loadClub(CLUB_TYPE type) {
   if (BallFactors::IsPutter(type)) return;
-  const bool isSeen = clubObject && clubObject->IsActiveSelf();
-  if (clubObject) clubObject->Destroy();
-  clubObject = ClubController::MakeModel(&Object(), type);
-  clubObject->SetLocalPosition({0, 0.005f, -0.1f});  // behind the ball
-  clubObject->SetActive(isSeen);
+  const bool isSeen = _clubObject && _clubObject->IsActiveSelf();
+  if (_clubObject) _clubObject->Destroy();
+  _clubObject = ClubController::MakeModel(&Object(), type);
+  _clubObject->SetLocalPosition({0, 0.005f, -0.1f});  // behind the ball
+  _clubObject->SetActive(isSeen);
 }
 
 void ReadyClubMeshView::SetForward(Vector3 forward) { Object().SetRotation(Quaternion::LookRotation(forward)); }
 
 void ReadyClubMeshView::Visible(bool value) {
-  if (clubObject) clubObject->SetActive(value);
+  if (_clubObject) _clubObject->SetActive(value);
 }

@@ -18,7 +18,7 @@ class ClubController : public Component {
   static SceneObject& MakeModel(SceneObject* parent, PinewickRTNetClass::CLUB_TYPE type);
 
  private:
-  Vector3 initRotate;
+  Vector3 _initRotate;
 };
 
 // The club at the ball while its player gets ready. It goes when the drag begins.
@@ -31,5 +31,5 @@ class ReadyClubMeshView : public Component {
  private:
   void loadClub(PinewickRTNetClass::CLUB_TYPE type);
 
-  Ref<SceneObject> clubObject;
+  Ref<SceneObject> _clubObject;
 };

@@ -12,14 +12,14 @@ COMPONENT(CanvasRendererMonitor)
 
 void BillBoardPlane::OnStart() {
   for (const Ref<MeshFilter>& filter : Object().All<MeshFilter>()) {
-    if (filter->Name().find("_BIL") != std::string::npos) mBoards.push_back(filter->Object());
+    if (filter->Name().find("_BIL") != std::string::npos) _boards.push_back(filter->Object());
   }
 }
 
 void BillBoardPlane::OnFrame() {
   const Ref<Camera> eye = camera();
   if (!eye) return;
-  for (const Ref<SceneObject>& board : mBoards) {
+  for (const Ref<SceneObject>& board : _boards) {
     const Vector3 way = eye->Object().Position() - board->Position();
     board->SetRotation(Quaternion::LookRotation(way) * Quaternion::Euler(mSelfRotation));
   }
@@ -35,7 +35,7 @@ void CameraFacingBillboard::OnLateFrame() {
 }
 
 void FixToParentPRS::OnWake() {
-  initrot = Object().Rotation();
+  _initrot = Object().Rotation();
   const SceneObject* parent = Object().Parent();
   if (parent == nullptr) return;
   const Vector3 direction = (Object().Position() - parent->Position()).Normalized();
@@ -45,7 +45,7 @@ void FixToParentPRS::OnWake() {
 void FixToParentPRS::OnLateFrame() {
   const SceneObject* parent = Object().Parent();
   if (fixPosition && parent != nullptr) Object().SetPosition(parent->Position() + _offset * Object().Scale().x);
-  if (fixRotation) Object().SetRotation(initrot);
+  if (fixRotation) Object().SetRotation(_initrot);
 }
 
 void FollowTargetScale::OnLateFrame() {

@@ -18,7 +18,7 @@ class BillBoardPlane : public SizedByCamera {
   void OnFrame() override;
 
  private:
-  std::vector<Ref<SceneObject>> mBoards;
+  std::vector<Ref<SceneObject>> _boards;
 };
 
 // Looks the way that the camera looks.
@@ -42,7 +42,7 @@ class FixToParentPRS : public Component {
 
  private:
   Vector3 _offset;
-  Quaternion initrot;
+  Quaternion _initrot;
 };
 
 // Is as large in the world as something else.

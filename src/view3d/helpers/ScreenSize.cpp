@@ -44,14 +44,14 @@ void BallGuideThicknessUpdater::resize() const {
 
 void FixedScaler::SetMeshFilter(const Ref<MeshFilter>& filter) {
   mMeshFilter = filter;
-  if (filter) mBound = filter->Object().LocalScale();
+  if (filter) _bound = filter->Object().LocalScale();
 }
 
 void FixedScaler::OnFrame() {
   const Ref<Camera> eye = camera();
   if (!eye || !eye->IsActive() || !mMeshFilter) return;
   const float width = away() * 2 * Math::Tan(eye->FieldOfView * 0.5f * Math::ToRadians) * Lens::Aspect();
-  mMeshFilter->Object().SetLocalScale(mBound * (width * mDefaultScreenWidthRate));
+  mMeshFilter->Object().SetLocalScale(_bound * (width * mDefaultScreenWidthRate));
 }
 
 void LineWidthRelativeToCamera::OnLateFrame() {
@@ -68,7 +68,7 @@ void ScalerByCameraDistance::OnLateFrame() {
 }
 
 void ScaleRelativeToCamera::OnWake() {
-  initialScale = Object().LocalScale();
+  _initialScale = Object().LocalScale();
   OnLateFrame();
 }
 
@@ -81,5 +81,5 @@ void ScaleRelativeToCamera::OnLateFrame() {
   const Ref<Camera> eye = camera();
   if (!eye) return;
   const float ahead = Dot(Object().Position() - eye->Object().Position(), eye->Object().Forward());
-  if (ahead > 0) Object().SetLocalScale(initialScale * (ahead * objectScale));
+  if (ahead > 0) Object().SetLocalScale(_initialScale * (ahead * objectScale));
 }

@@ -50,7 +50,7 @@ class FixedScaler : public SizedByCamera {
   void OnFrame() override;
 
  private:
-  Vector3 mBound;  // the scale that the object had at first
+  Vector3 _bound;  // the scale that the object had at first
 };
 
 // A line whose ends are as thick to the eye as near by.
@@ -83,5 +83,5 @@ class ScaleRelativeToCamera : public SizedByCamera {
   void OnLateFrame() override;
 
  private:
-  Vector3 initialScale = Vector3::One();
+  Vector3 _initialScale = Vector3::One();
 };

@@ -30,22 +30,22 @@ void CopyFollowCamera::OnLateFrame() {
 
 void WaterDepthUpdator::CreateUpdator(HolePreset& hole, Camera& camera) {
   WaterDepthUpdator& updator = SceneObject::Create(camera.Name() + ".Updator").Add<WaterDepthUpdator>();
-  updator.mPreset = hole;
-  updator.mRealCamera = camera;
+  updator._preset = hole;
+  updator._realCamera = camera;
 }
 
 void WaterDepthUpdator::OnFrame() {
-  if (!mRealCamera || !mPreset) return Object().Destroy();
-  if (USE_WATER_DEPTH_UPDATOR && !mDepthCamera) init();
-  if (!mDepthCamera) return;
-  mDepthCamera->SetEnabled(USE_WATER_DEPTH_UPDATOR);
+  if (!_realCamera || !_preset) return Object().Destroy();
+  if (USE_WATER_DEPTH_UPDATOR && !_depthCamera) init();
+  if (!_depthCamera) return;
+  _depthCamera->SetEnabled(USE_WATER_DEPTH_UPDATOR);
   const Vector2 screen = Canvas::ScreenSize();
-  if (mDepthCamera->Target->Width != int(screen.x) || mDepthCamera->Target->Height != int(screen.y)) takeTexture();
+  if (_depthCamera->Target->Width != int(screen.x) || _depthCamera->Target->Height != int(screen.y)) takeTexture();
 }
 
 // Makes copies of the ground for this camera, since the ground's own layer is for the rays of the flights.
 void WaterDepthUpdator::init() {
-  for (const Ref<MeshFilter>& ground : mPreset->mUnderWater) {
+  for (const Ref<MeshFilter>& ground : _preset->mUnderWater) {
     const Ref<MeshRenderer> shown = ground ? ground->Object().Get<MeshRenderer>() : nullptr;
     if (!shown || !shown->IsEnabled()) continue;
     SceneObject& copy = SceneObject::Create("Depth", &ground->Object());
@@ -53,12 +53,12 @@ void WaterDepthUpdator::init() {
     copy.Add<MeshFilter>().Mesh = ground->Mesh;
     copy.Add<MeshRenderer>().SharedMaterials = shown->SharedMaterials;
   }
-  mDepthCamera = CopyFollowCamera::Below(*mRealCamera, "depthCamera");
-  mDepthCamera->Mask = 1U << Layers::DEPTH;
+  _depthCamera = CopyFollowCamera::Below(*_realCamera, "depthCamera");
+  _depthCamera->Mask = 1U << Layers::DEPTH;
   takeTexture();
 }
 
 void WaterDepthUpdator::takeTexture() {
-  mDepthCamera->Target = Texture::OfScreenSize("_WaterDepthTexture");
-  mDepthCamera->Target->IsDepth = true;
+  _depthCamera->Target = Texture::OfScreenSize("_WaterDepthTexture");
+  _depthCamera->Target->IsDepth = true;
 }

@@ -37,6 +37,6 @@ class WaterDepthUpdator : public Component {
   void init();
   void takeTexture();
 
-  Ref<Camera> mRealCamera, mDepthCamera;
-  Ref<HolePreset> mPreset;
+  Ref<Camera> _realCamera, _depthCamera;
+  Ref<HolePreset> _preset;
 };

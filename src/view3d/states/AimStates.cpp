@@ -97,15 +97,15 @@ void CameraStateAimSecond::OnStateEnter() {
   CameraStateBase::OnStateEnter();
   showAim();
   if (simulator().IsFocusingSimulator()) Host<StateDisplay>().AimBegins();
-  touchType = TouchType::None;
+  _touchType = TouchType::None;
   if (const auto packet = NeedSendPacket<CameraStateAimSecondEnter>()) sendEnter(packet);
-  timeOver += simulator().WhenTakeShotCompleteEvent.Subscribe([this](const Simulator::ShotPacket& shot) {
+  _timeOver += simulator().WhenTakeShotCompleteEvent.Subscribe([this](const Simulator::ShotPacket& shot) {
     const bool late = shot->Data && shot->Data->shotType == SHOT_TYPE::TIME_OVER;
     if (late && shot->UID == simulator().CurrentWatchPlayerUID()) EndDrag();
   });
   const auto timer = UIIngameTimer::Instance();
   if (!timer) return;
-  timeOver += timer->WhenTimerStop.SubscribeToChanges([this](bool stopped) {
+  _timeOver += timer->WhenTimerStop.SubscribeToChanges([this](bool stopped) {
     if (stopped) EndDrag();
   });
 }
@@ -114,7 +114,7 @@ void CameraStateAimSecond::OnStateUpdate() { simulator().UpdateWindUI(); }
 
 void CameraStateAimSecond::OnStateExit() {
   simulator().mAimControler->RefreshContorlMoveCamTarget();
-  timeOver.Clear();
+  _timeOver.Clear();
   WhenDragStateChanged = DRAG_STATE::COUNT;
 }
 
@@ -154,7 +154,7 @@ void CameraStateAimSecond::placeCameras(Vector3 position) {
 
 void CameraStateAimSecond::OnBeginDrag(const PanRecognizer& pan, const Camera& camera) {
   CameraStateBase::OnBeginDrag(pan, camera);
-  prefPos = Touches::Position();
+  _prefPos = Touches::Position();
   const bool onAim = ScreenRays::Hit(camera, pan.StartPoint(), Layers::MASK_TARGET).HasValue();
   BeginDrag(onAim ? DRAG_STATE::DRAG_TARGET : DRAG_STATE::DRAG_TERRAIN);
 }
@@ -173,18 +173,18 @@ void CameraStateAimSecond::OnDrag(const PanRecognizer& pan, const Camera& camera
   if (WhenDragStateChanged == DRAG_STATE::DRAG_TARGET) {
     if (const auto aim = ScreenRays::Hit(camera, pan.TouchLocation(), Layers::MASK_TERRAIN)) {
       Drag(DRAG_STATE::DRAG_TARGET, MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID()), *aim);
-      if (!(*aim == prefAimPosit)) WhenAimPositChanged.Raise();
-      prefAimPosit = *aim;
+      if (!(*aim == _prefAimPosit)) WhenAimPositChanged.Raise();
+      _prefAimPosit = *aim;
     }
   } else if (const auto view = firstCamera()) {
     const Vector2 position = Touches::Position();
-    if (touchType == TouchType::TwoFinger) prefPos = position;  // the view doesn't jump to the finger that stays
-    const Vector3 pan = ScreenRays::Pan(camera, position, prefPos);
-    prefPos = position;
+    if (_touchType == TouchType::TwoFinger) _prefPos = position;  // the view doesn't jump to the finger that stays
+    const Vector3 pan = ScreenRays::Pan(camera, position, _prefPos);
+    _prefPos = position;
     const Vector3 moved = Terrain::Instance().GetClampedPosit(view->Object().Position() + pan);
     Drag(DRAG_STATE::DRAG_TERRAIN, moved, moved);
   }
-  touchType = TouchType::OneFinger;
+  _touchType = TouchType::OneFinger;
 }
 
 void CameraStateAimSecond::Drag(DRAG_STATE state, Vector3 source, Vector3 destination) {
@@ -248,8 +248,8 @@ void CameraStateAimSecond::OnEndDrag(Vector2 startPos, Vector2 touchPos, const C
 }
 
 void CameraStateAimSecond::EndDrag() {
-  if (touchType == TouchType::None) return;
-  touchType = TouchType::None;
+  if (_touchType == TouchType::None) return;
+  _touchType = TouchType::None;
   StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG);
   const auto packet = NeedSendPacket<CameraStateAimEndDrag>();
   if (packet) send(packet);
@@ -275,7 +275,7 @@ void CameraStateAimSecond::aimAtEnd(bool isSent) {
 // --- Two fingers
 
 void CameraStateAimSecond::OnPinch(const PinchRecognizer& pinch, const Camera& camera) {
-  touchType = TouchType::TwoFinger;
+  _touchType = TouchType::TwoFinger;
   const auto view = firstCamera();
   if (!view) return;
   const Vector3 position = view->Object().Position();
@@ -298,7 +298,7 @@ void CameraStateAimSecond::Pinch(Vector3 cameraPosition) {
 }
 
 void CameraStateAimSecond::OnRotation(const RotationRecognizer& rotation, const Camera& camera) {
-  touchType = TouchType::TwoFinger;
+  _touchType = TouchType::TwoFinger;
   const auto view = firstCamera();
   const auto touch = ScreenRays::Hit(camera, rotation.TouchLocation(), Layers::MASK_TERRAIN);
   if (!view || !touch) return;

@@ -77,10 +77,10 @@ class CameraStateAimSecond : public CameraStateBase {
   void showAim();
   void aimAtEnd(bool send);
 
-  Vector2 prefPos;
-  Vector3 prefAimPosit;
-  TouchType touchType = TouchType::None;
-  Subscriptions timeOver;  // end a drag with the time for the shot
+  Vector2 _prefPos;
+  Vector3 _prefAimPosit;
+  TouchType _touchType = TouchType::None;
+  Subscriptions _timeOver;  // end a drag with the time for the shot
 };
 
 }  // namespace golf

@@ -61,7 +61,7 @@ void CameraStateFly::OnStateEnter() {
   if (simulator().mBallRenderer->mSlowRenderer2.NeedSlow(data, manager())) {
     MixingSelector.SetNextMixType(FLY_SECOND_TYPE::FOLLOW_FROM_TOP);
   }
-  ExitFrameIndex = MixingSelector.GetExitStateIndexOffset(data, 0);
+  _exitFrameIndex = MixingSelector.GetExitStateIndexOffset(data, 0);
 }
 
 void CameraStateFly::OnStateExit() {
@@ -69,31 +69,31 @@ void CameraStateFly::OnStateExit() {
 }
 
 CAMERA_STATE CameraStateFly::NextState(const BallTrajectoryData& data, int curIndex, float) {
-  return curIndex < std::min(data.BeforeLastMoveIndex(), ExitFrameIndex) ? CAMERA_STATE::COUNT
-                                                                         : CAMERA_STATE::FLY_SECOND;
+  return curIndex < std::min(data.BeforeLastMoveIndex(), _exitFrameIndex) ? CAMERA_STATE::COUNT
+                                                                          : CAMERA_STATE::FLY_SECOND;
 }
 
 // --- FLY_SECOND
 
 void CameraStateFlySecond::OnBallRenderEnter(const BallTrajectoryData& data, int curIndex, float) {
-  CurrentChild = FindCurrentMixChild();
-  if (CurrentChild) CurrentChild->OnEnterRender(data, curIndex, manager());
-  ExitIndex = CurrentChild ? CurrentChild->ExitIndex : 0;
+  _currentChild = FindCurrentMixChild();
+  if (_currentChild) _currentChild->OnEnterRender(data, curIndex, manager());
+  _exitIndex = _currentChild ? _currentChild->ExitIndex : 0;
 }
 
 CAMERA_STATE CameraStateFlySecond::NextState(const BallTrajectoryData&, int curIndex, float) {
   const BallSlowRenderer2& slow = simulator().mBallRenderer->mSlowRenderer2;
   if (slow.BlendTime() > 0 && slow.GetCurrentCamera(curIndex) == CAMERA_STATE::SLOW) return CAMERA_STATE::SLOW;
-  if (curIndex < ExitIndex) return CAMERA_STATE::COUNT;
+  if (curIndex < _exitIndex) return CAMERA_STATE::COUNT;
   const bool holds =
-      CurrentChild && CurrentChild->MixIndex() == Number(CameraStateFly::FLY_SECOND_TYPE::FOLLOW_FROM_START);
+      _currentChild && _currentChild->MixIndex() == Number(CameraStateFly::FLY_SECOND_TYPE::FOLLOW_FROM_START);
   return holds ? CAMERA_STATE::STOP_HOLD : CAMERA_STATE::STOP;
 }
 
 // --- SLOW
 
 void CameraStateSlow::OnStateEnter() {
-  mPlayPassSound = false;
+  _playPassSound = false;
   CameraStateBase::OnStateEnter();
   for (const auto& camera : manager().GetVirtualCameraHelpers(CameraState())) {
     camera->StartFovDecrease(Options.fovChangeRatio, Options.fovChangeSpeed);
@@ -107,8 +107,8 @@ void CameraStateSlow::OnBallRenderEnter(const BallTrajectoryData& data, int, flo
 }
 
 CAMERA_STATE CameraStateSlow::NextState(const BallTrajectoryData& data, int curIndex, float timeAccum) {
-  if (!mPlayPassSound && curIndex >= data.mMinHoleDistanceIndex && !data.IsHoleIn()) {
-    mPlayPassSound = true;
+  if (!_playPassSound && curIndex >= data.mMinHoleDistanceIndex && !data.IsHoleIn()) {
+    _playPassSound = true;
     SoundManager::Play("SLOW_EFFECT_SOUND_AFTER_NOT_HOLEIN");
   }
   if (simulator().mBallRenderer->mSlowRenderer2.GetCurrentCamera(curIndex) == CAMERA_STATE::SLOW) {
@@ -175,21 +175,21 @@ float LookAtCup::MinStatePlayTime(const BallTrajectoryData&) { return manager().
 
 void CameraStatePuttingMove::OnBallRenderEnter(const BallTrajectoryData& data, int curIndex, float) {
   _child = FindCurrentMixChild();
-  ExitIndex = data.BallPosCount() - 1;  // the last sample that is played
+  _exitIndex = data.BallPosCount() - 1;  // the last sample that is played
   if (!_child) return;
   _child->OnEnterRender(data, curIndex, manager());
-  ExitIndex = std::min(_child->ExitIndex, ExitIndex);
-  mStopLength = Util::GetXZDistance(data.ResultPos(), _child->Object().Position());
+  _exitIndex = std::min(_child->ExitIndex, _exitIndex);
+  _stopLength = Util::GetXZDistance(data.ResultPos(), _child->Object().Position());
   if (const auto offset = _child->Object().Get<CameraOffset>()) offset->Offset.y = 0;
 }
 
 CAMERA_STATE CameraStatePuttingMove::NextState(const BallTrajectoryData&, int curIndex, float timeAccum) {
-  if (curIndex >= ExitIndex) return CAMERA_STATE::STOP;
+  if (curIndex >= _exitIndex) return CAMERA_STATE::STOP;
   constexpr int hold = 2;  // PUTTING_MOVE_TYPE::STOP_HOLD
   const auto offset = _child && _child->MixIndex() == hold ? _child->Object().Get<CameraOffset>() : nullptr;
   if (offset) {
-    const float whole = BallFactors::Instance().TIME_DELTA_MIN() * static_cast<float>(ExitIndex) * 0.001f;
-    offset->Offset.y = mStopHeight.Evaluate(mStopLength) * mStopUpSpeed.Evaluate(timeAccum / whole);
+    const float whole = BallFactors::Instance().TIME_DELTA_MIN() * static_cast<float>(_exitIndex) * 0.001f;
+    offset->Offset.y = mStopHeight.Evaluate(_stopLength) * mStopUpSpeed.Evaluate(timeAccum / whole);
   }
   return CAMERA_STATE::COUNT;
 }

@@ -28,7 +28,7 @@ class CameraStateFly : public CameraStateBase {
   CAMERA_STATE NextState(const BallTrajectoryData& data, int curIndex, float timeAccum) override;
 
  private:
-  int ExitFrameIndex = 0;
+  int _exitFrameIndex = 0;
 };
 
 // One of several cameras that follow the ball or wait for it.
@@ -39,8 +39,8 @@ class CameraStateFlySecond : public CameraStateBase {
   CAMERA_STATE NextState(const BallTrajectoryData& data, int curIndex, float timeAccum) override;
 
  private:
-  Ref<MixingCameraChild> CurrentChild;
-  int ExitIndex = 0;
+  Ref<MixingCameraChild> _currentChild;
+  int _exitIndex = 0;
 };
 
 class CameraStateFlySuccess : public CameraStateBase {
@@ -60,7 +60,7 @@ class CameraStateSlow : public CameraStateBase {
   CAMERA_STATE NextState(const BallTrajectoryData& data, int curIndex, float timeAccum) override;
 
  private:
-  bool mPlayPassSound = false;
+  bool _playPassSound = false;
 };
 
 // The ball comes to rest.
@@ -123,8 +123,8 @@ class CameraStatePuttingMove : public CameraStateBase {
 
  private:
   Ref<MixingCameraChild> _child;
-  int ExitIndex = 0;
-  float mStopLength = 0;
+  int _exitIndex = 0;
+  float _stopLength = 0;
 };
 
 // A moment more, until the cameras have come to rest, too.

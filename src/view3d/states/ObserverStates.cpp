@@ -37,9 +37,9 @@ void CameraStateObserver::OnStateEnter() {
   const auto frame = [this](std::int64_t player) {
     if (player != LocalPlayer::Instance().UID) InitCameraView(player);
   };
-  disposables += simulator().WhenWatchPlayerUidChanged.Subscribe(frame);
-  disposables += simulator().WhenSetWatchPlayer.Subscribe(frame);
-  disposables += manager().WhenCameraStateChanged.Subscribe([this](CAMERA_STATE state) {
+  _disposables += simulator().WhenWatchPlayerUidChanged.Subscribe(frame);
+  _disposables += simulator().WhenSetWatchPlayer.Subscribe(frame);
+  _disposables += manager().WhenCameraStateChanged.Subscribe([this](CAMERA_STATE state) {
     if (state != CameraState()) return;
     simulator().FindAndSetFarthestPlayerFromHole();
     // Without another player to watch, the view stands over the player's own ball until the next turn.
@@ -49,12 +49,12 @@ void CameraStateObserver::OnStateEnter() {
   if (simulator().IsFocusingSimulator()) Host<golf::StateDisplay>().WatchBegins();
   simulator().mGaugePutting->HideArrow();
   simulator().mBallRenderer->Show(false);
-  touchType = TouchType::None;
+  _touchType = TouchType::None;
 }
 
 void CameraStateObserver::OnStateExit() {
   if (simulator().IsFocusingSimulator()) Host<golf::StateDisplay>().WatchEnds();
-  disposables.Clear();
+  _disposables.Clear();
 }
 
 float CameraStateObserver::DistanceRate(float toCup) const {
@@ -84,24 +84,24 @@ void CameraStateObserver::lookAt(std::int64_t uid) {
 
 void CameraStateObserver::OnBeginDrag(const PanRecognizer& pan, const Camera& camera) {
   CameraStateBase::OnBeginDrag(pan, camera);
-  prefPos = Touches::Position();
+  _prefPos = Touches::Position();
 }
 
 void CameraStateObserver::OnDrag(const PanRecognizer& pan, const Camera& camera) {
   CameraStateBase::OnDrag(pan, camera);
   const Vector2 position = Touches::Position();
-  if (touchType == TouchType::TwoFinger) prefPos = position;
-  touchType = TouchType::OneFinger;
+  if (_touchType == TouchType::TwoFinger) _prefPos = position;
+  _touchType = TouchType::OneFinger;
   if (const auto view = firstCamera()) {
-    view->Object().SetPosition(view->Object().Position() + ScreenRays::Pan(camera, position, prefPos));
+    view->Object().SetPosition(view->Object().Position() + ScreenRays::Pan(camera, position, _prefPos));
   }
-  prefPos = position;
+  _prefPos = position;
 }
 
 void CameraStateObserver::OnPinch(const PinchRecognizer& pinch, const Camera& camera) {
   const auto view = firstCamera();
   if (!AllowCameraMove || !view) return;
-  touchType = TouchType::TwoFinger;
+  _touchType = TouchType::TwoFinger;
   const Vector3 moved = view->Object().Position() + ScreenRays::Zoom(pinch, camera) * manager().mZoomSpeed;
   if (moved.y > manager().mMaxZoomDistance_Observer) return;
   if (ScreenRays::Ahead(camera, moved) >= manager().mMinZoomDistance) view->Object().SetPosition(moved);
@@ -110,7 +110,7 @@ void CameraStateObserver::OnPinch(const PinchRecognizer& pinch, const Camera& ca
 void CameraStateObserver::OnRotation(const RotationRecognizer& rotation, const Camera& camera) {
   const auto view = firstCamera();
   if (!AllowCameraMove || !view) return;
-  touchType = TouchType::TwoFinger;
+  _touchType = TouchType::TwoFinger;
   const auto touch = ScreenRays::Hit(camera, rotation.TouchLocation(), Layers::MASK_TERRAIN_ALL);
   if (!touch) return;
   const Quaternion turn = Quaternion::AngleAxis(-(manager().mRotateScale * rotation.DeltaDegrees()), Vector3::Up());
@@ -164,7 +164,7 @@ void CameraStateObserverSpeed::OnStateEnter() {
   GestureRecognizer::TakesTouches = true;
   simulator().mGaugePutting->HideArrow();
   if (!MatchManager::Instance().isNearPinModeByClient) simulator().mBallRenderer->Show(false);
-  mBeginDragPos.Reset();
+  _beginDragPos.Reset();
   if (simulator().IsFocusingSimulator()) Host<golf::StateDisplay>().SpeedBegins();
 }
 
@@ -187,17 +187,17 @@ Vector3 CameraStateObserverSpeed::FindViewPos() {
 }
 
 void CameraStateObserverSpeed::InitCameraView() {
-  mCheapDir = Util::GetXZVector(Terrain::Instance().GetHolePos() - FindViewPos());
-  mLastRotate = {};
+  _cheapDir = Util::GetXZVector(Terrain::Instance().GetHolePos() - FindViewPos());
+  _lastRotate = {};
   Drag({});
 }
 
 void CameraStateObserverSpeed::Drag(Vector2 offset) {
   const Vector2 screen = Canvas::ScreenSize();
   const float turn = mRotateSpeed * offset.x * (mDefaultScreen.x / screen.x);
-  mLastRotate = mLastRotate * Quaternion::AngleAxis(turn, Vector3::Up());
+  _lastRotate = _lastRotate * Quaternion::AngleAxis(turn, Vector3::Up());
   const Vector3 cup = Terrain::Instance().GetHolePos();
-  manager().Rotate(CameraState(), cup, cup + mLastRotate * mCheapDir);
+  manager().Rotate(CameraState(), cup, cup + _lastRotate * _cheapDir);
   const Ref<MixingCamera> cameras = Object().Get<MixingCamera>();
   if (!cameras) return;
   const float high = Math::Clamp01(mBlendSpeed * offset.y * (mDefaultScreen.y / screen.y) + cameras->GetWeight(1));
@@ -207,17 +207,17 @@ void CameraStateObserverSpeed::Drag(Vector2 offset) {
 
 void CameraStateObserverSpeed::OnBeginDrag(const PanRecognizer& pan, const Camera& camera) {
   CameraStateBase::OnBeginDrag(pan, camera);
-  mBeginDragPos = pan.TouchLocation();
+  _beginDragPos = pan.TouchLocation();
 }
 
 void CameraStateObserverSpeed::OnDrag(const PanRecognizer& pan, const Camera& camera) {
   CameraStateBase::OnDrag(pan, camera);
   const Vector2 touch = pan.TouchLocation();
-  Drag(mBeginDragPos ? touch - *mBeginDragPos : Vector2{});
-  mBeginDragPos = touch;
+  Drag(_beginDragPos ? touch - *_beginDragPos : Vector2{});
+  _beginDragPos = touch;
 }
 
 void CameraStateObserverSpeed::OnEndDrag(Vector2 startPos, Vector2 touchPos, const Camera& camera) {
   CameraStateBase::OnEndDrag(startPos, touchPos, camera);
-  mBeginDragPos.Reset();
+  _beginDragPos.Reset();
 }

@@ -45,9 +45,9 @@ class CameraStateObserver : public golf::CameraStateBase {
   void dragAim(Vector3 source, Vector3 destination, bool overpower);
   Ptr<SwingInfoEx> makeSwing(Vector3 source, Vector3 destination) const;
 
-  Subscriptions disposables;  // end with the state
-  Vector2 prefPos;
-  TouchType touchType = TouchType::None;
+  Subscriptions _disposables;  // end with the state
+  Vector2 _prefPos;
+  TouchType _touchType = TouchType::None;
 };
 
 // Around the cup, for a player who is done while others still play. A finger turns the view sideways and raises it.
@@ -73,7 +73,7 @@ class CameraStateObserverSpeed : public golf::CameraStateBase {
   static Vector3 FindViewPos();
 
  private:
-  Vector3 mCheapDir;
-  Quaternion mLastRotate;
-  Maybe<Vector2> mBeginDragPos;
+  Vector3 _cheapDir;
+  Quaternion _lastRotate;
+  Maybe<Vector2> _beginDragPos;
 };

@@ -29,8 +29,8 @@ namespace golf {
 
 void CameraStateStopSuccess::OnStateEnter() {
   CameraStateBase::OnStateEnter();
-  mHoleInDirector = nullptr;
-  mPlayComplete = false;
+  _holeInDirector = nullptr;
+  _playComplete = false;
   manager().Rotate(CameraState(), Terrain::Instance().GetHolePos(), GetCurrentCameraPosition());
   CheckPlay();
 }
@@ -50,7 +50,7 @@ void CameraStateStopSuccess::CheckPlay() {
   try {
     if (player->HoleOut()) {
       waitForMatch(false);
-      if (!mHoleInDirector && !mPlayComplete) PlayHolein(player);
+      if (!_holeInDirector && !_playComplete) PlayHolein(player);
     } else if (SceneControler::Instance()->curScene() != SCENE_TYPE::TUTORIAL_SINGLE) {
       waitForMatch(true);
     }
@@ -72,24 +72,24 @@ void CameraStateStopSuccess::PlayHolein(const Ptr<Player>& player) {
   const auto over = player->mPlayComplete;
   if (over && over->FinishType == PlayCompleteType::HOLE_COMPLETE) {
     const ParResult result = TheMatch().GetParResult(player->ShotCount());
-    mHoleInDirector = Host<HudHost>().Celebrate(result);
+    _holeInDirector = Host<HudHost>().Celebrate(result);
     if (!simulator().NowWatchingOtherPlayer()) AchievementManager::Instance().WhenShowMyParResult(result);
   }
-  if (!mHoleInDirector) {
+  if (!_holeInDirector) {
     Host<HudHost>().ShowHoleOut(*player);
-    mPlayComplete = true;
+    _playComplete = true;
     return;
   }
-  mHoleInDirector->WhenStopped([self = Ref(this), player] {
+  _holeInDirector->WhenStopped([self = Ref(this), player] {
     if (!self) return;
-    self->mHoleInDirector = nullptr;
-    self->mPlayComplete = true;
+    self->_holeInDirector = nullptr;
+    self->_playComplete = true;
     Host<HudHost>().ShowHoleOut(*player);
   });
 }
 
 CameraStateBase::CAMERA_STATE CameraStateStopSuccess::NextState(const BallTrajectoryData&, int, float) {
-  if (!mPlayComplete) {
+  if (!_playComplete) {
     CheckPlay();
     return CAMERA_STATE::COUNT;
   }
@@ -100,8 +100,8 @@ CameraStateBase::CAMERA_STATE CameraStateStopSuccess::NextState(const BallTrajec
 float CameraStateStopSuccess::MinStatePlayTime(const BallTrajectoryData&) {
   constexpr float withoutCelebration = 5;
   if (IsOneVsOne(TheMatch().GetGameMode())) return 0;
-  if (!mHoleInDirector) return withoutCelebration;
-  return std::max(0.0f, mHoleInDirector->TimeLeft() - simulator().mBallRenderer->mFreezeAfterStop);
+  if (!_holeInDirector) return withoutCelebration;
+  return std::max(0.0f, _holeInDirector->TimeLeft() - simulator().mBallRenderer->mFreezeAfterStop);
 }
 
 }  // namespace golf

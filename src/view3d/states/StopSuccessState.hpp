@@ -21,8 +21,8 @@ class CameraStateStopSuccess : public CameraStateBase {
   void PlayHolein(const Ptr<Player>& player);
   void waitForMatch(bool wait);
 
-  Ref<Director> mHoleInDirector;  // of the celebration that runs
-  bool mPlayComplete = false;     // the player's hole is over
+  Ref<Director> _holeInDirector;  // of the celebration that runs
+  bool _playComplete = false;     // the player's hole is over
   bool _isWaiting = false;        // until the match knows that
 };
 

@@ -101,7 +101,7 @@ void CameraStateImpact::prepare(Vector3 ball, Vector3 carry) {
   if (simulator().mGaugePutting) simulator().mGaugePutting->OnStateExit();
   if (simulator().IsFocusingSimulator()) Host<StateDisplay>().SwingBegins();
   StartRoutine(checkBlocking());
-  accumTime = 0;
+  _accumTime = 0;
 }
 
 void CameraStateImpact::tellEnter() {
@@ -118,14 +118,14 @@ void CameraStateImpact::tellEnter() {
 
 void CameraStateImpact::OnStateUpdate() {
   constexpr float refreshed = 3;  // seconds
-  if (accumTime >= refreshed) return;
+  if (_accumTime >= refreshed) return;
   simulator().UpdateWindUI();
-  accumTime += Time::Delta();
+  _accumTime += Time::Delta();
 }
 
 void CameraStateImpact::OnStateExit() {
   if (simulator().mGaugeImpact) simulator().mGaugeImpact->OnStateExit();
-  if (dollyCam) dollyCam->PathOffset = initPathOffset;
+  if (_dollyCam) _dollyCam->PathOffset = _initPathOffset;
   if (cameraFocus) cameraFocus->SetLocalPosition({});
   simulator().mBallRenderer->ShowBlockingBall(false);
 }
@@ -147,44 +147,44 @@ Routine CameraStateImpact::checkBlocking() {
 
 void CameraStateImpact::findDolly() {
   const Ref<MixingCamera> cameras = Object().Get<MixingCamera>();
-  dollyCamIdx = -1;
-  for (int i = 0; cameras && i < cameras->ChildCount() && dollyCamIdx < 0; ++i) {
+  _dollyCamIdx = -1;
+  for (int i = 0; cameras && i < cameras->ChildCount() && _dollyCamIdx < 0; ++i) {
     const Ref<CameraView> child = cameras->Child(i);
-    dollyCam = child ? child->Object().Get<TrackedDolly>() : nullptr;
-    if (dollyCam) dollyCamIdx = i;
+    _dollyCam = child ? child->Object().Get<TrackedDolly>() : nullptr;
+    if (_dollyCam) _dollyCamIdx = i;
   }
   mixDolly(0);
-  if (!dollyCam) return;
-  zDemping = dollyCam->ZDamping;
-  initPathOffset = dollyCam->PathOffset;
+  if (!_dollyCam) return;
+  _zDemping = _dollyCam->ZDamping;
+  _initPathOffset = _dollyCam->PathOffset;
 }
 
 void CameraStateImpact::mixDolly(float rate) {
   const Ref<MixingCamera> cameras = Object().Get<MixingCamera>();
-  if (dollyCamIdx < 0 || !cameras) return;
+  if (_dollyCamIdx < 0 || !cameras) return;
   rate = Math::Clamp01(rate);
-  for (int i = 0; i < cameras->ChildCount(); ++i) cameras->SetWeight(i, i == dollyCamIdx ? rate : 1 - rate);
+  for (int i = 0; i < cameras->ChildCount(); ++i) cameras->SetWeight(i, i == _dollyCamIdx ? rate : 1 - rate);
 }
 
 // The view slides sideways with the drawn-back ball.
 void CameraStateImpact::slide(Vector3 dragBall, const Camera& camera) {
-  if (!dollyCam) return;
+  if (!_dollyCam) return;
   const float half = Canvas::ScreenSize().x * 0.5f, side = (camera.WorldToScreenPoint(dragBall).x - half) / half;
   const CurlController& curl = *simulator().mGaugeImpact->curlController;
-  dollyCam->PathOffset.x = side * curl.impactCamXoffsetMax;
+  _dollyCam->PathOffset.x = side * curl.impactCamXoffsetMax;
   if (cameraFocus) {
     cameraFocus->SetLocalPosition(camera.Object().Right() * (side * curl.impactCamTargetXOffsetRate));
   }
 }
 
 void CameraStateImpact::releaseDolly(const Ptr<SwingInfoEx>& swing) {
-  if (!dollyCam) return;
+  if (!_dollyCam) return;
   if (swing && swing->shotType == SHOT_TYPE::SHOT) {
-    dollyCam->ZDamping = simulator().mBallRenderer->mStartBallTime;  // glides back with the ball
+    _dollyCam->ZDamping = simulator().mBallRenderer->mStartBallTime;  // glides back with the ball
   } else {
     mixDolly(0);
   }
-  dollyCam->PathPosition = 0;
+  _dollyCam->PathPosition = 0;
 }
 
 // --- The drag
@@ -226,10 +226,10 @@ void CameraStateImpact::Drag(DRAG_STATE, bool cast, float power, float angle, Ve
     gauge->Drag(cast, power, angle, dragBall, dragRate);
     DragPlaneUIUpdate(power, dragBall);
   }
-  if (!dollyCam) return;
+  if (!_dollyCam) return;
   const float full = gauge->powerController->PerfactPowerRate();
-  dollyCam->ZDamping = zDemping;
-  dollyCam->PathPosition = Math::Clamp01(Math::Ratio(std::min(dragRate, full), full)) * dollyCam->MaxPosition();
+  _dollyCam->ZDamping = _zDemping;
+  _dollyCam->PathPosition = Math::Clamp01(Math::Ratio(std::min(dragRate, full), full)) * _dollyCam->MaxPosition();
 }
 
 void CameraStateImpact::DragPlaneUIUpdate(float power, Vector3 dragBall) {
@@ -265,7 +265,7 @@ void CameraStatePutting::OnStateEnter() {
   CameraStateBase::OnStateEnter();
   MixingSelector.Init(manager());
   MixingSelector.SelectRandomNext(-1);
-  ExitIndex = MixingSelector.GetExitStateIndexOffset(*simulator().mTrajectoryData, 0);
+  _exitIndex = MixingSelector.GetExitStateIndexOffset(*simulator().mTrajectoryData, 0);
   if (simulator().IsFocusingSimulator()) {
     Host<StateDisplay>().PuttBegins();
     simulator().mAimControler->Show(false);
@@ -280,14 +280,14 @@ void CameraStatePutting::OnStateExit() {
 }
 
 CameraStateBase::CAMERA_STATE CameraStatePutting::NextState(const BallTrajectoryData& data, int curIndex, float) {
-  return curIndex < std::min(data.BeforeLastMoveIndex(), ExitIndex) ? CAMERA_STATE::COUNT : CAMERA_STATE::PUTTING_MOVE;
+  return curIndex < std::min(data.BeforeLastMoveIndex(), _exitIndex) ? CAMERA_STATE::COUNT : CAMERA_STATE::PUTTING_MOVE;
 }
 
 void CameraStatePutting::mixDolly(bool on) {
   const Ref<MixingCamera> cameras = Object().Get<MixingCamera>();
   if (!cameras) return;
-  if (on) mCurSelectedMixIndex = cameras->GetWeight(0) >= 1 ? 0 : 1;
-  cameras->SetWeight(mCurSelectedMixIndex, on ? 0 : 1);
+  if (on) _curSelectedMixIndex = cameras->GetWeight(0) >= 1 ? 0 : 1;
+  cameras->SetWeight(_curSelectedMixIndex, on ? 0 : 1);
   cameras->SetWeight(Number(PUTTING_CAMERA_TYPE::DOLLY), on ? 1 : 0);
 }
 

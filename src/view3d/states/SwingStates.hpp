@@ -71,11 +71,11 @@ class CameraStateImpact : public SwingState {
   Routine checkBlocking();
   void releaseDolly(const Ptr<SwingInfoEx>& swing);
 
-  Ref<TrackedDolly> dollyCam;
-  int dollyCamIdx = -1;
-  float zDemping = 0;
-  Vector3 initPathOffset;
-  float accumTime = 0;
+  Ref<TrackedDolly> _dollyCam;
+  int _dollyCamIdx = -1;
+  float _zDemping = 0;
+  Vector3 _initPathOffset;
+  float _accumTime = 0;
 };
 
 // The same on the tee.
@@ -114,8 +114,8 @@ class CameraStatePutting : public SwingState {
  private:
   void mixDolly(bool on);
 
-  int mCurSelectedMixIndex = 0;
-  int ExitIndex = 0;
+  int _curSelectedMixIndex = 0;
+  int _exitIndex = 0;
 };
 
 // One frame on the way to the putt.

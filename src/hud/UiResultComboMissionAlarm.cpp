@@ -52,7 +52,6 @@ Routine UiResultComboMissionAlarm::showAll() {
   while (!_comboMissionPopupQueue.empty()) {
     co_await Until([this] { return _turn.Take(); });
     description->SetText(_comboMissionPopupQueue.front());
-    _comboMissionPopupQueue.pop();
     rootObject->SetActive(true);
     // The screen may be turned on the way.
     const auto place = [this](float way) {
@@ -65,6 +64,7 @@ Routine UiResultComboMissionAlarm::showAll() {
       if (Time::SinceStart() > arrival) place(1);
       return Time::SinceStart() < end && NewsPlace::IsQuiet();
     });
+    if (Time::SinceStart() > arrival) _comboMissionPopupQueue.pop();  // or it comes again: nobody has read it yet
     Tween::Value(*this, 1, 0, out, place);
     co_await Seconds(out + pause);
     rootObject->SetActive(false);

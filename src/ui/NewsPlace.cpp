@@ -34,8 +34,11 @@ bool NewsPlace::Take() {
   if (*holder != nullptr && *holder != this) return false;
   if (!IsQuiet()) return false;
   *holder = this;
+  _scene = scene();
   return true;
 }
+
+bool NewsPlace::CanStay() const { return IsQuiet() && scene() == _scene; }
 
 void NewsPlace::Leave() {
   if (Runtime::IsRunning() && *holder == this) *holder = nullptr;

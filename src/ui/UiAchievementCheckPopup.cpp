@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 
 COMPONENT(UiAchievementCheckPopup)
@@ -27,12 +28,17 @@ Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
   title->SetText(row.GetTitle());
   description->SetText(FormatText(row.GetDescription(), row.GetMaxAmountByLevel(step)));
 
-  constexpr float slide = 0.5f, stays = 4;
-  NewsPlace::Put(banner->Object());
-  _card.Slide(true, slide);
-  const double end = Time::SinceStart() + slide + stays;
-  co_await While([end] { return Time::SinceStart() < end && NewsPlace::IsQuiet(); });
-  _card.Slide(false, slide);
-  co_await Seconds(slide);
-  _turn.Leave();
+  constexpr float slide = 0.5f, stays = 4, glance = 1;
+  float left = slide + stays;
+  while (true) {
+    Layout::Place(banner->Object(), "top 0 64 344 64");  // matches and their results have a place of their own
+    NewsPlace::Put(banner->Object());
+    _card.Slide(true, slide);
+    co_await While([this, &left] { return (left -= Time::Delta()) > 0 && _turn.CanStay(); });
+    _card.Slide(false, slide);
+    co_await Seconds(slide);
+    _turn.Leave();
+    if (left < glance) co_return;
+    co_await Until([this] { return _turn.Take(); });  // after the shot it comes back for the rest
+  }
 }

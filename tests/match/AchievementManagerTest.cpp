@@ -10,6 +10,9 @@
 #include "support/Stage.hpp"
 #include "tables/TableFiles.hpp"
 #include "ui/AchievementData.hpp"
+#include "ui/NewsPlace.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/UiAchievementCheckPopup.hpp"
 
 using enum AchievementType;
 using PinewickGame::Achievement;
@@ -98,4 +101,22 @@ TEST_F(AchievementManagerTest, NoticesOfAShotFollowEachOther) {
   files.OnStage.Seconds(0.2f);
   EXPECT_EQ(progress(ACHIEVEMENT_DUNK_SHOT).TotalAmount, 2);
   EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).TotalAmount, 7);
+}
+
+TEST_F(AchievementManagerTest, ANoticeThatAShotHidesComesBackForTheRestOfItsTime) {
+  const PopupManager& popups = files.OnStage.Make<PopupManager>();
+  const SceneObject& card = popups.uiAchievementCheckPopup->banner->Object();
+  SceneObject& shot = SceneObject::Create("shot");
+  NewsPlace::WaitWhileActive(shot);
+  const auto isSeen = [&](bool isShot) {
+    shot.SetActive(isShot);
+    files.OnStage.Seconds(2);
+    return card.IsActive();
+  };
+  achievements().UpdateAchievementData(ACHIEVEMENT_DUNK_SHOT, 10);
+  EXPECT_TRUE(isSeen(false));
+  EXPECT_FALSE(isSeen(true));
+  EXPECT_TRUE(isSeen(false));
+  EXPECT_FALSE(isSeen(true));
+  EXPECT_FALSE(isSeen(false));
 }

@@ -274,7 +274,7 @@ void CompatitionLeaderBoard::MakeLeaderBoardLayOut() {
   _mine->SetTurnMode(true);
   _mine->SetAcitveShotCount(false);
   // Beside the panel.
-  Layout::Place(_board.myRankFreeForAll->Object(), "top left 140 76 58 58 | top left 196 76 58 58");
+  Layout::Place(_board.myRankFreeForAll->Object(), "top left 140 76 58 58 | top left 204 12 58 58");
 }
 
 void CompatitionLeaderBoard::SetDefaultData() {

@@ -5,6 +5,7 @@
 #include "engine/maths/Math.hpp"
 #include "engine/shows/Animator.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -46,6 +47,9 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   ribbon->Sprite = theme.Ribbon;
   _isPaid = IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE;
   holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsAllAtOnce(mode));
+  if (scene == SCENE_TYPE::MATCHING && !_isPaid && !IsTournament(mode)) {  // nothing stands beside it
+    Layout::Place(tourTheme->Object(), "center 0 0 320 50");
+  }
   directionAnimator->Play(TheMatch().isNearPinModeByClient ? "NearPinEnter" : "Normal");
   if (useTournamentPositOption && IsTournament(mode)) {
     RectTransform& rect = RectTransform::Of(*this);

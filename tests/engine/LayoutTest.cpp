@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/InTheMiddle.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/RecyclingList.hpp"
@@ -140,6 +141,22 @@ TEST_P(LayoutTest, PlacesAnewEvenWhereAThingStandsAlready) {
   }
 }
 
+TEST_P(LayoutTest, AWideTabletHasPlacesOfItsOwnOrThoseOfAnUprightScreen) {
+  SceneObject& page = group(canvas.Object(), "page");
+  page.Add<UprightOnTablets>();
+  SceneObject &row = group(canvas.Object(), "row"), &onPage = group(page, "onPage");
+  Layout::Place(row, "top 0 0 100 50 | top 0 0 200 50 | top 0 0 300 50");
+  Layout::Place(onPage, "top 0 0 100 50 | top 0 0 200 50");
+  const auto widthsOn = [&](int width, int height) {
+    host.Facts.ScreenWidth = width, host.Facts.ScreenHeight = height;
+    stage.Frames();
+    return std::pair{RectTransform::Of(row).Size().x, RectTransform::Of(onPage).Size().x};
+  };
+  EXPECT_EQ(widthsOn(1024, 768), std::pair(300.0f, 100.0f));
+  EXPECT_EQ(widthsOn(1280, 800), std::pair(200.0f, 200.0f));
+  EXPECT_EQ(widthsOn(768, 1024), std::pair(100.0f, 100.0f));
+}
+
 TEST_P(LayoutTest, APopupIsAsHighAsWhatIsInIt) {
   SceneObject& popup = group(canvas.Object(), "MailPopup");
   Layout::Place(popup, "center 0 0 400 500");
@@ -169,6 +186,17 @@ TEST_P(LayoutTest, RowsOfTilesAreEquallyFull) {
   Layout::Arrange();
   for (const Ref<SceneObject>& tile : grid.Children()) heights.push_back(boxOf(*tile).Low.y);
   EXPECT_EQ(std::ranges::count(heights, heights.front()), 4);
+}
+
+TEST_P(LayoutTest, AFewTilesStandInTheMiddleWhereThatIsAskedFor) {
+  SceneObject& grid = group(canvas.Object(), "grid");
+  grid.Add<InTheMiddle>();
+  Layout::Place(grid, "center 0 0 500 400");
+  SceneObject& tile = group(grid, "tile");
+  tile.Add<LayoutElement>().SetPreferredSize(90, 60);
+  Layout::Arrange();
+  const Box box = boxOf(tile);
+  EXPECT_NEAR((box.Low.y + box.High.y) / 2, GetParam().y / 2, 0.5f);
 }
 
 TEST_P(LayoutTest, APopupEndsBelowTheGroundOfItsCells) {

@@ -13,10 +13,12 @@
 
 COMPONENT(LayoutElement)
 COMPONENT(PlaceByShape)
+COMPONENT(UprightOnTablets)
 
 namespace {
 
 constexpr float CellGap = 6, ColumnGap = 4;
+constexpr float LeastTablet = 0.68f;  // how high a wide one is for its width
 
 int rebuilds = 0;
 
@@ -48,7 +50,14 @@ static bool place(SceneObject& object, std::string_view words);
 
 void PlaceByShape::apply() {
   const Vector2 screen = Canvas::ScreenSize();
-  const std::string& words = screen.x > screen.y ? Wide : Upright;
+  if (!(std::exchange(_screen, screen) == screen)) {
+    const bool isWide = screen.x > screen.y, isTablet = isWide && screen.y > screen.x * LeastTablet;
+    const bool isUpright = !isWide || (isTablet && Object().Above<UprightOnTablets>());
+    _words = isTablet && !Tablet.empty() ? &PlaceByShape::Tablet
+             : isUpright                 ? &PlaceByShape::Upright
+                                         : &PlaceByShape::Wide;
+  }
+  const std::string& words = this->*_words;
   if (std::exchange(_shown, words) != words) place(Object(), words);
 }
 
@@ -57,8 +66,11 @@ bool Layout::Place(SceneObject& object, std::string_view words) {
   const bool hasTwo = bar != words.npos;
   const Ref<PlaceByShape> both = hasTwo ? Ref(object.GetOrAdd<PlaceByShape>()) : object.Get<PlaceByShape>();
   if (both) {  // else the next frame would bring back the places of before
+    const std::string_view wide = hasTwo ? words.substr(bar + 1) : words;
+    const std::size_t second = wide.find('|');
     both->Upright = words.substr(0, bar);
-    both->Wide = hasTwo ? words.substr(bar + 1) : words;
+    both->Wide = wide.substr(0, second);
+    both->Tablet = second == wide.npos ? "" : wide.substr(second + 1);
   }
   const bool isUnderstood = place(object, words.substr(0, bar));
   if (both) both->PlaceAgain();  // places it even when the words are those of before

@@ -25,19 +25,24 @@ class LayoutElement : public Widget {
   int _priority = 1;
 };
 
+// What stands on its object is placed on a wide tablet as it is on an upright screen: there is room below.
+class UprightOnTablets : public Component {};
+
 // Places its object anew when the screen is turned.
 class PlaceByShape : public Component {
  public:
-  std::string Upright, Wide;
-  FIELDS(Upright, Wide)
+  std::string Upright, Wide, Tablet;
+  FIELDS(Upright, Wide, Tablet)
 
   void OnWake() override { apply(); }
   void OnEnable() override { apply(); }  // the screen may have been turned meanwhile
   void OnFrame() override { apply(); }
-  void PlaceAgain() { _shown.clear(), apply(); }
+  void PlaceAgain() { _screen = {}, _shown.clear(), apply(); }
 
  private:
   void apply();
+  Vector2 _screen;
+  std::string PlaceByShape::*_words = &PlaceByShape::Upright;  // that count on this screen
   std::string _shown;
 };
 
@@ -55,7 +60,8 @@ float PreferredHeight(const SceneObject& object);
 //   place: column 2 5            the second of five side by side
 //   place: cell 4 3 90           the fourth in rows of three that are 90 high
 //
-// What follows a | counts while the screen is wider than high. False for other words.
+// What follows a | counts while the screen is wider than high, and what follows another one only on a tablet, which is
+// nearly as high as wide. False for other words.
 bool Place(SceneObject& object, std::string_view words);
 
 // An image that is drawn as a gauge: one that isn't full, or is called one.

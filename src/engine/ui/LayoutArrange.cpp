@@ -11,6 +11,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/Image.hpp"
+#include "engine/ui/InTheMiddle.hpp"
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Layout.hpp"
@@ -25,6 +26,7 @@
 #include "engine/ui/Texture.hpp"
 #include "engine/ui/WidestTile.hpp"
 
+COMPONENT(InTheMiddle)
 COMPONENT(WidestTile)
 
 namespace {
@@ -554,8 +556,8 @@ void fill(Block& block, Vector2 corner, Vector2 size) {
   const float hidden = block.Size.y - size.y;
   if (hidden <= 1) {
     if (before) before->Destroy();
-    Arranger::Stretch(block, -hidden);
-    return placeParts(block, corner);
+    if (!block.Object->Get<InTheMiddle>()) Arranger::Stretch(block, -hidden);
+    return placeParts(block, corner + Vector2{0, (size.y - block.Size.y) / 2});
   }
   Overflow& overflow = before ? *before : block.Object->Add<Overflow>();
   overflow.Hidden = hidden;

@@ -95,7 +95,7 @@ void UiGameModeParent::OnWake() {
     const Ptr<golf::TbMode> row = rowOf(mode);
     if (!row || !isOffered(*row)) continue;
     UiGameModeButton& button = buttonTemplate.Make(buttons.Get());
-    Layout::Place(button.Object(), FormatText("cell {0} 2 134 | cell {0} 4 118", ++count));
+    Layout::Place(button.Object(), FormatText("cell {0} 2 134 | cell {0} 4 118 | cell {0} 2 94", ++count));
     button.Initialize(*row, family);
     // Some modes have more to tell on their button, in a template of their own.
     if (const Ref<SceneObject> more = Templates::Find("Home/Mode/" + EnumName(mode))) Copy(*more, &button.Object());

@@ -8,6 +8,7 @@
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -160,9 +161,11 @@ void OpenBoxRewardItemsView::whenPlayed(const std::string& state) {
   if (state == "Appear") {
     _canTap = true;
     tapToOpen->SetTerm("CHEST_TAP_TO_OPEN");
+    Layout::Place(tapToOpen->Object(), "bottom 0 90 360 44 | middle 0 -226 360 40");
     tapToOpen->SetActive(true);
   } else if (state == "GridTurnUp" || state == "FirstOpen") {
     tapToOpen->SetTerm("COMMON_TAP_TO_GO_ON");
+    if (state == "GridTurnUp") Layout::Place(tapToOpen->Object(), "bottom 0 90 360 44 | left 40 -226 320 40");
     tapToOpen->SetActive(true);
   } else if (state == "KeyOpen") {
     _show->Rewards.empty() ? openEmpty() : showCard(0);
@@ -184,6 +187,7 @@ void OpenBoxRewardItemsView::showCard(std::size_t place) {
   uiChestOpenInfoBoard->Initialize(reward, int(_show->Rewards.size() - place) - 1, _show->BonusCount, isSomethingNew);
   bonusText->SetActive(_show->BonusCount > 0);
   titleText->SetActive(false);
+  if (place == 0) uiChestMeshObject->MakeRoom();
   uiChestMeshObject->Open();
   uiChestMeshObject->FireRewardParticle(reward);
   pop(*uiChestMeshObject, 1.15f);

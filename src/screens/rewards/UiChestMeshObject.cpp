@@ -5,6 +5,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "screens/rewards/RewardLook.hpp"
 
@@ -29,11 +30,22 @@ void UiChestMeshObject::Initialize(std::int32_t chestGrade, bool nearpinChalleng
   StopAllCoinParticles();
 
   _fall.Complete();
+  Layout::Place(Object(), "bottom 0 140 280 280 | middle 0 -60 280 280");
   RectTransform& rect = RectTransform::Of(*this);
   const Vector2 ground = rect.AnchoredPosition();
   constexpr float height = 900;
   rect.SetAnchoredPosition(ground + Vector2{0, height});
   _fall = MoveTo(rect, ground, FallSeconds).SetEase(Ease::OutBounce);
+}
+
+void UiChestMeshObject::MakeRoom() {
+  _fall.Complete();
+  const float before = Object().LocalPosition().x;
+  Layout::Place(Object(), "bottom 0 140 280 280 | left 60 -60 280 280");
+  RectTransform& rect = RectTransform::Of(*this);
+  const Vector2 place = rect.AnchoredPosition();
+  rect.SetAnchoredPosition(place + Vector2{before - Object().LocalPosition().x, 0});
+  _fall = MoveTo(rect, place, 0.35f).SetEase(Ease::OutCubic);
 }
 
 void UiChestMeshObject::Unlock(const Ref<SceneObject>& keys) {

@@ -28,6 +28,7 @@ class UiChestMeshObject : public Component {
   // Shows a closed chest that falls into its place. The first grade is 1. A grade without a chest looks like the
   // nearest one.
   void Initialize(std::int32_t chestGrade, bool nearpinChallenge);
+  void MakeRoom();  // goes aside on a wide screen, where the cards stand beside it
   // The key comes from there and turns in the lock.
   void Unlock(const Ref<SceneObject>& keys);
   void Open();

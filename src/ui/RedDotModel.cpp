@@ -167,8 +167,11 @@ void RedDotModel::LoadSaveTourDealData() {
 
 bool RedDotModel::CheckFriendRedDot(std::vector<Friend> friends) {
   _currentFriendData = std::move(friends);
-  return std::any_of(_currentFriendData->begin(), _currentFriendData->end(),
-                     [this](auto& one) { return !_friendDatas->contains(one.FriendSuid); });
+  return HasNewFriends();
+}
+bool RedDotModel::HasNewFriends() const {
+  return std::ranges::any_of(_currentFriendData.OrEmpty(),
+                             [this](auto& one) { return !_friendDatas->contains(one.FriendSuid); });
 }
 bool RedDotModel::IsNewFriend(std::int64_t id) const { return _prefFriendDatas && !_prefFriendDatas->contains(id); }
 void RedDotModel::OnClickFriendCell(std::int64_t id) {

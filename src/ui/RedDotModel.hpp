@@ -52,6 +52,7 @@ class RedDotModel : public Singleton<RedDotModel> {
 
   // --- Friends. Those who came since the last save are new in their cells, until they are tapped.
   bool CheckFriendRedDot(std::vector<Friend> friends);
+  bool HasNewFriends() const;
   bool IsNewFriend(std::int64_t id) const;
   void OnClickFriendCell(std::int64_t id);
   void SaveFriendListData();

@@ -11,9 +11,11 @@
 #include "screens/home/UserDataView.hpp"
 #include "screens/results/UIResultBoard.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "screens/social/UiHomeFriendOnlineNoticeView.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/NewsPlace.hpp"
 
 using testing::ElementsAre;
 
@@ -32,6 +34,25 @@ TEST_F(HomeTest, LeadsIntoAMatchInThreeTaps) {
   ASSERT_TRUE(asked);
   EXPECT_EQ(asked->GameMode, ZRGameMode::ONE_VS_ONE);
   EXPECT_EQ(asked->TourIdx, 1);
+}
+
+TEST_F(HomeTest, MarksNewFriendsWhereThePlayerIsNot) {
+  const auto badge = [this] { return menu().ItemOf(MenuType::Home)->redDot->reddotNum; };
+  open();
+  EXPECT_EQ(badge(), 0);  // their own button stands on this tab, with a badge
+  menu().OnMenuItemSelected(MenuType::Bag);
+  EXPECT_EQ(badge(), 1);
+}
+
+TEST_F(HomeTest, HidesWhoIsOnlineBehindOtherNews) {
+  open();
+  stage.Seconds(2);
+  const auto notice = SceneObject::FindFirst<UiHomeFriendOnlineNoticeView>();
+  EXPECT_TRUE(notice->root->Object().IsActive());
+  NewsPlace news;
+  ASSERT_TRUE(news.Take());
+  stage.Frames();
+  EXPECT_FALSE(notice->root->Object().IsActive());
 }
 
 TEST_F(HomeTest, ComesBackToWhereTheMatchWasChosen) {

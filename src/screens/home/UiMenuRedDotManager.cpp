@@ -51,6 +51,8 @@ void UiMenuRedDotManager::UpdateRedDotNumByCurrentData(MenuType menu) {
   int count = 0;
   if (menu == MenuType::Shop) count = model().HasShopRedDot() ? 1 : 0;
   if (menu == MenuType::Bag) count = model().GetInvenRedDotNum();
+  // On the tab itself the button of the friends says it.
+  if (menu == MenuType::Home) count = !isOn(menu) && model().HasNewFriends() ? 1 : 0;
   SetRedDotCount(menu, count);
 }
 
@@ -74,8 +76,8 @@ void UiMenuRedDotManager::OnStart() {
     if (reply.Result && *reply.Result != Result::OK) {
       PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("ERROR"), EnumName(*reply.Result), {}, {});
     } else if (reply.IsOk()) {
-      const auto friends = Present(reply.Message->Friends);
-      if (!friends.empty()) SetRedDotCount(MenuType::Home, model().CheckFriendRedDot(friends) ? 1 : 0);
+      model().CheckFriendRedDot(Present(reply.Message->Friends));
+      UpdateRedDotNumByCurrentData(MenuType::Home);
     }
   });
 }
@@ -88,6 +90,7 @@ void UiMenuRedDotManager::followTabs() {
   Listen(Stream(bar->WhenMenuTypeChanged()).Pairs(), [this](MenuType before, MenuType now) {
     if (before == MenuType::Bag) leaveCategory(_equipment->currentSelectedCategory());
     if (now == MenuType::Bag) UpdateRedDotNumByCurrentData(MenuType::Bag);
+    UpdateRedDotNumByCurrentData(MenuType::Home);
     if (now != MenuType::Shop) return;
     model().ResetShopRedDotData();
     UpdateRedDotNumByCurrentData(MenuType::Shop);

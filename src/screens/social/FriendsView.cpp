@@ -7,7 +7,6 @@
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "screens/home/UiMenuRedDotManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Presentation.hpp"
 #include "ui/RedDotModel.hpp"
@@ -127,5 +126,4 @@ void FriendsButton::OnLobbyFriendButtonClicked() {
   friends->SetVisible(!friends->Visible());
   RedDotModel::Instance().SaveFriendListData();
   RedDotModel::Instance().LoadSaveFriendData();
-  if (const auto badges = SceneObject::FindFirst<UiMenuRedDotManager>()) badges->SetRedDotCount(MenuType::Home, 0);
 }

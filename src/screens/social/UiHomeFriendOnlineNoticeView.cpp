@@ -10,6 +10,7 @@
 #include "screens/social/FriendsBattleListViewModel.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
+#include "ui/NewsPlace.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiHomeFriendOnlineNoticeView, "Home/FriendOnline")
@@ -43,6 +44,11 @@ void UiHomeFriendOnlineNoticeView::OnEnable() {
     listChanged();
     refresh();
   });
+}
+
+// Any other news says more, and there is one card at a time.
+void UiHomeFriendOnlineNoticeView::OnLateFrame() {
+  if (NewsPlace::IsTaken()) hide();
 }
 
 void UiHomeFriendOnlineNoticeView::OnDisable() {
@@ -84,7 +90,7 @@ bool UiHomeFriendOnlineNoticeView::isPlaceRight() const {
 }
 
 void UiHomeFriendOnlineNoticeView::show() {
-  if (!isPlaceRight()) return;
+  if (!isPlaceRight() || NewsPlace::IsTaken()) return;
   const auto online = friends()->Sorted(true);
   root->SetActive(!online.empty());
   if (online.empty()) return;

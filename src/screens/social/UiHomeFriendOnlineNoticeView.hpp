@@ -21,6 +21,7 @@ class UiHomeFriendOnlineNoticeView : public Component {
 
   void OnEnable() override;
   void OnStart() override;
+  void OnLateFrame() override;
   void OnDisable() override;
 
  private:

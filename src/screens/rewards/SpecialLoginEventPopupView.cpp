@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "protocol/game/Events.hpp"
@@ -94,8 +95,12 @@ void SpecialLoginEventPopupView::show() {
     textBonusGem->SetText(tblStringEx::GetItemAmountText(REWARD_TYPE::GEM, goods.front().Amount));
   }
   if (_rows.empty()) return;
-  const std::size_t next = std::size_t{event.CurrentStep} + (Model->IsReceived(event.CurrentStep) ? 0 : 1);
-  UIExtensions::ScrollToCeneterVertical(*scroll, RectTransform::Of(_rows[std::min(next, _rows.size() - 1)]->Object()));
+  // To the reached step, or the one after it once that was taken. Steps count from 1, and first have to find their
+  // places.
+  const int next = int(event.CurrentStep) - (Model->IsReceived(event.CurrentStep) ? 0 : 1);
+  const auto& row = _rows[std::size_t(std::clamp(next, 0, int(_rows.size()) - 1))];
+  _scrolling =
+      AfterFrames(1, [this, row] { UIExtensions::ScrollToCeneterVertical(*scroll, RectTransform::Of(row->Object())); });
 }
 
 // --- The home button

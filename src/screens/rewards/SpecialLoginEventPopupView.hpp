@@ -48,6 +48,7 @@ class SpecialLoginEventPopupView : public MonoView<SpecialLoginEventPopupViewMod
   void show();
 
   std::vector<Ref<SpecialLoginEventPopupElement>> _rows;
+  Subscription _scrolling;
 };
 
 // Also shows the home button of the event, while one runs.

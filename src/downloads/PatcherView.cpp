@@ -27,7 +27,7 @@ void PatcherView::OnAwake() {
   Model->WhenPatchBinDownComplete = onScreen([](PatcherView& view, std::int64_t size) { view.ask(size); });
   Model->WhenTotalProgressed = onScreen([](PatcherView& view, const auto&... values) { view.showProgress(values...); });
   Model->WhenFileCompleted = onScreen([](PatcherView& view, const std::string&, std::int32_t done, std::int32_t count) {
-    view.showProgress(count, count, done, count);
+    view.showProgress(done, count, done, count);
   });
   Model->WhenAllCompleted = onScreen([](PatcherView& view) { view.closeDialog(); });
   Model->WhenErrorOccurred = onScreen([](PatcherView& view, const auto&...) { view.tellError(); });

@@ -209,6 +209,7 @@ class PlayerServer {
   PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);
   PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
   bool isForOthers(const golf::TbShop& item);
+  bool isForFittings(const Reward& goods) const;
   bool isTakenAway(const golf::TbShop& item);
   KeptPurchases& goldOffers();
   PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;

@@ -87,6 +87,13 @@ static golf::TbShop newDeals() {
   return item;
 }
 
+// Whether these are cards of a club that has its highest level. They serve its fittings alone.
+bool PlayerServer::isForFittings(const Reward& goods) const {
+  const auto club = goods.Type == REWARD_TYPE::CLUB ? FindRow(_tables->Clubs, goods.Index) : nullptr;
+  const auto owned = std::ranges::find(_player.Inventory, goods.Index, &UserItem::ItemIdx);
+  return club && owned != _player.Inventory.end() && owned->ItemLevel >= club->MaxLevel;
+}
+
 // The deal in a place of the shop. Each day, and whenever the player pays for new deals, the place has another club or
 // ball of the same worth, or another amount at a price to match.
 ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
@@ -100,7 +107,11 @@ ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
     for (const auto& [index, row] : table) {
       if (isAlike(*row)) alike.push_back(index);
     }
-    if (!alike.empty()) goods.Index = alike[turn % alike.size()];
+    // Passes over clubs that have their highest level, as long as there are others.
+    for (std::size_t i = 0; i < alike.size(); ++i) {
+      goods.Index = alike[(turn + i) % alike.size()];
+      if (!isForFittings(goods)) return;
+    }
   };
   if (const auto club = goods.Type == REWARD_TYPE::CLUB ? FindRow(_tables->Clubs, goods.Index) : nullptr) {
     another(_tables->Clubs, [&](const auto& one) { return one.GradeIdX == club->GradeIdX && one.MaxLevel > 1; });
@@ -132,11 +143,18 @@ ShopPackageDeal PlayerServer::packageDeal(const golf::TbShop& item) {
   return {item.ShopIdX, left, purchases.Count, left};
 }
 
-// Whether a package isn't for this player. Some are for players who may play tournaments, others for those who have
-// just got on in one, or haven't.
+// Whether a package isn't for this player. Some are for beginners, some go with the newest tour, some are for players
+// who may play tournaments, others for those who have just got on in one, or haven't.
 bool PlayerServer::isForOthers(const golf::TbShop& item) {
-  if (ShopCategory(item.CategoryIdX) != ShopCategory::TourDeal) return false;
-  constexpr int afterStep = 2, forTournaments = 3;
+  const ShopCategory category{item.CategoryIdX};
+  if (category == ShopCategory::BeginnerPackage) return !_tables->Tours.Contains(highestTour() + 1);
+  if (category == ShopCategory::ClubPackage) {
+    const auto package = _tables->Packages.TryGetValue(item.GoodsIdX);
+    return package && std::ranges::all_of(package->Rewards(), [this](const Reward& one) { return isForFittings(one); });
+  }
+  if (category != ShopCategory::TourDeal) return false;
+  constexpr int forNewTour = 1, afterStep = 2, forTournaments = 3;
+  if (item.SubCategoryIdX == forNewTour) return item.DisplayUnlockTour != highestTour();
   if (item.SubCategoryIdX == forTournaments) return isNewcomer();
   if (item.SubCategoryIdX != afterStep) return false;
   const Maybe<TournamentPass> pass = lastPass();

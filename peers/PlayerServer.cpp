@@ -721,14 +721,15 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   _player.TrophyMax = std::max(_player.TrophyMax, total);
   result.UserTotalTrophy = total;
   const bool isTie = result.rank == 1 && sharing > 1;
-  if (result.rank <= 1 && players == 2 && !isTie) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
+  const bool isDuel = players == 2 && IsOneVsOne(_player.Mode);  // two friends can also play another mode
+  if (result.rank <= 1 && isDuel && !isTie) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   if (!result.retire) {
     if (_player.Mode == ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME) count(ComboMissionType::CLASSICMODE_PLAY_COUNT, 1);
     ++_player.Pins;
     ++wheelOf(_player.Tour).Pins;
     feedBank();
   }
-  remember(result, players, isTie, hole, std::move(others));
+  remember(result, isDuel, isTie, hole, std::move(others));
   endCompetition(result);
   _player.Mode = wanted.Mode;
   _player.Tour = wanted.Tour;

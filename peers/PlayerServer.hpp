@@ -333,7 +333,7 @@ class PlayerServer {
   void gossip();
   void describe(const Neighbour& neighbour, PinewickCommon::PlayerProfile& profile);
   void describeOwn(std::int64_t player, PinewickCommon::PlayerProfile& profile);
-  void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players, bool isTie, std::int32_t hole,
+  void remember(const PinewickRTNetClass::ZRGameResult& result, bool isDuel, bool isTie, std::int32_t hole,
                 std::vector<std::int64_t> others);
   void returnStake();
   void forgetUnfinishedHoles();

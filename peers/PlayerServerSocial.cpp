@@ -373,13 +373,13 @@ void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) 
   }
 }
 
-void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players, bool isTie,
-                            std::int32_t hole, std::vector<std::int64_t> others) {
+void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, bool isDuel, bool isTie, std::int32_t hole,
+                            std::vector<std::int64_t> others) {
   TotalResult& all = _player.Results;
   ++all.TotalGame;
   all.TotalReward += result.RewardGold;
   const bool isFirst = result.rank == 1;
-  if (players == 2) {
+  if (isDuel) {
     ++all.TwoSkinsMode;
     ++(isTie ? all.Draw : isFirst ? all.Win : all.Lose);
     if (!isTie) {  // which neither continues a run of victories nor ends it

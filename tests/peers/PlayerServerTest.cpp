@@ -369,6 +369,14 @@ TEST_F(PlayerServerTest, CountsADuelThatEndsInATieForNobody) {
   const auto& all = server->Player().Results;
   EXPECT_EQ(std::tuple(all.Win, all.Lose, all.Draw, all.WinStreak), std::tuple(0, 0, 1, 3));
   EXPECT_EQ(std::tuple(all.TwoSkinsMode, all.BrisaneMode, all.FirstRank), std::tuple(1, 0, 0));
+  player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE;
+  server->SetPlayer(player);
+  PinewickRTNetClass::ZRGameResult won;
+  won.rank = 1;
+  server->EndMatch(won, 2);
+  EXPECT_EQ(std::tuple(server->Player().Results.TwoSkinsMode, server->Player().Results.BrisaneMode), std::tuple(1, 1))
+      << "two friends can play more than duels";
   EXPECT_EQ(std::ranges::count(server->Player().Achievements, Number(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES),
                                &PinewickGame::Achievement::AchievementId),
             0);

@@ -120,6 +120,11 @@ void PlayerServer::answerFriends() {
   on<FriendDeleteReq, FriendDeleteRes>([this](const auto& asked, auto& answer) {
     answer.FriendSuid = asked.FriendSuid;
     befriend(asked.FriendSuid, false);
+    // Neither is invited by the other any more.
+    for (auto& [id, one] : _friendsRooms) {
+      if (one.Room.Suid == asked.FriendSuid) std::erase(one.Invited, _player.Id);
+      if (one.Room.Suid == _player.Id) std::erase(one.Invited, asked.FriendSuid);
+    }
   });
   on<FriendRewardsInfoReq, FriendRewardsInfoRes>(
       [this](const auto&, auto& answer) { answer.ReceivedRewardIds = _player.FriendRewards; });
@@ -150,6 +155,10 @@ void PlayerServer::TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room) {
   known.Room.Host = "127.0.0.1";
   known.Room.Port = _battlePort;
   known.Room.Suid = players.front()->UserUID;
+  if (const KeptPlayer* const host = find(known.Room.Suid)) {
+    // A friend may have left his list since he has looked at it.
+    std::erase_if(known.Invited, [host](std::int64_t id) { return std::ranges::count(host->Friends, id) == 0; });
+  }
   known.Room.UserDetail = players.front()->UserDetail;
   known.Room.CreateTime = now() * 1'000 + std::int64_t(room.ulGameRoomUID % 1'000);
   known.Room.TourId = std::uint8_t(Number(room.byTourType));

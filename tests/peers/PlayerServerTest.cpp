@@ -532,6 +532,11 @@ TEST_F(PlayerServerTest, KnowsTheRoomInWhichAFriendWaits) {
   };
   for (const auto& one : cases) EXPECT_EQ(server->RoomOfFriend(one.Player, one.Wish), one.Room) << one.Why;
   EXPECT_EQ(server->Player().Tour, 2) << "he pays for the room in which he plays";
+  Pinewick::ServiceGolf::webClient->SyncSuidHash(ben, 0);
+  FriendDeleteReq part;
+  part.FriendSuid = ann;
+  EXPECT_EQ(ask<FriendDeleteRes>(part), Result::OK);
+  EXPECT_EQ(server->RoomOfFriend(ben, cases[0].Wish), 0u) << "who is no friend any more isn't invited either";
 }
 
 TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {

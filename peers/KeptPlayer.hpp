@@ -112,8 +112,9 @@ struct KeptClan {
 
 struct KeptClans {
   std::vector<KeptClan> Clans;
-  std::int32_t Season = 0;  // number of the season of the clan league
-  FIELDS(Clans, Season)
+  std::int32_t Season = 0;    // number of the season of the clan league
+  std::int64_t LastId = 900;  // of the clan that was founded last, also when it has ended: invitations still name it
+  FIELDS(Clans, Season, LastId)
 
   static KeptClans Load(const std::filesystem::path& file);
   void Save(const std::filesystem::path& file) const;

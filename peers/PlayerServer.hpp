@@ -295,7 +295,7 @@ class PlayerServer {
   KeptClan* findClan(std::int64_t id);      // null for a clan that isn't kept here
   KeptClan* ledClan();
   std::int64_t clanIdOf(std::int64_t player);  // 0 for a player without a clan
-  std::int64_t newClanId() const;
+  std::int64_t newClanId();
   void meetClan();
   void keepClans();
   PinewickCommon::tblClan describe(const KeptClan& kept) const;

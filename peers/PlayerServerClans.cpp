@@ -71,10 +71,9 @@ void PlayerServer::meetClan() {
   keepClans();
 }
 
-std::int64_t PlayerServer::newClanId() const {
-  std::int64_t last = 900;
-  for (const KeptClan& clan : _clans.Clans) last = std::max(last, clan.Id);
-  return last + 1;
+std::int64_t PlayerServer::newClanId() {
+  for (const KeptClan& clan : _clans.Clans) _clans.LastId = std::max(_clans.LastId, clan.Id);
+  return ++_clans.LastId;
 }
 
 void PlayerServer::keepClans() {
@@ -231,6 +230,7 @@ void PlayerServer::leaveClan(KeptClan& clan, std::int64_t player, eClanMessageTy
 }
 
 void PlayerServer::setGrade(KeptClan& clan, KeptMember& member, eClanMemberGrade grade) {
+  if (member.Grade == grade) return;  // another leader was faster
   const auto type = grade > member.Grade ? eClanMessageType::GradeUp : eClanMessageType::GradeDown;
   member.Grade = grade;
   writeChat(clan, type, std::to_string(member.Id) + "|" + std::to_string(Number(grade)), member.Id);

@@ -563,6 +563,7 @@ TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
   const Subscription founded =
       Replies<CreateClanRes>().Subscribe([&](const auto& reply) { look.ClanId = reply.Message->Clan->ClanId; });
   ASSERT_EQ(ask<CreateClanRes>(found), Result::OK);
+  const std::int64_t last = look.ClanId;
 
   be(ben);
   EXPECT_EQ(ask<CreateClanRes>(found), Result::NameDuplicate);
@@ -587,6 +588,14 @@ TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
       [&](const auto& reply) { heard = reply.Message->ChatList->front()->Message.OrEmpty(); });
   EXPECT_EQ(ask<GetClanChatRes>(GetClanChatReq()), Result::OK);
   EXPECT_EQ(heard, "Hello Ben");
+  be(ann);
+  ChangeClanMemberGradeReq promote;
+  promote.TargetPlayerId = ben;
+  promote.Grade = PinewickCommon::eClanMemberGrade::Member;
+  EXPECT_EQ(ask<ChangeClanMemberGradeRes>(promote), Result::OK);
+  EXPECT_EQ(ask<GetClanChatRes>(GetClanChatReq()), Result::OK);
+  EXPECT_EQ(heard, "Hello Ben") << "who keeps his grade wasn't promoted or demoted";
+  be(ben);
   KickClanMemberReq kick;
   kick.TargetPlayerId = ann;
   EXPECT_EQ(ask<KickClanMemberRes>(kick), Result::NotEnoughAuthority);
@@ -598,6 +607,9 @@ TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
   be(ben);
   EXPECT_EQ(ask<LeaveClanRes>(LeaveClanReq()), Result::OK);
   EXPECT_EQ(members(), "nobody");
+  EXPECT_EQ(ask<CreateClanRes>(found), Result::OK);
+  EXPECT_EQ(members(), "8:4 ");
+  EXPECT_GT(look.ClanId, last) << "who was invited to the old clan isn't invited to the new one";
 }
 
 TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {

@@ -7,6 +7,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Clans.hpp"
+#include "protocol/game/Connection.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Result.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
@@ -153,6 +154,37 @@ TEST_F(ClansTest, WhoeverIsRefusedSeesWhatOthersHaveDone) {
   lobby.stage.Frames();
   lobby.Answer(Result::TargetMemberNotFound);
   EXPECT_EQ(lobby.Sent<GetClanInfoReq>().ClanId, 9);
+}
+
+TEST_F(ClansTest, TheOpenPageLearnsWhoHasJoined) {
+  const auto clan = ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>();
+  user.ClanId = 9;
+  ClanMainViewModel::SendGetClanInfoReq(9);
+  lobby.stage.Frames();
+  const auto settle = [&] {
+    while (lobby.IsAsked() && !lobby.Waiting().As<GetClanInfoReq>()) lobby.Refuse(Result::UnknownError);
+    return lobby.IsAsked();
+  };
+  const auto tellOnline = [&](std::vector<std::int64_t> members) {
+    ClientNetworkManager::Instance().RequestProtocolToGameServer(AliveReq());
+    lobby.stage.Frames();
+    lobby.Answer<AliveRes>([&](auto& answer) {
+      answer.ClanId = 9;
+      answer.ConnectionClanMember = members;
+    });
+    lobby.stage.Frames();
+  };
+  ASSERT_TRUE(settle());
+  lobby.Answer<GetClanInfoRes>([&](auto& answer) {
+    answer.Clan.Emplace().ClanId = answer.ClanId = 9;
+    answer.MemberList.Emplace().emplace_back().Emplace().Social.Emplace().Suid = 4;
+  });
+  settle();
+  clan->SetVisible(true);
+  tellOnline({4});
+  EXPECT_FALSE(settle());
+  tellOnline({4, 5});
+  EXPECT_TRUE(settle());
 }
 
 // An answer can't be taken back, so it needs a second tap.

@@ -129,6 +129,7 @@ void ClanProfilePopupView::join() {
 void ClanMainPageView::OnWake() {
   Listen(model()->WhenClanInfoChanged, &ClanMainPageView::show);
   for (std::size_t i = 0; i < tabs.size(); ++i) Listen(tabs[i]->Clicked, [this, i] { showTab(i); });
+  Listen(tabs[0]->Clicked, [] { ClanMainViewModel::SendGetClanInfoReq(user().ClanId); });  // others may have changed it
   Listen(clanButton->Clicked,
          [] { ViewModelContainer::Instance().SafeResolve<ClanProfilePopupViewModel>()->SetData(user().ClanId); });
   Listen(chat()->ChatRedDotCount(), [this](std::int32_t lines) { chatRedDot->Initialize(lines); });

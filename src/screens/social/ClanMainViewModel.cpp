@@ -144,12 +144,19 @@ void ClanMainViewModel::listen() {
 void ClanMainViewModel::takeAlive(const AliveRes& answer) {
   if (answer.ClanId != 0) {
     const auto& members = answer.ConnectionClanMember.OrEmpty();
+    const bool hasJoined = std::ranges::any_of(members, [this](std::int64_t id) { return isNew(id); });
     _online = {members.begin(), members.end()};
     _leavedClan = false;
+    if (Visible() && hasJoined) SendGetClanInfoReq(answer.ClanId);
   } else if (user().ClanId != 0 && !_leavedClan) {
     tellKicked();
   }
   user().ClanId = answer.ClanId;  // a new number asks for the clan's record
+}
+
+// Whether somebody has come online who isn't in the list of members yet.
+bool ClanMainViewModel::isNew(std::int64_t player) const {
+  return _clan && !_online.contains(player) && find(player) == nullptr;
 }
 
 void ClanMainViewModel::tellKicked() {
@@ -168,10 +175,12 @@ void ClanMainViewModel::takeInfo(const Ptr<GetClanInfoRes>& answer) {
   WhenClanInfoChanged.Raise();
 }
 
-const ClanMainViewModel::Member* ClanMainViewModel::Me() const {
+const ClanMainViewModel::Member* ClanMainViewModel::Me() const { return find(user().UID()); }
+
+const ClanMainViewModel::Member* ClanMainViewModel::find(std::int64_t player) const {
   if (!_clan) return nullptr;
   for (const Maybe<Member>& one : _clan->MemberList.OrEmpty()) {
-    if (one && user().IsMyID(one->Social.OrEmpty().Suid)) return &*one;
+    if (one && one->Social.OrEmpty().Suid == player) return &*one;
   }
   return nullptr;
 }

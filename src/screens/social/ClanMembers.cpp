@@ -97,8 +97,10 @@ void ClanMemberElementCell::checkOnline() {
   if (!_member) return;
   const std::int64_t id = _member->Data.Social.OrEmpty().Suid;
   const bool isOnline = clan()->IsConnectMember(id) || PersonalUserData::Instance().IsMyID(id);
-  online->SetEnabled(isOnline);
-  offline->SetEnabled(!isOnline);
+  // Of other clans nobody tells who is online.
+  const bool isKnown = PersonalUserData::Instance().IsMyClanId(_member->Data.ClanId);
+  online->SetEnabled(isOnline && isKnown);
+  offline->SetEnabled(!isOnline && isKnown);
 }
 
 void ClanMemberElementCell::showChest() {

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <map>
 #include <tuple>
 
@@ -95,6 +96,13 @@ KeptLeague& PlayerServer::league() {
   return mine;
 }
 
+// What somebody wins in a week, by his zeal from 0 to 1. Most play now and then. The few who play every evening win all
+// the more the higher their league, or whoever plays like them would be the first of the highest one each week.
+static std::int64_t weeksGold(std::int32_t grade, double zeal) {
+  const double evenings = std::pow(zeal, 4) * (grade - 1) * (grade - 1) / 40;
+  return std::int64_t((9000 * grade - 6000) * zeal * (1 + evenings));
+}
+
 std::vector<LeaguePlayerRank> PlayerServer::division() {
   const KeptLeague& mine = league();
   const bool isOver = mine.Season != weeklySeason();
@@ -110,8 +118,8 @@ std::vector<LeaguePlayerRank> PlayerServer::division() {
   const auto row = _tables->Leagues.TryGetValue(mine.Grade);
   for (const Neighbour& one : Neighbour::Rivals()) {
     if (row && std::ssize(ranks) >= row->TotalPlayer) break;
-    const std::int64_t pace = (one.Id * 7919 + mine.Season * 1049) % 9000 * mine.Grade;
-    ranks.push_back({one.Id, pace * played / Week / 10 * 10, 0, 0, one.Card()});
+    const double zeal = double((one.Id * 7919 + mine.Season * 1049) % 9000) / 9000;
+    ranks.push_back({one.Id, weeksGold(mine.Grade, zeal) * played / Week / 10 * 10, 0, 0, one.Card()});
   }
   std::ranges::stable_sort(ranks, std::greater(), &LeaguePlayerRank::gold);
   for (std::size_t i = 0; i < ranks.size(); ++i) ranks[i].rank = std::int32_t(i) + 1;
@@ -180,7 +188,8 @@ void PlayerServer::endLeague(LeagueSeasonChange& change) {
   tellGoods(change);
   const auto row = _tables->Leagues.TryGetValue(mine.Grade);
   const auto next = _tables->Leagues.TryGetValue(mine.Grade + 1);
-  if (row && next && next->LeagueOpen && rank <= row->Promotion) {
+  const bool isNextOpen = next && next->LeagueOpen && weeklySeason() > next->LeagueOpenSeason;
+  if (row && isNextOpen && rank <= row->Promotion) {
     ++mine.Grade;
   } else if (row && mine.Grade > 1 && rank > std::int32_t(ranks.size()) - row->Demotion) {
     --mine.Grade;

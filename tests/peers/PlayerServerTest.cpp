@@ -752,6 +752,7 @@ TEST_F(PlayerServerTest, SellsPracticeOnATourOnceAndForGood) {
 
 TEST_F(PlayerServerTest, GivesWhatIsFreeOnceUntilItComesAgain) {
   const std::int64_t gold = server->Player().Gold;
+  const std::int32_t gems = server->Player().Gem;
   GetFreeBaseRewardReq free;
   free.FreeRewardId = 1;
   EXPECT_EQ(ask<GetFreeBaseRewardRes>(free), Result::OK);
@@ -761,7 +762,7 @@ TEST_F(PlayerServerTest, GivesWhatIsFreeOnceUntilItComesAgain) {
   MonthlyLoginRewardItemReceiveReq day;
   EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::OK);
   EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::MonthlyLoginRewardAlreadyReceived);
-  EXPECT_EQ(server->Player().Gold, gold + 250);
+  EXPECT_EQ(server->Player().Gem, gems + 5);
   GetItemFreeChestReq chest;
   EXPECT_EQ(ask<GetItemFreeChestRes>(chest), Result::WrongChestState) << "there is no such slot";
   chest.SlotId = 1;
@@ -1093,6 +1094,24 @@ TEST_F(PlayerServerTest, RanksThePlayersWhomItKnowsTogether) {
   near.ChallengeLevel = 1;
   ask<NearpinChallengeRanksRes>(near);
   EXPECT_EQ(best, (std::vector<std::int64_t>{8, 8, 8, 8}));
+}
+
+// What wins a lower league is nothing special in the highest, and there is no better one above that.
+TEST_F(PlayerServerTest, TheHigherTheLeagueTheMoreItTakesToRise) {
+  constexpr std::int32_t highest = 13;
+  const auto after = [this](std::int32_t grade, std::int64_t gold) {
+    PlayerServer::StoppedAt = server->Player().Competitions.Begun + std::int64_t{70 * 86'400};
+    KeptPlayer player = server->Player();
+    player.Competitions.League = {.Season = 8, .Grade = grade, .MaxGrade = grade, .Gold = gold};
+    server->SetPlayer(player);
+    EXPECT_EQ(ask<LeagueUpdateGradeRes>(LeagueUpdateGradeReq()), Result::OK);
+    return server->Player().Competitions.League.Grade;
+  };
+  constexpr std::int64_t manyEvenings = 200'000;
+  EXPECT_EQ(after(5, manyEvenings), 6);
+  EXPECT_EQ(after(highest - 1, manyEvenings), highest - 1);
+  EXPECT_EQ(after(highest - 1, 2 * manyEvenings), highest);
+  EXPECT_EQ(after(highest, 10 * manyEvenings), highest);
 }
 
 TEST_F(PlayerServerTest, ShowsARivalInTheLeagueOfHisDivision) {

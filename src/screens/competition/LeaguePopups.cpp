@@ -27,6 +27,12 @@ using PinewickGame::LeagueSeasonChange;
 
 static Ptr<golf::TbLeague> leagueOf(std::int32_t grade) { return TableManager::Instance().LeagueEx.Find(grade); }
 
+// Whether players could rise from a league when the season before this one ended.
+static bool isNextOpen(const golf::TbLeague& league, std::int32_t season) {
+  const auto next = leagueOf(league.LeagueIdX + 1);
+  return next && next->LeagueOpen && season >= league.LeagueOpenSeason && season > next->LeagueOpenSeason;
+}
+
 static void showLeague(std::int32_t grade, Image& icon, Label& name) {
   icon.Sprite = CommonResourceContainer::Instance()->GetLeagueGradeIcon(grade);
   if (const auto league = leagueOf(grade)) name.SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
@@ -75,8 +81,9 @@ void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, C
   setLeague(previous);
   const Word& word = words[std::size_t(Number(state))];
   background->Sprite = {word.Ground};
-  const auto next = leagueOf(current + 1);
-  const bool isHighest = state == State::Remaining && !(next && next->LeagueOpen);
+  const auto league = leagueOf(current);
+  const bool canRise = league && isNextOpen(*league, HomeDirectionController::Instance().PrefLeagueSeason);
+  const bool isHighest = state == State::Remaining && !canRise;
   promotionText->SetTerm(isHighest ? "LEAGUEUP_TAB_TOP" : word.Term);
   SoundManager::Play(word.Sound);
   _change.Start(*this, change(state == State::Remaining ? 0 : current, state == State::Promotion));
@@ -146,11 +153,6 @@ void UiLeagueUpDownPopup::Initialize(Callback<> onClickOkCallBack) {
   const LeagueSeasonChange& change = shows.leagueSeasonChange.OrEmpty();
   if (change.Rank == 0 || !change.Ranks) return OnClickOkButtonClick();
   makeScrollData(change, shows.PrefLeagueSeason);
-}
-
-static bool isNextOpen(const golf::TbLeague& league, std::int32_t season) {
-  const auto next = leagueOf(league.LeagueIdX + 1);
-  return next && season >= league.LeagueOpenSeason && season > next->LeagueOpenSeason;
 }
 
 void UiLeagueUpDownPopup::makeScrollData(const LeagueSeasonChange& change, std::int32_t season) {

@@ -56,13 +56,17 @@ void addHole(TournamentPlayerRank& rank, TournamentStepType step, std::int32_t o
   }
 }
 
-// The seed for the results of the neighbours. Each grade has its own winners.
-std::int64_t chanceOf(std::int32_t season, std::uint8_t grade) { return season + grade * 100; }
-
-std::int32_t neighbourScore(std::int64_t player, std::int64_t season, std::size_t stage, std::int32_t hole) {
+// How a neighbour plays a hole, over par. Each grade has its own winners, and the two highest have better players:
+// their score is the best of several. The grade is 0 in the pre-season.
+std::int32_t neighbourScore(std::int64_t player, std::int32_t season, std::uint8_t grade, std::size_t stage,
+                            std::int32_t hole) {
   static constexpr std::int32_t scores[] = {-1, 0, 1, 0, -1, 1, 0, -2, 2, 0, 1};
-  Random luck(std::uint64_t(((player * 10'000 + season) * 10 + std::int64_t(stage)) * 100 + hole));
-  return scores[luck.Range(0, std::int32_t(std::size(scores)))];
+  const std::int64_t contest = season + grade * 100;
+  Random luck(std::uint64_t(((player * 10'000 + contest) * 10 + std::int64_t(stage)) * 100 + hole));
+  const auto draw = [&luck] { return scores[luck.Range(0, std::int32_t(std::size(scores)))]; };
+  std::int32_t score = draw();
+  for (int more = grade - 2; more > 0; --more) score = std::min(score, draw());
+  return score;
 }
 
 // Sorts players by their strokes; the fewest win. Players with too few holes come after all others.
@@ -170,7 +174,7 @@ std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(std::int32_t sea
     for (std::size_t i = std::min(stage, SemiFinal - 1); i <= stage; ++i) {
       const std::int32_t holes = rules.GetTournamentHoleCountByStep(Number(Stages[i].Step));
       for (std::int32_t hole = 0; hole < holes; ++hole) {
-        addHole(rank, Stages[i].Step, neighbourScore(one.Id, chanceOf(season, grade), i, hole));
+        addHole(rank, Stages[i].Step, neighbourScore(one.Id, season, grade, i, hole));
       }
     }
   }
@@ -202,7 +206,7 @@ std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(std::int32_t seas
   for (const Neighbour& one : Neighbour::Rivals()) {
     TournamentPlayerRank& rank = ranks.emplace_back(newRank(one.Id, grade, stage));
     for (std::int32_t hole = 0; hole < _tables->Tournament.GetTournamentHoleCountByStep(step); ++hole) {
-      addHole(rank, TournamentStepType::Final, neighbourScore(one.Id, season, std::size(Stages), hole));
+      addHole(rank, TournamentStepType::Final, neighbourScore(one.Id, season, 0, std::size(Stages), hole));
     }
   }
   for (const KeptPlayer* one : everybody()) {
@@ -425,7 +429,7 @@ void PlayerServer::answerTournaments() {
     };
     if (asked.IsPreSeason) {
       return tell(0, Stages[last].Round, holesOf(last),
-                  [&](int hole) { return neighbourScore(asked.Suid, asked.SeasonNo, std::size(Stages), hole); });
+                  [&](int hole) { return neighbourScore(asked.Suid, asked.SeasonNo, 0, std::size(Stages), hole); });
     }
     // All steps, as far as the player has come.
     const std::uint8_t grade = isOver ? lastGradeOf(asked.Suid) : tournament().Grade;
@@ -433,7 +437,7 @@ void PlayerServer::answerTournaments() {
       auto ranks = tournamentRanks(asked.SeasonNo, grade, stage);
       if (rankOf(ranks, asked.Suid) == nullptr) break;
       tell(std::uint8_t(Number(Stages[stage].Step)), Stages[stage].Round, holesOf(stage),
-           [&](int hole) { return neighbourScore(asked.Suid, chanceOf(asked.SeasonNo, grade), stage, hole); });
+           [&](int hole) { return neighbourScore(asked.Suid, asked.SeasonNo, grade, stage, hole); });
     }
   });
   on<TournamentRewardReq, TournamentRewardRes>([this](const auto& asked, auto& answer) {

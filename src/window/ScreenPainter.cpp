@@ -85,8 +85,9 @@ ScreenPainter::Ground ScreenPainter::clipped(Ground ground, const Area& area) {
   const Vector2 right = ground.Place.X * half.x, up = ground.Place.Y * half.y;
   const Vector2 reach{std::abs(right.x) + std::abs(up.x), std::abs(right.y) + std::abs(up.y)};
   const Vector2 a = middle - reach, b = middle + reach;
-  ground.Clip.Low = {std::max(ground.Clip.Low.x, a.x), std::max(ground.Clip.Low.y, a.y)};
-  ground.Clip.High = {std::min(ground.Clip.High.x, b.x), std::min(ground.Clip.High.y, b.y)};
+  // Only whole pixels can be left out. Those at the edges are seen, or corners would lose a sliver.
+  ground.Clip.Low = {std::max(ground.Clip.Low.x, std::floor(a.x)), std::max(ground.Clip.Low.y, std::floor(a.y))};
+  ground.Clip.High = {std::min(ground.Clip.High.x, std::ceil(b.x)), std::min(ground.Clip.High.y, std::ceil(b.y))};
   return ground;
 }
 

@@ -8,6 +8,7 @@
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Connection.hpp"
@@ -114,6 +115,33 @@ TEST_F(FriendsTest, AListThatComesLateIsTheOneToChooseFrom) {
   dynamic_cast<FriendElementView&>(*rows.front()).toggle->Tap();
   EXPECT_EQ(friends->CheckedCount(), 1);
   view->FrameDestroy();
+}
+
+TEST_F(FriendsTest, NewsOfTheSameFriendsLeaveTheListWhereItIs) {
+  lobby.stage.Make<CommonResourceContainer>();
+  auto& view = lobby.stage.Make<FriendsView>();
+  friends->SetVisible(true);
+  const auto tell = [&](int count) {
+    friends->FriendListReq();
+    lobby.stage.Frames();
+    while (!lobby.Waiting().As<FriendListReq>()) lobby.Refuse(Result::UnknownError);
+    lobby.Answer<FriendListRes>([count](auto& answer) {
+      answer.Friends.Emplace();
+      for (int i = 1; i <= count; ++i) answer.Friends->push_back(friendOf(i, "Ann"));
+    });
+    lobby.Answer<FriendPlayStateRes>();
+  };
+  RecyclingList& list = *view.infiniteScroll;
+  list.RowHeight = 10;
+  RectTransform::Of(list).SetSize({100, 100});
+  tell(40);
+  list.JumpTo(20);
+  const float place = list.VerticalPosition();
+  EXPECT_LT(place, 0.9f);
+  tell(40);
+  EXPECT_EQ(list.VerticalPosition(), place);
+  tell(41);
+  EXPECT_EQ(list.VerticalPosition(), 1);
 }
 
 TEST_F(FriendsTest, NamesOfOthersAreShownAsTheyAreWritten) {

@@ -50,9 +50,10 @@ void FriendsView::listenToButtons() {
 // Draws the list anew. Friends who aren't online can't be chosen for a match.
 void FriendsView::RefreshFriendList() {
   const auto friends = Model->Sorted(Model->InviteMode() != ZRGameMode::NONE);
-  infiniteScroll->StopMovement();
+  // The server tells of the same friends twice a minute. A player who has scrolled stays where he is.
+  const bool isOtherList = infiniteScroll->Count() != int(friends.size());
   infiniteScroll->Show(itemBase, friends);
-  infiniteScroll->JumpTo(0);
+  if (isOtherList) infiniteScroll->JumpTo(0);
   noFriendsText->SetActive(friends.empty());
   RefreshFriendRewards(std::int32_t(Model->FriendsDictionary().OrEmpty().size()));
 }

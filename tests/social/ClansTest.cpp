@@ -87,6 +87,24 @@ TEST_F(ClansTest, AnotherClanDoesNotShowWhatWasKnownOfTheLast) {
   tell(10, "Ben's");
 }
 
+TEST_F(ClansTest, TheSettingsHoldWhatAnotherLeaderHasSaved) {
+  auto& page = lobby.stage.Make<ClanMainPageView>();
+  user.ClanId = 9;
+  const auto tell = [&](const char* notice) {
+    lobby.stage.Frames();
+    for (int i = 0; i < 5 && !lobby.Waiting().As<GetClanInfoReq>(); ++i) lobby.Refuse(Result::UnknownError);
+    lobby.Answer<GetClanInfoRes>([&](auto& answer) {
+      answer.Clan.Emplace().ClanId = answer.ClanId = 9;
+      answer.Clan->Notice = notice;
+    });
+  };
+  ClanMainViewModel::SendGetClanInfoReq(9);
+  tell("We play at nine");
+  page.settingButton->Clicked.Raise();
+  tell("We play at ten");
+  EXPECT_EQ(page.settingsPopup->options->noticeInput->Text(), "We play at ten");
+}
+
 TEST_F(ClansTest, ASearchEverywhereRemembersTheNation) {
   user.CountryCode = "KR";
   auto& search = lobby.stage.Make<ClanSearchPopupView>();

@@ -46,9 +46,17 @@ void UiClanInfoChangePopup::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(saveButton->Clicked, &UiClanInfoChangePopup::save);
   Listen(Replies<PinewickGame::ChangeClanOptionRes>(), [this](const auto&) { SetActive(false); });
+  Listen(Replies<PinewickGame::GetClanInfoRes>(), [this](const auto&) {
+    if (std::exchange(_isLoading, false)) show();
+  });
 }
 
 void UiClanInfoChangePopup::OnEnable() {
+  show();
+  _isLoading = true;
+}
+
+void UiClanInfoChangePopup::show() {
   const auto& info = model()->MyClanInfo();
   if (!info || !info->Clan) return;
   options->Show(*info->Clan);
@@ -133,7 +141,10 @@ void ClanMainPageView::OnWake() {
   Listen(clanButton->Clicked,
          [] { ViewModelContainer::Instance().SafeResolve<ClanProfilePopupViewModel>()->SetData(user().ClanId); });
   Listen(chat()->ChatRedDotCount(), [this](std::int32_t lines) { chatRedDot->Initialize(lines); });
-  Listen(settingButton->Clicked, [this] { settingsPopup->SetActive(true); });
+  Listen(settingButton->Clicked, [this] {
+    settingsPopup->SetActive(true);
+    ClanMainViewModel::SendGetClanInfoReq(user().ClanId);  // another leader may have saved others since
+  });
   Listen(requestJoinListButton->Clicked, [this] {
     requestsPopup->SetActive(true);
     ClanMainViewModel::SendGetClanInfoReq(user().ClanId);  // others may have asked since

@@ -26,7 +26,10 @@ class UiClanInfoChangePopup : public Component {
   void OnEnable() override;
 
  private:
+  void show();
   void save();
+
+  bool _isLoading = false;  // the server has yet to tell what others have changed
 };
 
 // Shows any clan to a player who may want to join it.

@@ -49,6 +49,8 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsAllAtOnce(mode));
   if (scene == SCENE_TYPE::MATCHING && !_isPaid && !IsTournament(mode)) {  // nothing stands beside it
     Layout::Place(tourTheme->Object(), "center 0 0 320 50");
+  } else if (scene == SCENE_TYPE::RESULT && mode == ZRGameMode::NEARPIN_CHALLENGE) {
+    Layout::Place(tourTheme->Object(), "center 0 0 170 36");
   }
   directionAnimator->Play(TheMatch().isNearPinModeByClient ? "NearPinEnter" : "Normal");
   if (useTournamentPositOption && IsTournament(mode)) {

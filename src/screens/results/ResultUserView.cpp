@@ -70,7 +70,11 @@ void ResultUserView::ShowTrophiesAfter(const ZRGameResult& result) {
 }
 
 void ResultUserView::SetPlayerBasicInfo(const UserSocialDetail& player) {
-  TextExtension::SetTextWithEllipsis(*userIDText, Verbatim(player.Nickname.OrEmpty()));
+  // A long name gets smaller before it is cut.
+  constexpr float smallest = 17;
+  const std::string name = Verbatim(player.Nickname.OrEmpty());
+  if (userIDText->WidthOf(name) > userIDText->Rect().Size().x) userIDText->FontSize = smallest;
+  TextExtension::SetTextWithEllipsis(*userIDText, name);
   uiGolfUserProfile->SetUserSocialDetail(player);
   _userBagUserSocialDetail = player;
 }

@@ -25,6 +25,7 @@
 #include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/NewsPlace.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
@@ -34,6 +35,7 @@ COMPONENT(UiIngameHoleInfoBoard, "InGame/HoleInfo")
 using PinewickCommon::ZRGameMode;
 
 void UiInGameCourseInfo::OnWake() {
+  NewsPlace::WaitWhileActive(Object());
   loadingTextObject->SetActive(false);
   if (TheMatch().HoleInfo() && TheMatch().TourInfo()) showHole();
 }

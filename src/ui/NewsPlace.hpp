@@ -14,7 +14,7 @@ class NewsPlace {
   ~NewsPlace() { Leave(); }
 
   static bool IsQuiet();
-  // A guide isn't talked over, nor a board that has the place of news. The last one counts: each scene has one.
+  // A guide isn't talked over, nor a board that has the place of news.
   static void WaitWhileActive(Ref<SceneObject> guideOrBoard);
   // In an upright match, while that is there, which takes the lower right corner.
   static void StandAbove(Ref<SceneObject> board);

@@ -7,6 +7,8 @@
 #include "engine/text/Text.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "hud/TakenRoom.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UiTurnSelectBoard.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -36,6 +38,9 @@ static bool isAtCup() {
 void UIHoleIcon::OnLateFrame() {
   const auto view = golf::Simulator::Instance();
   if (!view || !uiFollowingtarget->Target()) return Show(false);
+  // While the cards are drawn another camera shows the hole.
+  const auto hud = UIInGameBase::Instance();
+  if (hud && hud->turnSelect && hud->turnSelect->Object().IsActive()) return Show(false);
   follow();
   const TakenRoom display(&Object());
   if (display.Touches(mImage->Rect())) Show(false);

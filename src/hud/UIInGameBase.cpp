@@ -194,8 +194,14 @@ static void tellWhatComes(ObservingPlayerIntoTextView& text, bool isDone) {
   if (isDone) text.SetText(tblStringEx::GetText("INGAME_WATCHING"));
 }
 
+static bool isPlaying(const Ptr<Player>& player) { return player && player->mConnected && !player->HoleOut(); }
+
 // Shows the panel to choose whom to watch as long as there is somebody to see.
 void UIInGameBase::OnFrame() {
+  // The words that the others still play go when the last of them is done.
+  if (watchText && watchText->IsActive() && std::ranges::none_of(MatchManager::Instance().Players(), isPlaying)) {
+    watchText->SetActive(false);
+  }
   // The next touch anywhere else closes the map.
   if (holeMap && Touches::WentDown() && !Touches::Holds(*holeDistance->Object().Get<Button>())) {
     const auto best = holeMap->Object().FindChild("best");
@@ -218,7 +224,7 @@ bool UIInGameBase::filmsOthers() {
   const auto view = golf::Simulator::Instance();
   const bool looksOn = view && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER_SPEED;
   if (!me || !me->HoleOut() || !looksOn || match.isNearPinMode()) return false;
-  const auto plays = [&me](const Ptr<Player>& one) { return one && one != me && one->mConnected && !one->HoleOut(); };
+  const auto plays = [&me](const Ptr<Player>& one) { return one != me && isPlaying(one); };
   if (_watchCamera && plays(_watchCamera->Watched)) {
     watchScreen->userView->SetShotCount(_watchCamera->Watched->ShotCount());
     return true;

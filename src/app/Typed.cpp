@@ -76,6 +76,18 @@ bool hold(Show& show, Vector2 from, Vector2 to) {
   return move(show, from, to);
 }
 
+// A second finger; without a place it goes up.
+bool touchToo(Show& show, std::istream& words) {
+  constexpr int finger = 1;
+  Vector2 place;
+  if (words >> place.x >> place.y) {
+    Touches::Press(place, finger);
+  } else {
+    Touches::Release(finger);
+  }
+  return show.NextFrame();
+}
+
 bool letGo(Show& show) {
   Touches::Release();
   return show.NextFrame();
@@ -332,6 +344,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "hold") return hold(show, words);
   if (order == "move") return move(show, words);
   if (order == "release") return letGo(show, hands, words);
+  if (order == "second") return touchToo(show, words);
   if (order == "what") return tellPlace(words);
   if (order == "match") return lookForMatch(hands, words);
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;

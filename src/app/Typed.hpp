@@ -13,6 +13,7 @@ class Servers;
 //   hold X Y X Y       the same, but the finger stays down until `release`
 //   move X Y           there it goes on to another place
 //   release DEGREES    a drawn ball, when the arrow passes the middle, at most so far off
+//   second X Y         another finger goes down there meanwhile, until `second` alone
 //   what X Y           what a touch there would reach, with all above it
 //   write TEXT         into the field that was tapped
 //   back               the device's back key

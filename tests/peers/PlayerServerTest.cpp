@@ -511,7 +511,10 @@ TEST_F(PlayerServerTest, KnowsTheRoomInWhichAFriendWaits) {
     room.InviteFriends = std::move(invited);
     return room;
   };
-  auto open = roomOf(2, FRIEND_FREE_FOR_ALL_BATTLE, {ben});
+  KeptPlayer host = server->Player();
+  host.Friends = {ben};
+  server->SetPlayer(host);
+  auto open = roomOf(2, FRIEND_FREE_FOR_ALL_BATTLE, {ben, cid});
   open.ulGameRoomUID = 3;
   open.RoomState = ZRGameRoomState::WAIT;
   open.arrPlayerInfo.Emplace().push_back(PinewickRTNetClass::ZRPlayerInfo());
@@ -528,7 +531,7 @@ TEST_F(PlayerServerTest, KnowsTheRoomInWhichAFriendWaits) {
       {"hers costs more", ben, roomOf(1, FRIEND_FREE_FOR_ALL_BATTLE, {ann}), 0},
       {"another game", ben, roomOf(2, FRIEND_ONE_VS_ONE, {ann}), 0},
       {"he wants somebody else, too", ben, roomOf(2, FRIEND_FREE_FOR_ALL_BATTLE, {ann, cid}), 0},
-      {"she hasn't invited him", cid, roomOf(2, FRIEND_FREE_FOR_ALL_BATTLE, {ann}), 0},
+      {"she can't invite him, he is no friend of hers", cid, roomOf(2, FRIEND_FREE_FOR_ALL_BATTLE, {ann}), 0},
   };
   for (const auto& one : cases) EXPECT_EQ(server->RoomOfFriend(one.Player, one.Wish), one.Room) << one.Why;
   EXPECT_EQ(server->Player().Tour, 2) << "he pays for the room in which he plays";

@@ -37,9 +37,10 @@ bool LeaderboardBase::showShotClock(const PinewickRTNetClass::NtShotLimitCountdo
   const float remaining = (limit - past) * 0.001f + 1;
   const auto timer = UIIngameTimer::Instance();
   const auto view = golf::Simulator::Instance();
-  if (remaining >= 0 && remaining < WarningTime && timer && view &&
-      UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState())) {
-    timer->ShowRedFrame(true);
+  if (timer && view && remaining >= 0 && remaining < WarningTime) {
+    if (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState())) timer->ShowRedFrame(true);
+  } else if (timer && remaining >= WarningTime && !timer->isTimeRemainUnder5) {
+    timer->ShowRedFrame(false);  // left by a turn whose end came late, such as to a device that was put away
   }
   _mine->UpdateTimeFrame(Math::Ratio(past, limit), std::max(remaining, 0.0f));
   return remaining >= 0;

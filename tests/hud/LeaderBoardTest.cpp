@@ -192,6 +192,9 @@ TEST_F(LeaderBoardTest, TheClockOfAShotEndsWithOneAndThenTheTurn) {
   EXPECT_EQ(board.myProfile->timeText->Text(), "0");
   EXPECT_FALSE(GestureRecognizer::TakesTouches);
   GestureRecognizer::TakesTouches = true;
+  timer.ShowRedFrame(true);  // by the end of a turn that was told late
+  board.UpdateShotLimitCountDown(clock(30'000, 2'000));
+  EXPECT_FALSE(timer.redFrame->IsActive());
 }
 
 TEST_F(LeaderBoardTest, WhoHasHoledOutIsPaidByWhoHasNot) {

@@ -60,8 +60,8 @@ void NewsPlace::Put(SceneObject& card) {
     // room for a low card. In either shape the cup, in which the ball has just dropped, stays in sight.
     const bool isHigh = height > 100, isAbove = *below && (*below)->IsActive();
     Layout::Place(card, FormatText(isHigh ? "bottom 0 142 344 {0} | top right 80 70 310 {0}"
-                                          : "bottom 0 {1} 344 {0} | bottom right 84 158 344 {0}",
-                                   height, isAbove ? 264 : 142));
+                                          : "bottom 0 {1} 344 {0} | bottom right {2} 146 344 {0}",
+                                   height, isAbove ? 264 : 142, isAbove ? 150 : 84));
   } else if (scene() == SCENE_TYPE::RESULT) {
     const bool hasButton = height > 100;  // and keeps off those of the screen, and off the chest that fills
     Layout::Place(card, FormatText(hasButton ? "top 0 8 344 {0} | bottom left 14 78 330 {0}"

@@ -16,7 +16,7 @@ class NewsPlace {
   static bool IsQuiet();
   // A guide isn't talked over, nor a board that has the place of news.
   static void WaitWhileActive(Ref<SceneObject> guideOrBoard);
-  // In an upright match, while that is there, which takes the lower right corner.
+  // In a match, while that is there, which takes the lower right corner; on a wide screen beside it.
   static void StandAbove(Ref<SceneObject> board);
   // Takes the place for a card. False while another card has it, or when the player must not be disturbed.
   bool Take();

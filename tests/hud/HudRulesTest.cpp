@@ -6,11 +6,13 @@
 #include "hud/UiIngameBallPowerIndicator.hpp"
 #include "hud/UiMission.hpp"
 #include "hud/UiNetworkIcon.hpp"
+#include "hud/UiResultComboMissionAlarm.hpp"
 #include "hud/WatchScreenController.hpp"
 #include "match/ShotNews.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "sim/BallTrajectoryData.hpp"
+#include "ui/NewsPlace.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using PinewickRTNetClass::HoleBestPlayer;
@@ -112,4 +114,23 @@ TEST(ScoreWords, EndThreeOverPar) {
                                     {9, ImgFontKeys::END}}) {
     EXPECT_EQ(ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(shots, 5), word) << shots;
   }
+}
+
+TEST(ComboMissionAlarm, TellsOfAStepAgainWhenAShotHidItBeforeItWasRead) {
+  Stage stage;
+  UiResultComboMissionAlarm& alarm = stage.Make<UiResultComboMissionAlarm>();
+  SceneObject& shot = SceneObject::Create("shot");
+  NewsPlace::WaitWhileActive(shot);
+  const auto isSeen = [&](bool isShot, float after) {
+    shot.SetActive(isShot);
+    stage.Seconds(after);
+    return alarm.rootObject->IsActive();
+  };
+  isSeen(false, 0);
+  alarm.AddDirection(1);
+  EXPECT_TRUE(isSeen(false, 1));
+  EXPECT_FALSE(isSeen(true, 3));
+  EXPECT_TRUE(isSeen(false, 4));
+  EXPECT_FALSE(isSeen(true, 3));
+  EXPECT_FALSE(isSeen(false, 1)) << "it was read";
 }

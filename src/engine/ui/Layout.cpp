@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RectTransform.hpp"
+#include "engine/ui/WideTablet.hpp"
 
 COMPONENT(LayoutElement)
 COMPONENT(PlaceByShape)
@@ -18,7 +19,6 @@ COMPONENT(UprightOnTablets)
 namespace {
 
 constexpr float CellGap = 6, ColumnGap = 4;
-constexpr float LeastTablet = 0.68f;  // how high a wide one is for its width
 
 int rebuilds = 0;
 
@@ -51,7 +51,7 @@ static bool place(SceneObject& object, std::string_view words);
 void PlaceByShape::apply() {
   const Vector2 screen = Canvas::ScreenSize();
   if (!(std::exchange(_screen, screen) == screen)) {
-    const bool isWide = screen.x > screen.y, isTablet = isWide && screen.y > screen.x * LeastTablet;
+    const bool isWide = screen.x > screen.y, isTablet = IsWideTablet(screen);
     const bool isUpright = !isWide || (isTablet && Object().Above<UprightOnTablets>());
     _words = isTablet && !Tablet.empty() ? &PlaceByShape::Tablet
              : isUpright                 ? &PlaceByShape::Upright

@@ -24,6 +24,7 @@
 #include "engine/ui/SwitchArea.hpp"
 #include "engine/ui/TextMetrics.hpp"
 #include "engine/ui/Texture.hpp"
+#include "engine/ui/WideTablet.hpp"
 #include "engine/ui/WidestTile.hpp"
 
 COMPONENT(InTheMiddle)
@@ -653,7 +654,8 @@ void placePopup(SceneObject& object, const Canvas& canvas) {
   const float above = roomForCross(finder, block, width - 2 * padding),
               most = std::min(screen.y - 2 * Margin, HighestPopup) - above;
   float height = heightOf(block, width - 2 * padding) + 2 * padding;
-  if (height > most && screen.x > WideColumn) {
+  const float squeeze = IsWideTablet(screen) ? MostSqueezed : 1;  // there one column nearly fits
+  if (height * squeeze > most && screen.x > WideColumn) {
     width = std::min(WideColumn, screen.x - 2 * Margin);
     height = heightOf(block, width - 2 * padding) + 2 * padding;
   }

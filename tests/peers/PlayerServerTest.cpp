@@ -1134,6 +1134,29 @@ TEST_F(PlayerServerTest, ShowsARivalInTheLeagueOfHisDivision) {
   EXPECT_EQ(league, 3);
 }
 
+TEST_F(PlayerServerTest, ProfessionalsPlayBetterThanRookies) {
+  constexpr std::uint8_t rookie = 1, professional = 4;
+  constexpr std::int64_t season = 5 * 24 * 60 * 60;
+  std::int32_t overPar = 0;
+  const Subscription listening = Replies<TournamentPlayInfoRes>().Subscribe([&](const auto& reply) {
+    overPar = 0;
+    for (const auto& rank : *reply.Message->Ranks) overPar += rank->QualifyingShotCount;
+  });
+  const auto scoreOf = [&](std::uint8_t grade) {
+    PlayerServer::StoppedAt = server->Player().Competitions.Begun + grade * season + 1;
+    TournamentJoinReq join;
+    join.Grade = grade;
+    EXPECT_EQ(ask<TournamentJoinRes>(join), Result::OK);
+    EXPECT_EQ(ask<TournamentPlayInfoRes>(TournamentPlayInfoReq()), Result::OK);
+    return overPar;
+  };
+  const std::int32_t ofRookies = scoreOf(rookie);
+  KeptPlayer player = server->Player();
+  player.Gold = 10'000;
+  server->SetPlayer(player);
+  EXPECT_LT(scoreOf(professional), ofRookies - 100);
+}
+
 TEST_F(PlayerServerTest, RemembersEachTournament) {
   constexpr std::int64_t season = 5 * 24 * 60 * 60;
   PlayerServer::StoppedAt = server->Player().Competitions.Begun + 1;

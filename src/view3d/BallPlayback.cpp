@@ -281,6 +281,7 @@ void BallRenderer::passBounce(Playback& state, float before) {
   LerpBoundFrame(data, true, bounce, number, view ? view->CurrentWatchPlayerUID() : 0);
   state.Clock.Bounds = number;
   place(data, static_cast<float>(bounce), bounce);
+  if (data.GetTerrainType(static_cast<float>(bounce)) == TERRAIN_TYPE::WATERHAZARD) HideBall();  // it goes under
   if (mTrail && mTrail->IsEnabled()) mTrail->EmitNow();
   if (_ballObject) _ballObject->AddPoint(BallPos());
 }

@@ -64,6 +64,15 @@ TEST_F(PlaybackTest, ABallDoesntRattleAsItComesToRest) {
   EXPECT_FALSE(BallRenderer::IsHeard(flight, third));
 }
 
+TEST_F(PlaybackTest, ABallGoesUnderInWater) {
+  BallTrajectoryData& flight = *tee.view.mTrajectoryData;
+  flight.mBallTerrainType[std::size_t(flight.mBallBoundIndex.front())] = PinewickRTNetClass::TERRAIN_TYPE::WATERHAZARD;
+  play(30);
+  EXPECT_FALSE(tee.ball.mBallMeshParent->IsActive());
+  tee.ball.Reset(flight.StartPos());
+  EXPECT_TRUE(tee.ball.mBallMeshParent->IsActive()) << "the next one is there";
+}
+
 TEST_F(PlaybackTest, NoDrawnBallStaysBehind) {
   const Vector3 point = tee.ball.DragBallMove({}, {0, 0, -1}, 1, 0.5f);
   EXPECT_EQ(tee.view.mGaugeImpact->mDragBall->Object().Position(), point);

@@ -43,7 +43,9 @@ void ChallengeScrollViewTester::SendChallengePlayerInfoReq() {
   constexpr int asSoonAsAServer = 2;
   _answer = AfterFrames(asSoonAsAServer, [this] {
     const auto answer = Ptr<ChallengePlayerInfoRes>::Make();
-    answer->Info = ChallengePlayerInfo{.RetryCount = numberIn(*retryCount, 5), .Ticket = numberIn(*ticketCount, 5)};
+    answer->Info = ChallengePlayerInfo{.RetryCount = numberIn(*retryCount, 5),
+                                       .RetrySec = numberIn(*retrySec, 0),
+                                       .Ticket = numberIn(*ticketCount, 5)};
     ClientNetworkManager::Instance().WhenReceiveChallengePlayerInfo.Raise(answer);
   });
 }

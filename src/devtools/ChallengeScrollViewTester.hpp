@@ -9,9 +9,10 @@ class ChallengeScrollViewTester : public Component {
  public:
   Ref<InputField> medalsOfStages;  // "332": three stages, the last one with a medal missing
   Ref<InputField> ticketCount, retryCount;
+  Ref<InputField> retrySec;            // until the next free try; only meanwhile tickets or gems are asked for
   Ref<InputField> closedSec, openSec;  // until the season ends, and until the next one begins
   Ref<Button> showStages, answerPlayerInfo;
-  FIELDS(medalsOfStages, ticketCount, retryCount, closedSec, openSec, showStages, answerPlayerInfo)
+  FIELDS(medalsOfStages, ticketCount, retryCount, retrySec, closedSec, openSec, showStages, answerPlayerInfo)
 
   void ShowStages();
   // Answers as if the server had told of the player's tickets; nothing is sent.

@@ -1,7 +1,5 @@
 #include "devtools/SceneStoreController.hpp"
 
-#include <algorithm>
-
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/assets/Assets.hpp"
@@ -68,14 +66,8 @@ void SceneStoreController::OnWake() {
   Listen(videos.Rewarded, [this] { PurchaseLabel->SetText(PurchaseLabel->Text() + ",AdReward"); });
 }
 
-static void logCache() {
-  const BundleCache& cache = Host<Assets>().Cache();
-  const std::uint64_t most = cache.MaximumSize(), used = cache.OccupiedSize();
-  Log::Info(FormatText("asset cache: {0} bytes, {1} free, {2} occupied", most, most - std::min(most, used), used));
-}
-
 void SceneStoreController::OnStart() {
-  logCache();
+  Log::Info(Host<Assets>().Cache().Describe());
   openStore("초기화");
   // The service gets the player's number. The account id works like a password.
   Host<RewardedVideos>().Initialize(UserId(), Host<ProjectSettings>().videoAppKey);

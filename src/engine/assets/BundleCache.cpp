@@ -6,6 +6,7 @@
 #include "engine/Guard.hpp"
 #include "engine/assets/Zip.hpp"
 #include "engine/host/Files.hpp"
+#include "engine/text/Text.hpp"
 
 namespace fs = std::filesystem;
 
@@ -106,6 +107,12 @@ std::uint64_t BundleCache::OccupiedSize() const {
     }
   });
   return size;
+}
+
+std::string BundleCache::Describe() const {
+  const std::uint64_t used = OccupiedSize();
+  return FormatText("asset cache: {0} bytes, {1} free, {2} occupied", _maximumSize,
+                    _maximumSize - std::min(_maximumSize, used), used);
 }
 
 // Counts the files only when there may be too many of them: a patch brings thousands.

@@ -26,6 +26,7 @@ class BundleCache {
   void SetMaximumSize(std::uint64_t bytes) { _maximumSize = bytes; }
   std::uint64_t MaximumSize() const { return _maximumSize; }
   std::uint64_t OccupiedSize() const;
+  std::string Describe() const;  // how large it may be and is, for the log
 
  private:
   std::filesystem::path fileOf(std::string_view name, const Hash128& hash) const;

@@ -2,6 +2,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Scenes.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Log.hpp"
 #include "engine/ui/Layout.hpp"
 #include "sdk/Share.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
@@ -45,11 +48,12 @@ void SceneFBInviteController::OnStart() {
 }
 
 void SceneGameServiceController::OnStart() {
+  CommonDialogs::ResetCanvasReferenceSize(canvas);
+  Log::Info(Host<Assets>().Cache().Describe());
   listenToServer();
   Listen(closeButton->Clicked, [] { Scenes::Load("SceneStore"); });
   Listen(loginButton->Clicked, [] { Scenes::Load("SceneLogin"); });
-  Listen(inviteButton->Clicked,
-         [] { Norvik::Share::OpenShareDialog("Golf", "Come and play!", Texture::OfScreenSize("screen")); });
+  Listen(inviteButton->Clicked, [this] { StartRoutine(invite()); });
   Listen(achievementButton->Clicked, [] {
     Norvik::GameServiceAchievements::ProgressAchievement("sample", 5,
                                                          &Norvik::GameServiceAchievements::ShowAchievementsUI);
@@ -63,6 +67,14 @@ void SceneGameServiceController::OnStart() {
     UserPhoto->Texture = player.photo;
   });
   loadFriends();
+}
+
+// Sends a picture of what the player sees.
+Routine SceneGameServiceController::invite() {
+  co_await EndOfFrame();
+  const Ptr<Texture> screen = Texture::OfScreenSize("screen");
+  screen->IsStill = true;
+  Norvik::Share::OpenShareDialog("Golf", "Come and play!", screen);
 }
 
 void SceneGameServiceController::listenToServer() {

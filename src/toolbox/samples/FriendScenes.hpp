@@ -55,6 +55,7 @@ class SceneGameServiceController : public FriendScene {
   void OnStart() override;
 
  private:
+  static Routine invite();
   void listenToServer();
   void loadFriends();
   void askForPermission();

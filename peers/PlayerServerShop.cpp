@@ -244,6 +244,9 @@ void PlayerServer::answerShop() {
     if (!item || ShopCategory(item->CategoryIdX) != ShopCategory::SpecialDeal) {
       return void(answer.Result = Result::ShopProductNotExist);
     }
+    // At midnight other deals take the places. A player whose screen still has the last ones mustn't buy the new ones.
+    const std::int64_t until = _player.PurchasesOf(newDeals().ShopIdX).Until;
+    if (until != 0 && until <= now()) return void(answer.Result = Result::ShopProductSoldOut);
     const ShopSpecialDealItem deal = specialDeal(*item);
     answer.Result = deal.RemainPurchases < 1 ? Result::ShopProductSoldOut : pay(deal.PriceValue, deal.PriceType);
     if (answer.Result == Result::OK) {

@@ -1053,6 +1053,23 @@ TEST_F(PlayerServerTest, OffersAPlayerWhatSuitsHim) {
   EXPECT_EQ(offers(400, 5), std::vector<std::int32_t>());
 }
 
+// A deal stands on the screen at midnight. The next one has its place by then, and nobody has seen it.
+TEST_F(PlayerServerTest, SellsNoDealBeforeItWasShown) {
+  PlayerServer::StoppedAt = 1'800'000'000;
+  const auto buy = [this] {
+    ShopSpecialDealBuyReq request;
+    request.ShopIdx = 302;
+    return ask<ShopSpecialDealBuyRes>(request);
+  };
+  ask<ShopProductsRes>(ShopProductsReq());
+  PlayerServer::StoppedAt += 24 * 60 * 60;
+  const std::int64_t gold = server->Player().Gold;
+  EXPECT_EQ(buy(), Result::ShopProductSoldOut);
+  EXPECT_EQ(server->Player().Gold, gold);
+  ask<ShopProductsRes>(ShopProductsReq());
+  EXPECT_EQ(buy(), Result::OK);
+}
+
 TEST_F(PlayerServerTest, OffersNoPackageThatIsSoldOut) {
   EXPECT_EQ(offered(701, 702), (std::vector{701, 702}));
   server->Deliver(server->Player().Id, productOf(701), "order");

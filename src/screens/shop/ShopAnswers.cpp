@@ -86,6 +86,10 @@ static const AnswerHandler<GetRewardShopWeeklyPackageRes> weeklyPackageReward([]
 
 static const AnswerHandler<ShopSpecialDealBuyRes> specialDealBuy([](const auto& answer, const auto&) {
   network().WhenReceiveRes.Raise(answer);
+  // This can also be the deal of a day that has just ended.
+  if (answer->Result == Result::ShopProductSoldOut) {
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "SHOP_SOLD_OUT");
+  }
   if (AnswerSteps::IsRefused(*answer, "ERROR")) return;
   if (IsChest(REWARD_TYPE(answer->SpecialDealItem.OrEmpty().ItemType))) network().WhenRecvUsedChestGrade.Raise(1);
   network().WhenReceiveShopSpecialDealBuyRes.Raise(answer);

@@ -19,6 +19,7 @@
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::ClanChatSummary;
@@ -37,7 +38,7 @@ struct ClansTest : testing::Test {
 }  // namespace
 
 // When two questions are on their way, both answers bring the same lines.
-TEST_F(ClansTest, ALineOfChatCountsOnce) {
+TEST_F(ClansTest, ALineOfChatCountsOnceUntilItIsRead) {
   user.ClanId = 9;
   lobby.stage.Frames();
   const auto chat = ViewModelContainer::Instance().SafeResolve<ClanChatViewModel>();
@@ -63,6 +64,8 @@ TEST_F(ClansTest, ALineOfChatCountsOnce) {
   answer({3});
   EXPECT_EQ(chat->ChatRedDotCount(), 1);
   EXPECT_EQ(chat->ChatList().size(), 3u);
+  SceneParts::LeaveHome();  // for a match
+  EXPECT_EQ(ViewModelContainer::Instance().SafeResolve<ClanChatViewModel>()->ChatRedDotCount(), 1);
 }
 
 TEST_F(ClansTest, AnotherClanDoesNotShowWhatWasKnownOfTheLast) {

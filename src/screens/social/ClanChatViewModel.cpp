@@ -12,7 +12,7 @@
 #include "screens/social/ClanMainViewModel.hpp"
 #include "ui/SceneParts.hpp"
 
-HOME_MODEL(ClanChatViewModel)
+LASTING_MODEL(ClanChatViewModel)
 
 using PinewickCommon::ClanChatSummary;
 

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/Scenes.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/ui/Layout.hpp"
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
@@ -10,6 +12,7 @@
 #include "screens/home/UiMenuController.hpp"
 #include "screens/home/UserDataView.hpp"
 #include "screens/results/UIResultBoard.hpp"
+#include "screens/rewards/SpecialLoginEventPopupView.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/UiHomeFriendOnlineNoticeView.hpp"
 #include "tables/TableManager.hpp"
@@ -53,6 +56,23 @@ TEST_F(HomeTest, HidesWhoIsOnlineBehindOtherNews) {
   ASSERT_TRUE(news.Take());
   stage.Frames();
   EXPECT_FALSE(notice->root->Object().IsActive());
+}
+
+TEST_F(HomeTest, OpensTheDailyGiftsAtTheOneThatCanBeTaken) {
+  Host<DeviceFacts>().ScreenWidth = 800;
+  Host<DeviceFacts>().ScreenHeight = 450;  // too low for all of them
+  KeptPlayer player;
+  player.Matches.emplace_back();  // they begin after the first match
+  open(player);
+  const auto gifts = ViewModelContainer::Instance().SafeResolve<SpecialLoginEventPopupViewModel>();
+  gifts->SetVisible(true);
+  stage.Frames();
+  Layout::Arrange();
+  gifts->WhenSpecialLoginEventInfoRes.Raise();
+  stage.Frames(2);
+  const auto view = SceneObject::FindFirst<SpecialLoginEventPopupView>();
+  ASSERT_TRUE(view);
+  EXPECT_EQ(view->scroll->VerticalPosition(), 1);
 }
 
 TEST_F(HomeTest, ComesBackToWhereTheMatchWasChosen) {

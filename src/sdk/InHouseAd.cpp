@@ -93,7 +93,9 @@ std::vector<std::string> CheckInHouseAppInstalled::GetInstalledInHouseApp() {
   constexpr std::array apps{"com.norvik.stormlea", "com.norvik.fishing", "com.norvik.bowling", "com.norvik.tennis"};
   std::vector<std::string> installed;
   for (const char* app : apps) {
-    if (Host<CheckInHouseAppInstalled>().IsInstalled(app)) installed.emplace_back(app);
+    if (!Host<CheckInHouseAppInstalled>().IsInstalled(app)) continue;
+    Log::Info(FormatText("InHouseAd: {0} is installed.", app));
+    installed.emplace_back(app);
   }
   return installed;
 }

@@ -5,6 +5,7 @@
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/assets/Assets.hpp"
+#include "engine/physics/Material.hpp"
 #include "engine/text/Localization.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/config/GlobalConfig.hpp"
@@ -12,6 +13,7 @@
 COMPONENT(LocalizeText)
 COMPONENT(UITextEllipsis)
 COMPONENT(LineBreakRemove)
+COMPONENT(UiTextOutlineRemover)
 COMPONENT(SliderTextDelegator)
 COMPONENT(UiGameNameText)
 COMPONENT(UiNorvikRightsText)
@@ -94,6 +96,11 @@ void LineBreakRemove::DelayedReplaceLineBreakToSpace() {
   _delayDisposable = AfterFrames(1, [self = Ref(*this)] {
     if (self) self->ReplaceLineBreakToSpace();
   });
+}
+
+void UiTextOutlineRemover::OnWake() {
+  if (!textMesh) textMesh = Object().Get<Label>();
+  if (textMesh) textMesh->OwnMaterial().Floats["_UnderlayDilate"] = -1;
 }
 
 // --- Numbers and names

@@ -67,6 +67,14 @@ class LineBreakRemove : public Component {
   Subscription _delayDisposable;
 };
 
+// Takes the shadow off one label; others that share its material keep theirs.
+class UiTextOutlineRemover : public Component {
+ public:
+  OptionalRef<Label> textMesh;  // without one the label on the same object
+  FIELDS(textMesh)
+  void OnWake() override;
+};
+
 // Keeps a slider and an input field at the same number.
 class SliderTextDelegator : public Component {
  public:

@@ -533,7 +533,8 @@ void ScreenPainter::paintRim(const Label& label, float size, Fonts::Weight weigh
     paintText(label.Text(), size, weight, {area.Low + away, area.High + away}, ink, ground, false, align, {1, 1, 1, 0});
   };
   const Vector2 shadow{material->Float("_UnderlayOffsetX"), material->Float("_UnderlayOffsetY")};
-  if (shadow.SqrMagnitude() > 0) write(shadow * (size * widest), "_UnderlayColor");
+  const bool hasShadow = material->Float("_UnderlayDilate") > -1 && shadow.SqrMagnitude() > 0;
+  if (hasShadow) write(shadow * (size * widest), "_UnderlayColor");
   const float width = material->Float("_OutlineWidth") * size * widest;
   for (int i = 0; i < 8 && width > 0; ++i) {
     const float turn = float(i) * Math::Pi / 4;

@@ -130,3 +130,14 @@ TEST_F(TextWidgetsTest, LabelsOfOneLookShareTheirMaterial) {
   style.underLayOffsetX = 0;
   EXPECT_NE(materialFor(style), flat);
 }
+
+TEST_F(TextWidgetsTest, OneLabelLosesItsShadowAlone) {
+  const auto look = Ptr<Material>::Make(Material{"font"});
+  look->Floats["_UnderlayDilate"] = 0.5f;
+  Label &flat = stage.Make<Label>(), &other = stage.Make<Label>();
+  flat.SetMaterial(look);
+  other.SetMaterial(look);
+  flat.Object().Add<UiTextOutlineRemover>();
+  EXPECT_EQ(flat.SharedMaterial()->Float("_UnderlayDilate"), -1);
+  EXPECT_EQ(other.SharedMaterial()->Float("_UnderlayDilate"), 0.5f);
+}

@@ -166,6 +166,17 @@ TEST_F(OptionsTest, ChangesTheNameAndTheLanguage) {
   EXPECT_EQ(host.Calls.back(), "relaunch");
 }
 
+TEST_F(OptionsTest, AsksForTheNameAlsoOnAnotherTab) {
+  open({});
+  SceneObject& canvas = PopupManager::Instance()->mCanvas->Object();
+  SceneObject &home = SceneObject::Create("home", &canvas), &clan = SceneObject::Create("clan", &canvas);
+  UiOptionNickNameInputBoard::Show(&home);
+  SceneObject::FindFirst<UiOptionNickNameInputBoard>()->closeButton->Tap();
+  home.SetActive(false);
+  UiOptionNickNameInputBoard::Show(&clan);
+  EXPECT_FALSE(SceneObject::FindAll<UiOptionNickNameInputBoard>().empty());
+}
+
 TEST_F(OptionsTest, SendsNoCouponWithTheBackKey) {
   Norvik::ThreadSafeDispatcher::Initialize();
   stage.Add<AndroidLastBackButton>();

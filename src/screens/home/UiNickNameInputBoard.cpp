@@ -134,8 +134,9 @@ static bool isAffordable() { return PersonalUserData::Instance().Gem >= balance(
 
 void UiOptionNickNameInputBoard::Show(SceneObject* parent) {
   const auto boards = SceneObject::FindAll<UiOptionNickNameInputBoard>(true);
-  if (!boards.empty()) return boards.front()->ShowNickNameBoard();
-  Template<UiOptionNickNameInputBoard>().Make(parent);
+  if (boards.empty()) return void(Template<UiOptionNickNameInputBoard>().Make(parent));
+  boards.front()->Object().SetParent(parent, false);  // the tab where it was opened before may be hidden now
+  boards.front()->ShowNickNameBoard();
 }
 
 void UiOptionNickNameInputBoard::OnWake() {

@@ -108,11 +108,13 @@ void PlayerServer::answerFreeRewards() {
 void PlayerServer::answerLoginRewards() {
   const auto calendar = [this] {
     std::vector<const golf::TbMonthlyLoginReward*> days;
-    const std::int32_t month = DateTime{DateTime::UnixEpochTicks + today() * TimeSpan::TicksPerDay}.Month();
+    const DateTime date{DateTime::UnixEpochTicks + today() * TimeSpan::TicksPerDay};
     for (const auto& [index, row] : _tables->Calendar) {
-      if (row->LoginRewardGroup == month) days.push_back(row.Get());
+      if (row->LoginRewardGroup == date.Month()) days.push_back(row.Get());
     }
-    if (_player.LoginDay != today() && _player.LoginDays >= std::int32_t(days.size())) _player.LoginDays = 0;
+    const bool isOfThisMonth = _player.LoginDay > today() - date.Day();
+    const bool isThrough = _player.LoginDay != today() && _player.LoginDays >= std::int32_t(days.size());
+    if (!isOfThisMonth || isThrough) _player.LoginDays = 0;
     return days;
   };
   const auto tell = [this](auto& answer, const auto& days) {
@@ -128,10 +130,13 @@ void PlayerServer::answerLoginRewards() {
     answer.CanReceiveDayReward = _player.LoginDay != today() && !_player.Matches.empty();
   });
   on<MonthlyLoginRewardItemReceiveReq, MonthlyLoginRewardItemReceiveRes>(
-      [this, calendar, tell](const auto&, auto& answer) {
+      [this, calendar, tell](const auto& asked, auto& answer) {
         const auto days = calendar();
         if (days.empty()) return void(answer.Result = Result::MonthlyLoginRewardRewardNotExists);
         if (_player.LoginDay == today()) return void(answer.Result = Result::MonthlyLoginRewardAlreadyReceived);
+        // The calendar was opened last month, and shows other gifts.
+        const bool isOld = asked.RewardGroupId != days.front()->LoginRewardGroup;
+        if (isOld) return void(answer.Result = Result::MonthlyLoginRewardNeedRefresh);
         grant(goodsOf(*days[std::size_t(_player.LoginDays)]), answer.ChestItem.Emplace());
         ++_player.LoginDays;
         _player.LoginDay = today();

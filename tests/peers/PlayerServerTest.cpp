@@ -755,22 +755,32 @@ TEST_F(PlayerServerTest, SellsPracticeOnATourOnceAndForGood) {
 
 TEST_F(PlayerServerTest, GivesWhatIsFreeOnceUntilItComesAgain) {
   const std::int64_t gold = server->Player().Gold;
-  const std::int32_t gems = server->Player().Gem;
   GetFreeBaseRewardReq free;
   free.FreeRewardId = 1;
   EXPECT_EQ(ask<GetFreeBaseRewardRes>(free), Result::OK);
   EXPECT_EQ(ask<GetFreeBaseRewardRes>(free), Result::FreeRewardAlreadyReceived);
   EXPECT_EQ(server->Player().Gold, gold + 150);
 
-  MonthlyLoginRewardItemReceiveReq day;
-  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::OK);
-  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::MonthlyLoginRewardAlreadyReceived);
-  EXPECT_EQ(server->Player().Gem, gems + 5);
   GetItemFreeChestReq chest;
   EXPECT_EQ(ask<GetItemFreeChestRes>(chest), Result::WrongChestState) << "there is no such slot";
   chest.SlotId = 1;
   EXPECT_EQ(ask<GetItemFreeChestRes>(chest), Result::OK);
   EXPECT_EQ(ask<GetItemFreeChestRes>(chest), Result::WrongChestState);
+}
+
+TEST_F(PlayerServerTest, BeginsEachCalendarWithItsFirstGift) {
+  constexpr std::int64_t january = 1'798'761'600;  // 2027
+  const std::int32_t gems = server->Player().Gem;
+  PlayerServer::StoppedAt = january - 60;
+  MonthlyLoginRewardItemReceiveReq day;
+  day.RewardGroupId = 12;
+  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::OK);
+  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::MonthlyLoginRewardAlreadyReceived);
+  PlayerServer::StoppedAt = january;
+  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::MonthlyLoginRewardNeedRefresh);
+  day.RewardGroupId = 1;
+  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::OK);
+  EXPECT_EQ(server->Player().Gem, gems + 5 + 5);
 }
 
 TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {

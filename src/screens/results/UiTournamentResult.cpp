@@ -9,6 +9,7 @@
 #include "gameclient/TournamentEx.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
+#include "match/ZRGameResultEx.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "screens/competition/TournamentRanking.hpp"
 #include "screens/results/SceneResult.hpp"
@@ -65,7 +66,7 @@ void UiTournamentResultScrollInResult::Initialize(UIResultBoard::ResultBoardType
   const auto* mine = end ? UiResultBoardBase::FindMyResult(end->gameResults) : nullptr;
   if (mine != nullptr && !match.isNearPinMode()) {  // one shot towards the pin has no score
     holeResult->SetActive(true);
-    holeResult->Initialize(mine->ShotCount, mine->AllRoundShotCount, mine->ParResult);
+    holeResult->Initialize(ZRGameResultEx::GetShotCount(*mine), mine->AllRoundShotCount, mine->ParResult);
   }
   const std::int32_t most = HolesOfStep();
   _isNewGameShow = std::int32_t(played.size()) < most;

@@ -143,7 +143,6 @@ void UiTournamentRoundUserView::UpdateItemData(const Ptr<TournamentRankRow>& row
   holesText->SetParameter("0", GetStepHole(*row->Rank, row->IsPreSeason));
   shotsText->SetText(std::to_string(GetStepShotCount(*row->Rank, row->IsPreSeason)));
   tieButton->SetActive(row->IsRealTie() || !row->TieText().empty());
-  tieSign->SetText(row->IsRealTie() ? "=" : "⚖️");
 }
 
 // --- Scores

@@ -42,12 +42,12 @@ class UiTournamentRoundUserView : public ListRowOf<TournamentRankRow> {
   Ref<Label> rankText, nameText, holesText, shotsText;
   Ref<UiGolfUserProfile> uiGolfUserProfile;
   Ref<UiClanIconView> uiClanIconView;
-  Ref<Button> button, tieButton;
-  Ref<Label> tieSign;  // shows whether two players are equal, or what they have done before decides
+  Ref<Button> button;
+  Ref<Button> tieButton;  // tells whether two players are equal, or what they have done before decides
   Ref<Image> frame;
   Sprite myFrame{"today"}, otherFrame{"card"};
   FIELDS(root, description, rankText, nameText, holesText, shotsText, uiGolfUserProfile, uiClanIconView, button,
-         tieButton, tieSign, frame, myFrame, otherFrame)
+         tieButton, frame, myFrame, otherFrame)
 
   void UpdateItemData(const Ptr<TournamentRankRow>& row) override;
   void OnWake() override;

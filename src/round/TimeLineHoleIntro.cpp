@@ -167,7 +167,8 @@ Director& TimeLineHoleIntroOneOnOne::Prepare() {
   _isDrawn = match.isNearPinMode() || !IsSelectTurnMode(match.GetGameMode()) || isReplay;
   mDirector->At("TurnSelect", [this] {
     const auto hud = UIInGameBase::Instance();
-    if (hud && !_isDrawn) showTurnSelect(*hud);
+    // A device that comes late to the hole hears of the first turn before it could show the cards.
+    if (hud && !_isDrawn && !TimeLineHoleIntro::Instance()->IsSetUp()) showTurnSelect(*hud);
   });
   mDirector->Hold("TurnSelectProcessWait", [] {
     const auto hud = UIInGameBase::Instance();

@@ -20,6 +20,7 @@ class TimeLineHoleIntro : public SingletonMono<TimeLineHoleIntro> {
   // before the first turn. A first turn that was quicker than the order of play lets that one in, too.
   bool IsBlockPacket() const;
   void RegisterStopEvent(std::function<void()> action);
+  bool IsSetUp() const { return _isSetUp; }  // somebody plays already
   UiTurnAlarm::TurnType FirstTurn() const { return _firstTurn; }
 
  private:

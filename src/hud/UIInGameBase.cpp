@@ -4,6 +4,7 @@
 
 #include "engine/Stream.hpp"
 #include "engine/host/Log.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/Touches.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
@@ -124,6 +125,9 @@ void UIInGameBase::OnWake() {
     if (isAllAtOnce()) {  // the rows of players stand beside the flag
       emoticons->offeredPlace = "bottom left 14 250 372 214 | bottom left 266 8 200 364";
     }
+    if (IsFreeForAll(gameMode())) {  // eight of them leave no room above the button
+      Layout::Place(*emoticons->emoticonMainBg, "bottom right 14 252 184 368 | bottom left 196 84 200 364");
+    }
     Listen(emoticons->openButton->Clicked, &UIInGameBase::clearForBoard);
     emoticons->WhereIs = [this](std::int64_t player) {
       return leaderBoard->IsActive() ? leaderBoard->GetPlayerEmoticonSpawnTr(player) : nullptr;
@@ -198,9 +202,10 @@ static bool isPlaying(const Ptr<Player>& player) { return player && player->mCon
 
 // Shows the panel to choose whom to watch as long as there is somebody to see.
 void UIInGameBase::OnFrame() {
-  // The words that the others still play go when the last of them is done.
-  if (watchText && watchText->IsActive() && std::ranges::none_of(MatchManager::Instance().Players(), isPlaying)) {
-    watchText->SetActive(false);
+  // The words for who looks on go when the last of the others is done.
+  if (std::ranges::none_of(MatchManager::Instance().Players(), isPlaying)) {
+    show(watchText, false);
+    ShowObserverSpeedCamDesc(false);
   }
   // The next touch anywhere else closes the map.
   if (holeMap && Touches::WentDown() && !Touches::Holds(*holeDistance->Object().Get<Button>())) {

@@ -10,7 +10,7 @@ class UiClubInfo : public Component {
 
   Ref<Image> clubImage, clubGradeFrame;
   Ref<Label> clubType, clubName, levelText;
-  Color commonColor{1, 1, 1, 1}, rareColor{0.6f, 0.36f, 0, 1}, epicColor{0.45f, 0.2f, 0.7f, 1};  // by grade
+  Color commonColor{1, 1, 1, 1}, rareColor{1, 0.85f, 0.35f, 1}, epicColor{0.85f, 0.7f, 1, 1};  // by grade
   Ref<Animator> effectAnimator;              // "Play" when the club changes
   OptionalRef<SceneObject> fullGuideObject;  // the club shows the whole flight this time
   FIELDS(clubImage, clubGradeFrame, clubType, clubName, levelText, commonColor, rareColor, epicColor, effectAnimator,

@@ -386,6 +386,14 @@ double BattleRoom::limitOf(const Seat& seat) const {
   return std::clamp(limit - std::chrono::duration<double>(seat.ShotStart - seat.Gone).count(), Thinking, limit);
 }
 
+// Gives a player the whole time for his shot from when he sees that it is his turn: until then his device may have
+// shown him the last ball.
+void BattleRoom::startClock(Seat& seat) const {
+  if (!seat.IsShooting || isFlying(seat) || seat.Known.ack_setup_shot) return;
+  const auto latest = seat.ShotStart + std::chrono::milliseconds(std::int64_t(SlowDevice * 1000 / _world.Pace));
+  seat.ShotStart = std::min(Clock::now(), latest);
+}
+
 void BattleRoom::judge() {
   if (_then) return;  // the hole is over
   for (Seat& seat : _seats) {
@@ -407,9 +415,10 @@ void BattleRoom::judge() {
 void BattleRoom::tellClocks() const {
   for (const Seat& seat : _seats) {
     if (!seat.IsShooting || isFlying(seat) || !hasShotClock(_info.byGameMode)) continue;
+    const bool hasBegun = !seat.IsHere || seat.Known.ack_setup_shot;
+    const std::int32_t past = hasBegun ? std::int32_t(secondsSince(seat.ShotStart) * 1000) : 0;
     tellAll<NtShotLimitCountdown>([&](auto& clock) {
-      clock.LimitTimeInfo = ShotCompleteLimitTimeInfo{seat.Player.UserUID, _info.ShotLimitTime,
-                                                      std::int32_t(secondsSince(seat.ShotStart) * 1000), pastTime()};
+      clock.LimitTimeInfo = ShotCompleteLimitTimeInfo{seat.Player.UserUID, _info.ShotLimitTime, past, pastTime()};
     });
   }
   if (_isTurnByTurn || IsMaxTime(_info.byGameMode)) return;  // in these modes each shot has its own clock

@@ -268,6 +268,7 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
     return Receive(player, bag);
   }
   if (packet.As<PinewickRTNetClass::GolfData>() || packet->mID == CMD_PacketCSAckSetupShot) {
+    if (packet->mID == CMD_PacketCSAckSetupShot) startClock(*seat);
     keep(seat->Known, packet);
     return passOn(player, packet);
   }

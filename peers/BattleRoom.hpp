@@ -116,6 +116,7 @@ class BattleRoom {
   };
   const Wind& windOf(int shot);
   void setUp(Seat& seat);
+  void startClock(Seat& seat) const;
   void fly(Seat& seat, const Ptr<PinewickRTNetClass::NtTakeShotComplete>& shot);
   static bool isFlying(const Seat& seat);
   // Whether everybody looks at the ball that flies, and at nothing else.

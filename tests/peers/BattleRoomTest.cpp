@@ -240,6 +240,21 @@ TEST(BattleRoom, TakesStrokesByTheClockOnlyWhereThereIsOne) {
   }
 }
 
+// A device may still show the last ball when the turn begins.
+TEST(BattleRoom, CountsTheTimeForAShotFromWhenThePlayerSeesHisTurn) {
+  Table table(ZRGameMode::FOUR_BATTLE, 2);
+  table.world.ShotLimit = TimeSpan::FromSeconds(-1);  // and two of grace
+  table.world.Pace = 1;
+  table.Begin({1, 2});
+  table.Wait(700);
+  table.Say<AckSetupShot>(1);
+  table.Wait(500);
+  EXPECT_EQ(table.Count<NtTakeShotComplete>(1), 0);
+  table.Say<AckSetupShot>(1);  // wins no time
+  table.Wait(600);
+  EXPECT_EQ(table.Count<NtTakeShotComplete>(1), 1);
+}
+
 TEST(BattleRoom, LetsAnotherBallBeChosenInPlaceOfALostOne) {
   Table table(ZRGameMode::CHALLENGE, 1);
   table.Begin({1});

@@ -13,7 +13,7 @@ void UiAchievementCheckPopup::OnWake() {
 }
 
 void UiAchievementCheckPopup::OnFrame() {
-  if (_waiting.empty() || _notice.IsRunning() || !_turn.Take()) return;
+  if (_waiting.empty() || _notice.IsRunning() || Layout::IsPopupOpen() || !_turn.Take()) return;
   const Ptr<AchievementData> next = _waiting.front();
   _waiting.pop_front();
   _notice.Start(*this, announce(next));
@@ -28,7 +28,7 @@ Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
   title->SetText(row.GetTitle());
   description->SetText(FormatText(row.GetDescription(), row.GetMaxAmountByLevel(step)));
 
-  constexpr float slide = 0.5f, stays = 4, glance = 1;
+  constexpr float slide = 0.5f, stays = 4, glance = 2;
   float left = slide + stays;
   while (true) {
     Layout::Place(banner->Object(), "top 0 64 344 64");  // matches and their results have a place of their own

@@ -89,7 +89,7 @@ TEST_F(SocialNewsTest, WhatFindsNoRoomOrIsCutShortComesAgain) {
   EXPECT_EQ(model->CountDataQueue(), 1);
   const auto pass = [&](bool isShot) {
     guide.SetActive(isShot);
-    lobby.stage.Seconds(3);
+    lobby.stage.Seconds(2);
   };
   pass(false);
   EXPECT_TRUE(card->IsActive());
@@ -101,4 +101,9 @@ TEST_F(SocialNewsTest, WhatFindsNoRoomOrIsCutShortComesAgain) {
   card->Object().Destroy();  // the card goes with its scene
   lobby.stage.Frames();
   EXPECT_EQ(model->CountDataQueue(), 1);
+  card = &lobby.stage.Make<BragView>();
+  lobby.stage.Seconds(5);
+  pass(true);
+  pass(false);
+  EXPECT_FALSE(card->IsActive()) << "after five seconds it has been read";
 }

@@ -28,7 +28,8 @@ class SocialNewsCard : public MonoView<T> {
     });
   }
   void OnFrameDestroy() override {
-    if (const Maybe<News> unread = std::exchange(_unread, {})) this->Model->PutBack(*unread);
+    const Maybe<News> unread = std::exchange(_unread, {});
+    if (unread && !isRead()) this->Model->PutBack(*unread);
   }
 
   virtual bool fill(const News& news) = 0;  // false for news that can't be shown
@@ -64,11 +65,16 @@ class SocialNewsCard : public MonoView<T> {
     _next = EveryFrame([this] {
       if (!Layout::IsPopupOpen()) _left -= Time::UnscaledDelta();
       if (_left <= 0) return slideOut();
-      if (!isQuiet()) leave();
+      if (!isQuiet()) isRead() ? slideOut() : leave();
     });
   }
   // Whether there is room for a card. While an opponent is looked for, home is covered.
   static bool isQuiet() { return NewsPlace::IsQuiet() && !SceneControler::IsIn(SCENE_TYPE::MATCHING); }
+  // Whether too little time is left to come back for. Otherwise the same news would come and go after each shot.
+  bool isRead() const {
+    constexpr float glance = 2;
+    return _left < glance;
+  }
   bool takeNext() {
     while (const Maybe<News> news = this->Model->Dequeue()) {
       if (begin(*news)) return true;

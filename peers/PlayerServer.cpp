@@ -566,7 +566,8 @@ void PlayerServer::answerMatches() {
     if (IsPractice(asked.GameMode)) pay(fee, PriceType::Gold);
     answer.LastGold = _player.Gold;
     const bool isSearch = !IsSingleMode(asked.GameMode) && !IsFriends(asked.GameMode);
-    if (isSearch) answer.MatchingExpectTimeSecond = std::int32_t(BattleWorld().Patience.TotalSeconds());
+    const BattleWorld world;
+    if (isSearch) answer.MatchingExpectTimeSecond = std::int32_t((world.Courtesy + world.Patience).TotalSeconds());
     _player.Mode = asked.GameMode;
     _player.Tour = tour;
   });

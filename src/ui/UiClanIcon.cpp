@@ -1,6 +1,8 @@
 #include "ui/UiClanIcon.hpp"
 
+#include <algorithm>
 #include <cstdio>
+#include <utility>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Member.hpp"
@@ -8,6 +10,7 @@
 #include "engine/text/ParseText.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/StringEx.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/common/Social.hpp"
@@ -111,6 +114,15 @@ void UiClanIcon::ShowMainIcon(bool show) {
 }
 void UiClanIcon::ShowBg(bool show) {
   for (const Layer layer : {BgFrame, BgColored, BgPlain}) layerImages[layer]->SetActive(show);
+}
+
+// A small badge is the large one from afar: with borders of the same width, the figure in it would be a dot.
+void UiClanIcon::OnLateFrame() {
+  constexpr float drawn = 72;  // the size for which the template places the layers
+  const Vector2 size = RectTransform::Of(Object()).Size();
+  const float scale = std::min(size.x, size.y) / drawn;
+  if (std::exchange(_scale, scale) == scale) return;
+  for (const auto& layer : layerImages) layer->Object().SetLocalScale(Vector3::One() * scale);
 }
 
 void UiClanIconView::Initiailze(const Maybe<PinewickCommon::ClanSimpleInfo>& clan) {

@@ -50,8 +50,11 @@ class UiClanIcon : public Component {
   const SelectedClanIconInfo& Composition() const { return _composition; }
   std::string GetIconString() const { return _composition.GetClanIconString(); }
 
+  void OnLateFrame() override;
+
  private:
   SelectedClanIconInfo _composition;
+  float _scale = 1;
 };
 
 // A badge with the name of its clan.

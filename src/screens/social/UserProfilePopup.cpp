@@ -134,7 +134,9 @@ void UserProfilePopup::listenToButtons() {
     const std::int64_t clan = PersonalUserData::Instance().ClanId;
     if (clan != 0) ClientNetworkManager::RequestInviteClan(UserId, clan);
   });
-  Listen(profileChangeButton->Clicked, [this] { uiProfileImageChangeBoard->SetActive(true); });
+  for (const Ref<Button>& way : {profileButton, profileChangeButton}) {
+    Listen(way->Clicked, [this] { uiProfileImageChangeBoard->SetActive(true); });
+  }
   Listen(loginButton->Clicked, [this] {
     if (!_loginBoard) _loginBoard = Template<UiLoginLinkBoard>().Make(Object().Parent());
     _loginBoard->SetActive(true);
@@ -211,6 +213,7 @@ void UserProfilePopup::showButtons() {
   const bool isOwn = isMe() && isHome();
   nickNameChangeButton->SetActive(isOwn);
   profileChangeButton->SetActive(isOwn);
+  profileButton->SetInteractable(isOwn);
   loginButton->SetActive(isOwn && !PersonalUserData::HasLinkedData());
   achievementButton->SetCurrentProfileUID(UserId);
   friendDeleteButton->SetActive(isHome() && models().SafeResolve<FriendsViewModel>()->IsMyFriend(UserId));

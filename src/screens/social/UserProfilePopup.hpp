@@ -49,6 +49,7 @@ class UserProfilePopup : public ProfilePopup {
  public:
   // The head of the popup, above the tabs.
   Ref<UiGolfUserProfile> golfUserProfile;
+  Ref<Button> profileButton;  // over the player's own picture: leads to the others
   Ref<Label> nickName, leagueName;
   Ref<Image> leagueIcon;
   Ref<UiClanIconView> clanIcon;
@@ -66,8 +67,8 @@ class UserProfilePopup : public ProfilePopup {
   Ref<UiPlatformAchievementButton> achievementButton;
   Ref<UiProfileImageChangeBoard> uiProfileImageChangeBoard;
   Ref<Button> closeButton;
-  FIELDS_OF(PopupBase, golfUserProfile, nickName, leagueName, leagueIcon, clanIcon, clanButton, tabs, equipment,
-            uiUserProfileTotal, uiUserProfileTournament, items, uiUserProfileLastest, nickNameChangeButton,
+  FIELDS_OF(PopupBase, golfUserProfile, profileButton, nickName, leagueName, leagueIcon, clanIcon, clanButton, tabs,
+            equipment, uiUserProfileTotal, uiUserProfileTournament, items, uiUserProfileLastest, nickNameChangeButton,
             profileChangeButton, loginButton, friendDeleteButton, clanInviteButton, uiProfileChangeRedDot,
             achievementButton, uiProfileImageChangeBoard, closeButton)
 

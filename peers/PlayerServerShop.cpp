@@ -101,17 +101,20 @@ ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
   const auto package = _tables->Packages.TryGetValue(item.GoodsIdX);
   Reward goods = package && !package->Rewards().empty() ? package->Rewards().front() : Reward();
   std::int32_t price = std::int32_t(item.PriceValue);
-  const auto turn = std::size_t(today() * changesOfDay + std::max(purchasesOf(newDeals()).Count - 1, 0));
+  const auto day = std::size_t(today() * changesOfDay);
+  const auto changes = std::size_t(std::max(purchasesOf(newDeals()).Count - 1, 0));
   const auto another = [&](const auto& table, const auto& isAlike) {
-    std::vector<std::int32_t> alike;
+    std::vector<Reward> alike;
     for (const auto& [index, row] : table) {
-      if (isAlike(*row)) alike.push_back(index);
+      if (isAlike(*row)) alike.emplace_back(goods.Type, index, goods.Amount);
     }
-    // Passes over clubs that have their highest level, as long as there are others.
-    for (std::size_t i = 0; i < alike.size(); ++i) {
-      goods.Index = alike[(turn + i) % alike.size()];
-      if (!isForFittings(goods)) return;
-    }
+    if (alike.empty()) return;
+    std::ranges::rotate(alike, alike.begin() + std::ptrdiff_t(day % alike.size()));
+    // Leaves out clubs that have their highest level, as long as there are others. If they were only passed over when
+    // their turn comes, the one behind them would come again and again.
+    const auto isUseless = [this](const Reward& one) { return isForFittings(one); };
+    if (!std::ranges::all_of(alike, isUseless)) std::erase_if(alike, isUseless);
+    goods = alike[changes % alike.size()];
   };
   if (const auto club = goods.Type == REWARD_TYPE::CLUB ? FindRow(_tables->Clubs, goods.Index) : nullptr) {
     another(_tables->Clubs, [&](const auto& one) { return one.GradeIdX == club->GradeIdX && one.MaxLevel > 1; });
@@ -120,7 +123,7 @@ ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
     another(_tables->Balls, [&](const auto& one) { return one.BallIdX != _tables->Balls.begin()->Key; });
     goods.Amount = std::max(worth / FindRow(_tables->Balls, goods.Index)->Grade, 1);
   } else if (!IsChest(goods.Type)) {
-    const auto times = std::int32_t(1 + turn % 3);
+    const auto times = std::int32_t(1 + (day + changes) % 3);
     goods.Amount *= times;
     price *= times;
   }

@@ -1080,6 +1080,26 @@ TEST_F(PlayerServerTest, SellsNoDealBeforeItWasShown) {
   EXPECT_EQ(buy(), Result::OK);
 }
 
+// Only two plain clubs can still get better.
+TEST_F(PlayerServerTest, SellsAnotherClubWheneverNewDealsArePaidFor) {
+  KeptPlayer player = server->Player();
+  player.Gem = 1'000;
+  for (const auto& [index, club] : *TableManager::Instance().ClubDatas()) {
+    player.Item(index).ItemLevel = index == 102 || index == 103 ? 1 : std::uint8_t(club->MaxLevel);
+  }
+  server->SetPlayer(player);
+  std::vector<std::int32_t> clubs;
+  const Subscription deals = network.WhenReceiveShopSpecialDealResetRes.Subscribe([&](const auto& deal) {
+    for (const auto& one : Present(deal->Items)) {
+      if (REWARD_TYPE(one.ItemType) == REWARD_TYPE::CLUB) clubs.push_back(one.ItemIdx);
+    }
+  });
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(ask<ShopSpecialDealResetRes>(ShopSpecialDealResetReq()), Result::OK);
+  ASSERT_EQ(clubs.size(), 3u);
+  EXPECT_EQ(clubs[0] + clubs[1], 102 + 103);
+  EXPECT_EQ(clubs[2], clubs[0]);
+}
+
 TEST_F(PlayerServerTest, OffersNoPackageThatIsSoldOut) {
   EXPECT_EQ(offered(701, 702), (std::vector{701, 702}));
   server->Deliver(server->Player().Id, productOf(701), "order");

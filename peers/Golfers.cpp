@@ -54,7 +54,8 @@ Maybe<ZRPlayerInfo> Golfers::Friend(std::int64_t player) {
 
 void Golfers::BeginHole(const RsGameRoomInfo& room, float mercy) {
   _mercy = mercy;
-  _calm = IsAllAtOnce(room.byGameMode) ? 2.2f : 1;
+  // Among four who take turns, everybody waits for three others.
+  _calm = IsAllAtOnce(room.byGameMode) ? 2.2f : IsFourBalls(room.byGameMode) ? 0.6f : 1;
   _hole = room.HoleNo;
   _tour = Number(room.byTourType);
   _holeStart = Clock::now();

@@ -66,7 +66,7 @@ class Golfers {
   Random _luck;
   std::int32_t _hole = 0, _tour = 0;
   float _mercy = 0;
-  float _calm = 1;  // how many times as long golfers take when nobody waits for them
+  float _calm = 1;  // how many times as long golfers take while a player is still on the hole
   Clock::time_point _holeStart;
   std::map<std::int64_t, Golfer> _golfers;
 };

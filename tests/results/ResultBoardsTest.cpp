@@ -4,6 +4,7 @@
 #include "foundation/config/TimeDisplaySetting.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
@@ -11,11 +12,13 @@
 #include "protocol/game/UserData.hpp"
 #include "screens/results/ResultFreeForAllUserView.hpp"
 #include "screens/results/SceneChangeResultUserView.hpp"
+#include "screens/results/SceneResult.hpp"
 #include "screens/results/StarProgressView.hpp"
 #include "screens/results/UiBettingBoard.hpp"
 #include "screens/results/UiFreeForAllResult.hpp"
 #include "screens/results/UiResultGoHomeButton.hpp"
 #include "screens/results/UiSceneChangeFreeForAllResult.hpp"
+#include "screens/results/UiTournamentResult.hpp"
 #include "support/Lobby.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/NewsPlace.hpp"
@@ -123,6 +126,23 @@ TEST_F(ResultBoardsTest, ATieForTheFirstPlaceGoesOnNearThePin) {
   EXPECT_EQ(rows[2]->goldRewardText->Text(), "1.5K");
   EXPECT_EQ(rows[3]->userIDText->Text(), "Dan");
   EXPECT_TRUE(rows[3]->maskObject->IsActive());
+}
+
+TEST_F(ResultBoardsTest, AHoleGivenUpInATournamentShowsTheStrokesThatItCounts) {
+  play(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME, 3);
+  match.MyPlayerData()->TournamentRoundResult.Emplace();
+  ZRGameResult mine = result(Me, 2, 14, 0);
+  mine.ShotCount = 2;  // then the time was up
+  mine.MainHolePar = 4;
+  mine.ParResult = PinewickRTNetClass::ParResult::NOT_COMPLETE;
+  const auto end = Ptr<PinewickRTNetClass::NtEndGame>::Make();
+  end->gameResults = {{mine}};
+  SceneResult::lastEndGame = end;
+  auto& holes = lobby.stage.Make<UiTournamentResultScrollInResult>();
+  holes.Initialize(WinOnePlayer);
+  EXPECT_EQ(holes.holeResult->shotCount->Text(), "8");
+  EXPECT_EQ(holes.holeResult->totalShotResult->Text(), "14");
+  SceneResult::lastEndGame = nullptr;
 }
 
 TEST_F(ResultBoardsTest, StarsFillOneChestAfterTheOther) {

@@ -650,14 +650,24 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
   bool isCut = false;
+  float broken = 0;  // the size at which there is room for the text when a word of it is broken
   // The text shrinks in steps, one of which is the size of a small text: nobody wants to read less.
   const auto smaller = [](float from) { return from > SmallText ? std::max(from * 0.93f, SmallText) : from * 0.93f; };
   for (;; size = smaller(size)) {
     const auto most = 2 + std::size_t(std::max(room.y, 0.0f) / (Fonts::LineHeight * size));
     lines = BreakText(_fonts, text, weight, (room.x + 1) / size, most);
     const bool endsInWord = std::ranges::any_of(lines, &TextLine::EndsInWord);
-    isCut = endsInWord || Fonts::HeightOf(lines.size()) * size > room.y + 1;
+    const bool isTooHigh = Fonts::HeightOf(lines.size()) * size > room.y + 1;
+    isCut = endsInWord || isTooHigh;
+    if (size <= SmallText && !isTooHigh) broken = std::max(broken, size);
     if (size < least || !isCut) break;
+  }
+  // A word that would be too small to read in one piece, as somebody may write it in a chat, is broken. A name or a
+  // number never is: none fills a place that is so wide.
+  if (size < SmallText * 0.85f && size < broken && room.x > SmallText * 15) {
+    size = broken;
+    lines = BreakText(_fonts, text, weight, (room.x + 1) / size);
+    isCut = false;
   }
   if (backing == Backing::Plate) paintTextGround(lines, size, area, color.a, align, ground);
   float y = area.Middle().y + (float(lines.size()) / 2 - 0.5f) * Fonts::LineHeight * size;

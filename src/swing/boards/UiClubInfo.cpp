@@ -17,7 +17,8 @@ void UiClubInfo::Initialize(CLUB_TYPE type) {
   if (std::exchange(_lastType, type) != type) {
     effectAnimator->SetTrigger("Play");
     BoardRelay::Grow(clubImage->Object());
-    if (!_firstInitialize) SoundManager::Play("INGAME_AIM_MOVE_CLUB_CHANGE");
+    // While others of four play, the board is hidden, and nobody would know what has sounded.
+    if (!_firstInitialize && IsActive()) SoundManager::Play("INGAME_AIM_MOVE_CLUB_CHANGE");
   }
   _firstInitialize = false;
   const Ref<golf::Simulator> view = BoardRelay::View();

@@ -56,14 +56,18 @@ void UiHomeUserProfile::UpdateView() {
 
 void UiHomeUserProfile::ShowLeagueBoard() {
   using Change = LeagueModel::LeagueChangeType;
-  switch (PersonalUserData::Instance().leagueModel.GetLeagueChangeType()) {
+  const PersonalUserData& me = PersonalUserData::Instance();
+  const bool hasSeasonEnded = me.HasLeagueChange || me.leagueModel.GetLeagueRemainSecond() == 0;
+  switch (me.leagueModel.GetLeagueChangeType()) {
     case Change::NOTDIVISION:
       return NetworkPopups::Tell("HOME_LEAGUE_NOT_ASSIGNED_TO_LEAGUE_POPUP_TITLE",
                                  "HOME_LEAGUE_NOT_ASSIGNED_TO_LEAGUE_POPUP_DESCRIPTION");
     case Change::NOTOPENED:
       return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "LEAGUE_RANK_CHECK_POPUP_DESC");
     default:
-      return ClientNetworkManager::SendGetLeagueRankDivisionPacket();
+      // The outcome of a season comes before the next one.
+      return hasSeasonEnded ? ClientNetworkManager::RequestLeagueChangeReq()
+                            : ClientNetworkManager::SendGetLeagueRankDivisionPacket();
   }
 }
 

@@ -7,6 +7,7 @@
 #include "protocol/PremiumPassState.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
+#include "ui/AdManager.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 
@@ -51,7 +52,7 @@ void KeyTimerView::show() {
   const PersonalUserData& user = PersonalUserData::Instance();
   const std::int32_t passes = user.PremiumPassState == PremiumPassState::Open ? Number(user.PremiumPassType.Get()) : 0;
   const std::size_t pass = (passes & Number(ePrimiumPassType::FLATINUM)) != 0 ? 2 : std::size_t(passes & 1);
-  const bool isVideoThere = Model->RemainAdSec <= 0;
+  const bool isVideoThere = Model->RemainAdSec <= 0 && AdManager::CanSeeAd();
   freeKeyObject->SetActive(isVideoThere);
   text->SetActive(!isVideoThere);
   text->Color = fontColors[pass];

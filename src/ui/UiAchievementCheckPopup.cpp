@@ -13,11 +13,13 @@ void UiAchievementCheckPopup::OnWake() {
 }
 
 void UiAchievementCheckPopup::OnFrame() {
-  if (_waiting.empty() || _notice.IsRunning() || Layout::IsPopupOpen() || !_turn.Take()) return;
+  if (_waiting.empty() || _notice.IsRunning() || !takePlace()) return;
   const Ptr<AchievementData> next = _waiting.front();
   _waiting.pop_front();
   _notice.Start(*this, announce(next));
 }
+
+bool UiAchievementCheckPopup::takePlace() { return !Layout::IsPopupOpen() && _turn.Take(); }
 
 Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
   // told once until the reward is taken
@@ -39,6 +41,6 @@ Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
     co_await Seconds(slide);
     _turn.Leave();
     if (left < glance) co_return;
-    co_await Until([this] { return _turn.Take(); });  // after the shot it comes back for the rest
+    co_await Until([this] { return takePlace(); });  // after the shot it comes back for the rest
   }
 }

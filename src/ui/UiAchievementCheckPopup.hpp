@@ -25,6 +25,7 @@ class UiAchievementCheckPopup : public Component {
   void OnFrame() override;
 
  private:
+  bool takePlace();  // not over a popup
   Routine announce(Ptr<AchievementData> achievement);
 
   std::deque<Ptr<AchievementData>> _waiting;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/Layout.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
@@ -116,6 +117,11 @@ TEST_F(AchievementManagerTest, ANoticeThatAShotHidesComesBackForTheRestOfItsTime
   achievements().UpdateAchievementData(ACHIEVEMENT_DUNK_SHOT, 10);
   EXPECT_TRUE(isSeen(false));
   EXPECT_FALSE(isSeen(true));
+  SceneObject& popup = SceneObject::Create("MailPopup", &popups.mCanvas->Object());
+  Layout::Place(popup, "center 0 0 400 500");
+  Layout::Arrange();
+  EXPECT_FALSE(isSeen(false)) << "not over a popup";
+  popup.SetActive(false);
   EXPECT_TRUE(isSeen(false));
   EXPECT_FALSE(isSeen(true));
   EXPECT_FALSE(isSeen(false));

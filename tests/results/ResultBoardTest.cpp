@@ -9,6 +9,7 @@
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Result.hpp"
+#include "protocol/game/UserData.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/results/StarProgressView.hpp"
@@ -110,6 +111,15 @@ TEST_F(ResultBoardTest, ShowsHowEverybodyDidAndLeadsHome) {
   EXPECT_TRUE(boot.Until([this] { return boot.IsIn(SCENE_TYPE::HOME); })) << ScreenText();
   boot.stage.Seconds(15);
   EXPECT_TRUE(boot.IsIn(SCENE_TYPE::HOME));
+}
+
+TEST_F(ResultBoardTest, LetsAHastyPlayerGoAsSoonAsOthers) {
+  boot.game.On<PinewickGame::BattleResultLoadReq>(
+      [](const auto&) { return Ptr<PinewickGame::BattleResultLoadRes>::Make(); });
+  end(ZRGameMode::ONE_VS_ONE, 2, 0);
+  boot.Tap("goHomeButton");
+  boot.stage.Seconds(8);
+  EXPECT_TRUE(boot.IsIn(SCENE_TYPE::HOME)) << ScreenText();
 }
 
 TEST_F(ResultBoardTest, CallsTwoWhoShareTheFirstPlaceATie) {

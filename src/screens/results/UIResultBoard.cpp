@@ -83,7 +83,8 @@ void UIResultBoard::OnStart() { StartRoutine(loadResult()); }
 
 Routine UIResultBoard::loadResult() {
   co_await Seconds(0.5f);
-  if (_bReward && _exit == Exit::None) network().RequestBattleResultLoadReq(_tour);
+  // Also for a player who has left already: the ways out wait for the answer.
+  if (_bReward) network().RequestBattleResultLoadReq(_tour);
 }
 
 // --- What it shows. The order counts: the board shows the run of victories with this one, and the stars that the

@@ -332,36 +332,43 @@ BuyShopWeeklyPackageInfo PlayerServer::subscription(const KeptSubscription& kept
   return info;
 }
 
-// Whether the daily part of a purchase comes by mail, also for days on which the player didn't play. That is so for
-// purchases of a month.
+// Whether the daily part of a purchase comes by mail. That is so for purchases of a month; those of a week are fetched.
 bool PlayerServer::comesByMail(const KeptSubscription& kept) const {
   return ShopCategory(_tables->Shop.At(kept.Item)->CategoryIdX) == ShopCategory::MonthlyPackage;
 }
 
+// Sends what is due by mail, and after a week what the player hasn't fetched of it: he has paid for all.
 void PlayerServer::mailSubscriptions() {
+  const auto isOver = [this](const KeptSubscription& kept) {
+    return subscription(kept).ExpiredTime <= (comesByMail(kept) ? -Day : 0);
+  };
   for (KeptSubscription& kept : _player.Subscriptions) {
     const auto* days = _tables->Subscriptions.GetPackageSubscriptionDataList(kept.Item);
-    if (!comesByMail(kept) || !days) continue;
+    if (!days) continue;
+    std::vector<Reward> left;
     for (const auto& row : *days) {
-      const bool isDue = row->DayCount > 0 && row->DayCount <= subscription(kept).ElapsDay + 1;
-      if (!isDue || (kept.Taken & 1 << row->DayCount) != 0) continue;
-      kept.Taken |= 1 << row->DayCount;
-      post({0, MailBoxTab::Normal, "MONTHLY", 0, row->Item1Value, 0, now() + 30 * Day});
+      if ((kept.Taken & 1 << row->DayCount) != 0) continue;
+      if (!comesByMail(kept)) {
+        left.push_back({REWARD_TYPE(row->Item1Type), row->Item1Subtype, row->Item1Value});
+      } else if (row->DayCount > 0 && row->DayCount <= subscription(kept).ElapsDay + 1) {
+        kept.Taken |= 1 << row->DayCount;
+        post({0, MailBoxTab::Normal, "MONTHLY", 0, row->Item1Value, 0, now() + 30 * Day});
+      }
     }
+    if (isOver(kept)) mailRewards("WEEKLY", left);
   }
-  std::erase_if(_player.Subscriptions,
-                [this](const auto& kept) { return comesByMail(kept) && subscription(kept).ExpiredTime <= -Day; });
+  std::erase_if(_player.Subscriptions, isOver);
 }
 
 void PlayerServer::answerSubscriptions() {
   on<GetShopWeeklyPackageReq, GetShopWeeklyPackageRes>([this](const auto&, auto& answer) {
-    std::erase_if(_player.Subscriptions,
-                  [this](const auto& kept) { return !comesByMail(kept) && subscription(kept).ExpiredTime <= 0; });
+    mailSubscriptions();
     for (const KeptSubscription& kept : _player.Subscriptions) {
       if (!comesByMail(kept)) add(answer.BuyList, subscription(kept));
     }
   });
   on<BuyShopWeeklyPackageReq, BuyShopWeeklyPackageRes>([this](const auto& asked, auto& answer) {
+    mailSubscriptions();
     const bool hasIt = std::ranges::count(_player.Subscriptions, asked.ShopProductId, &KeptSubscription::Item) > 0;
     answer.Result = hasIt ? Result::ShopProductSoldOut : charge(asked.ShopProductId);
     answer.ShopProductId = asked.ShopProductId;

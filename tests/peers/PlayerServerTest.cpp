@@ -810,6 +810,27 @@ TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {
   EXPECT_TRUE(server->Player().Wheels.front().Taken.empty());
 }
 
+TEST_F(PlayerServerTest, MailsWhatIsLeftOfAWeeklyPackageWhenItEnds) {
+  constexpr std::int32_t gems = 1201, atOnce = 1;
+  PlayerServer::StoppedAt = 1'800'000'000;
+  BuyShopWeeklyPackageReq take;
+  take.ShopProductId = gems;
+  server->Deliver(server->Player().Id, productOf(gems), "first");
+  ASSERT_EQ(ask<BuyShopWeeklyPackageRes>(take), Result::OK);
+  GetRewardShopWeeklyPackageReq part;
+  part.ShopProductId = gems;
+  part.DailyStep = atOnce;
+  ASSERT_EQ(ask<GetRewardShopWeeklyPackageRes>(part), Result::OK);
+
+  PlayerServer::StoppedAt += 7 * 24 * 3600;
+  server->Deliver(server->Player().Id, productOf(gems), "second");
+  EXPECT_EQ(ask<BuyShopWeeklyPackageRes>(take), Result::OK) << "the next week can be bought at once";
+  ask<MailListRes>(MailListReq());
+  std::int32_t sent = 0;
+  for (const KeptMail& mail : server->Player().Mails) sent += mail.Name == "WEEKLY" ? mail.Gem : 0;
+  EXPECT_EQ(sent, 7 * 20);
+}
+
 TEST_F(PlayerServerTest, HasOtherPrizesOnTheWheelForGems) {
   PlayerServer::StoppedAt = 1'800'000'000;
   TourRouletteInfoReq look;

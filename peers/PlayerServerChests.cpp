@@ -54,7 +54,11 @@ void PlayerServer::open(const golf::TbChest* chest, ChestItem& to) {
     }
     if (clubs.empty()) return;
     std::ranges::shuffle(clubs, luck());
+    // Of three clubs that have their highest level, two make room for others: their cards serve fittings alone.
     std::ranges::partition(clubs, [this](const golf::TbClub* club) {
+      return !isForFittings({REWARD_TYPE::CLUB, club->ClubIdX, 0}) || among(1, 3) == 1;
+    });
+    std::ranges::stable_partition(clubs, [this](const golf::TbClub* club) {
       return std::ranges::count(_player.Inventory, club->ClubIdX, &UserItem::ItemIdx) == 0;
     });
     const std::int32_t bonus = Math::RoundToInt(extra * float(count));

@@ -259,6 +259,7 @@ void FriendsBattleWaitingRoomView::showPrize(std::int32_t entryFee) const {
   const auto mode = ClientNetworkManager::Instance().GameMode();
   const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   const std::int32_t players = std::max(int(Model->PlayerSlot().Count()), row ? row->UserMin : 1);
+  prizeText->SetParameter("1", tblStringEx::ToKMB(entryFee), false);
   prizeText->SetParameter("0", tblStringEx::ToKMB(CourseView::Get1stReward(entryFee, mode, players)));
 }
 

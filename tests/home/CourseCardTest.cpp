@@ -78,6 +78,24 @@ TEST_F(CourseCardTest, GivesPlayBackWhateverTheServerSays) {
   EXPECT_TRUE(card().playButton->Object().IsActive());
 }
 
+TEST_F(CourseCardTest, BeginsNoMatchWhenOtherCoursesHaveCome) {
+  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
+  player.Gold = 100'000;
+  openTours(player);
+  const auto patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  const auto complete = [&](std::int64_t bytes) {
+    patch->TotalDownload = bytes;
+    patch->WhenAllComplete.Raise();
+    return patch->SentTourNo;
+  };
+  card(2).playButton->Tap();
+  EXPECT_EQ(complete(1000), 0) << "after a download the player decides anew";
+  EXPECT_EQ(complete(0), 0) << "these are the courses of a tournament";
+  stage.Seconds(1);
+  card(2).playButton->Tap();
+  EXPECT_EQ(complete(0), 2);
+}
+
 TEST_F(CourseCardTest, ShowsAFeeInRedThatThePlayerCantPay) {
   const int fee = TbTourEx::GetEntryFee(row(1), ZRGameMode::ONE_VS_ONE);
   KeptPlayer player;

@@ -26,7 +26,9 @@ void CourseView::OnClickPlayButton() {
   if (_tourPatchModel->IsPatchingValue()) {
     return PopupManager::Instance()->ShowConfirmPopUp("", tblStringEx::GetText("ANOTHER_TOUR_DOWNLOAD"));
   }
-  _tourPatchModel->whenAllCompleteDisposable = _tourPatchModel->WhenAllComplete.Subscribe([self = Ref(*this)] {
+  // Only this once: the courses of a tournament come the same way, and the card may still be there.
+  const auto whenThere = Stream(_tourPatchModel->WhenAllComplete).Until(_tourPatchModel->OnPopupCancel).First();
+  _tourPatchModel->whenAllCompleteDisposable = whenThere.Subscribe([self = Ref(*this)] {
     if (self) self->whenCoursesAreThere();
   });
   _tourPatchModel->Patch(Ptr<golf::TbTour>::Make(_cellData->TourData));

@@ -1067,21 +1067,21 @@ TEST_F(PlayerServerTest, OffersAPackageAfterAStepOfATournament) {
 // The first bundles are for beginners, that of a tour for whoever has just come there, and clubs for those whose own
 // ones can still get better.
 TEST_F(PlayerServerTest, OffersAPlayerWhatSuitsHim) {
-  constexpr std::int32_t ofTour1 = 101, ofTour2 = 102, first = 701, second = 702, clubs = 1301;
+  constexpr std::int32_t ofTour1 = 101, ofTour2 = 102, ofTour3 = 107, first = 701, second = 702, clubs = 1301;
   const auto offers = [this](std::int32_t trophies, std::int32_t level) {
     KeptPlayer player = server->Player();
     player.TrophyMax = trophies;
     for (const std::int32_t club : {104, 204}) player.Item(club).ItemLevel = level;
     server->SetPlayer(player);
     std::vector<std::int32_t> items = offered(ofTour1, ofTour2);
-    for (const std::int32_t item : {first, second, clubs}) {
+    for (const std::int32_t item : {ofTour3, first, second, clubs}) {
       for (const std::int32_t one : offered(item, item)) items.push_back(one);
     }
     return items;
   };
   EXPECT_EQ(offers(0, 1), (std::vector{ofTour1, first, second, clubs}));
   EXPECT_EQ(offers(100, 4), (std::vector{ofTour2, first, second, clubs}));
-  EXPECT_EQ(offers(400, 5), std::vector<std::int32_t>());
+  EXPECT_EQ(offers(400, 5), std::vector{ofTour3});
 }
 
 // A deal stands on the screen at midnight. The next one has its place by then, and nobody has seen it.

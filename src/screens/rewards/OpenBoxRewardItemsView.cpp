@@ -104,9 +104,9 @@ void OpenBoxRewardItemsView::startNext() {
     part->Object().SetActive(false);
   }
   tapToOpen->SetActive(false);
-  const bool isKnown = _show->Grade % 100 > 0 && !_show->IsNearpin;
+  const bool hasName = !_show->Name.empty(), isKnown = hasName || (_show->Grade % 100 > 0 && !_show->IsNearpin);
   titleText->SetActive(isKnown);
-  if (isKnown) titleText->SetText(OpenBoxPopupViewModel::GetChestGradeText(_show->Grade));
+  if (isKnown) titleText->SetText(hasName ? _show->Name : OpenBoxPopupViewModel::GetChestGradeText(_show->Grade));
   pop(*titleText, 0);
   uiChestMeshObject->Object().SetLocalScale(Vector3::One());
   if (const auto& counters = UserDataView::Instance()) counters->Hold(true);

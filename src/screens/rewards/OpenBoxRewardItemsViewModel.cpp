@@ -93,6 +93,7 @@ void OpenBoxRewardItemsViewModel::show(std::vector<Reward> rewards, const ChestI
   chest->Rewards = std::move(rewards);
   chest->BonusCount = std::int32_t(Present(contents.OrEmpty().DisplayBonusClub).size());
   chest->Grade = grade % 100;
+  chest->Name = std::exchange(_name, "");
   chest->IsNearpin = isNearpin;
   chest->LeagueGrade = std::exchange(_leagueGrade, -1);
   const Maybe<std::int32_t> starTour = std::exchange(_starTour, std::nullopt);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "engine/Ptr.hpp"
@@ -13,6 +14,7 @@ struct ChestShow {
   std::vector<Reward> Rewards;
   std::int32_t BonusCount = 0;    // the last ones are extra cards, for the player's league
   std::int32_t Grade = 0;         // chooses the chest's look
+  std::string Name;               // of what was bought; empty for a chest, which is named by its grade
   bool IsNearpin = false;         // it is a chest of the near-pin challenge
   std::int32_t LeagueGrade = -1;  // the league that gives the extra cards; -1 for the player's
   bool IsTourChest = false;       // a star key opens it
@@ -36,6 +38,7 @@ class OpenBoxRewardItemsViewModel : public ViewModel {
   // --- About the next chest
   void OnRecvUsedChestGrade(std::int16_t grade) { _grade = grade; }
   void ReserveLeagueGrade(std::int32_t grade) { _leagueGrade = grade; }
+  void ReserveName(std::string name) { _name = std::move(name); }
 
   // --- The next chest
   void OnGetItemTourChest(const ChestItem& contents);
@@ -59,6 +62,7 @@ class OpenBoxRewardItemsViewModel : public ViewModel {
 
   std::int16_t _grade = 0;
   std::int32_t _leagueGrade = -1;
+  std::string _name;
   Maybe<std::int32_t> _starTour;  // the next chest is the star chest of this tour
   Subscriptions _subscriptions;
 };

@@ -11,11 +11,13 @@
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ShopDatas.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 COMPONENT(BoughtGoods)
 HOME_POPUP(BoughtGoods)
@@ -64,6 +66,14 @@ Maybe<Reward> firstOf(const ChestItem& goods) {
 
 }  // namespace
 
+// Opens something like a chest, under the name by which it was bought.
+static void openNamed(const Ptr<ShopData>& item, const Maybe<ChestItem>& goods, std::int32_t grade) {
+  if (item) {
+    ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->ReserveName(ShopGoods::Title(*item));
+  }
+  AnswerSteps::ShowChest(goods, grade);
+}
+
 void BoughtGoods::OnWake() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
   Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
@@ -72,7 +82,7 @@ void BoughtGoods::OnWake() {
     if (item && isBundle(item->Category)) return flyAll(*item);
     const ChestItem goods = CombineChestItem(answer->ChestItems.OrEmpty());
     if (item && !isOpenedAsChest(*item)) return fly(goods);
-    if (firstOf(goods)) AnswerSteps::ShowChest(goods, 1);
+    if (firstOf(goods)) openNamed(item, goods, 1);
   });
   Listen(network.WhenReceiveShopSpecialDealBuyRes, [this](const auto& answer) {
     const auto& deal = answer->SpecialDealItem.OrEmpty();
@@ -114,12 +124,13 @@ void BoughtGoods::fly(const ChestItem& goods) const {
 void BoughtGoods::openPackage(std::int32_t shopIndex, const ChestItems& goods) const {
   if (goods.empty()) return;
   std::int32_t grade = 1;
-  if (const auto item = ShopGoods::Find(shopIndex)) {
+  const auto item = ShopGoods::Find(shopIndex);
+  if (item) {
     grade = std::max(item->TbShop->DisplayChestGrade, 1);
     for (const Reward& reward : ShopGoods::Of(*item)) {
       const auto chest = reward.Type == REWARD_TYPE::BOX ? ShopGoods::Chest(reward) : nullptr;
       if (chest) grade = chest->ChestGrade;
     }
   }
-  AnswerSteps::ShowChest(CombineChestItem(goods), grade);
+  openNamed(item, CombineChestItem(goods), grade);
 }

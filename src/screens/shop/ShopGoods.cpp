@@ -63,6 +63,14 @@ Sprite ShopGoods::Picture(const Reward& reward) {
   return pictureNamed(icon ? icon->BigIcon.OrEmpty() : "", reward);
 }
 
+std::string ShopGoods::Title(const ShopData& item) {
+  const std::vector<Reward> goods = Of(item);
+  const auto club = std::ranges::find(goods, REWARD_TYPE::CLUB, &Reward::Type);
+  const bool isForClub = item.Category == ShopCategory::ClubPackage && club != goods.end();
+  const std::string what = isForClub ? Name(*club) : std::to_string(item.DisplayUnlockTour());
+  return RemoveWordWrap(FormatText(tblStringEx::GetText(item.ItemName.OrEmpty()), what));
+}
+
 // The tour that a package is for; null for any other.
 static Ptr<golf::TbTour> tourOf(const ShopData& item) {
   const bool isForTour = item.Category == ShopCategory::TourDeal && item.SubCategory() == 1;

@@ -22,6 +22,8 @@ Ptr<ShopData> Find(std::int32_t shopIndex);
 // The goods that a row grants; none for a row without a package.
 std::vector<Reward> Of(const ShopData& item);
 
+// The name of an offer. Some have the tour or the club in them that the offer is for.
+std::string Title(const ShopData& item);
 // The picture by which an offer is known: that of its tour, of the tournament, or of its kind.
 Sprite Cover(const ShopData& item);
 // The card below one thing: for clubs by their grade, for others by where they are sold.

@@ -30,7 +30,9 @@ void ShopDealItemView::OnWake() {
 void ShopDealItemView::SetItem(const Reward& reward) {
   _item = reward;
   icon->Sprite = ShopGoods::Picture(reward);
-  countText->SetText(ShopGoods::Amount(reward));
+  const bool isClub = reward.Type == REWARD_TYPE::CLUB;
+  countText->SetText(isClub ? "" : ShopGoods::Amount(reward));
+  cardText->SetText(isClub ? ShopGoods::Kind(reward) + "\n" + ShopGoods::Amount(reward) : "");
   const bool isBall = reward.Type == REWARD_TYPE::BALL, isPile = isBall || reward.Type == REWARD_TYPE::TICKET;
   const std::array many = isBall ? std::array{2, 5} : std::array{1, 9};
   for (std::size_t i = 0; i < copies.size(); ++i) {
@@ -105,11 +107,7 @@ void ShopTourDealGroupElement::showGoods() {
     items[i]->SetItem(gems[i].first);
     items[i]->countText->SetText(gems[i].second);
   }
-  // Shows the name. Some names have the tour or the club that the package is for in them.
-  const auto club = std::ranges::find(goods, REWARD_TYPE::CLUB, &Reward::Type);
-  const bool isForClub = item.Category == ShopCategory::ClubPackage && club != goods.end();
-  tourText->SetTerm(item.ItemName.OrEmpty());
-  tourText->SetParameter("0", isForClub ? ShopGoods::Name(*club) : std::to_string(item.DisplayUnlockTour()));
+  tourText->SetText(ShopGoods::Title(item));
 }
 
 // Shows how long the package is there or, when it is sold out, when it can be bought again.

@@ -12,7 +12,8 @@ class ShopDealItemView : public Button {
   std::vector<Ref<::Image>> copies{2};  // more of the same picture behind it, for many balls or screws
   Ref<::Image> icon;
   Ref<Label> countText;
-  FIELDS_OF(Button, copies, icon, countText)
+  Ref<Label> cardText;  // the same for cards, with the kind of club: many look alike
+  FIELDS_OF(Button, copies, icon, countText, cardText)
 
   void SetItem(const Reward& reward);
   const Reward& Item() const { return _item; }

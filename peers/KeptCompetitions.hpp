@@ -64,7 +64,7 @@ struct KeptChallenge {
 struct KeptNearpinShot {
   std::int32_t Level = 0;
   std::uint8_t Day = 0;
-  float Yards = 0;
+  float Yards = 0;  // metres; the name is kept for the players' files
   float Seconds = 0;
   std::vector<std::int32_t> Rewards;  // rows of the table of rewards
   FIELDS(Level, Day, Yards, Seconds, Rewards)

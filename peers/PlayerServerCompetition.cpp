@@ -427,7 +427,7 @@ static NearpinChallengeRankSummary summaryOf(const std::vector<KeptNearpinShot>&
     sum.SubTotalScore += shot.Yards;
     sum.TotalShotSeconds += shot.Seconds;
   }
-  for (const auto& [group, yards] : best) sum.TotalScore += yards;
+  for (const auto& [group, metres] : best) sum.TotalScore += metres;
   return sum;
 }
 

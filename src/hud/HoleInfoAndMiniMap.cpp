@@ -109,7 +109,7 @@ Sprite HoleInfoAndMiniMap::GetHolePreviewSprite(const golf::TbHole& hole, std::i
 
 // --- CourseInfoImage
 
-void CourseInfoImage::Initialize(std::int32_t hole, std::int32_t par, float yards) {
+void CourseInfoImage::Initialize(std::int32_t hole, std::int32_t par, float metres) {
   holeNoText->SetText(std::to_string(hole));
-  parYardInfoText->SetText(FormatText(tblStringEx::GetText("INGAME_COURSEINFO_LAYOUT"), par, Math::ToInt(yards)));
+  parYardInfoText->SetText(FormatText(tblStringEx::GetText("INGAME_COURSEINFO_LAYOUT"), par, Math::ToInt(metres)));
 }

@@ -14,7 +14,7 @@ class CourseInfoImage : public Component {
   Ref<Label> holeNoText, holeNameText, teeNameText, parYardInfoText;
   FIELDS(holeNoText, holeNameText, teeNameText, parYardInfoText)
 
-  void Initialize(std::int32_t hole, std::int32_t par, float yards);
+  void Initialize(std::int32_t hole, std::int32_t par, float metres);
 };
 
 // Tells where a match is played: the course, the hole with its par, and a picture of it.

@@ -103,10 +103,10 @@ void UiHoleStatisticsBoard::Initialize(const Maybe<PinewickRTNetClass::HoleStati
 }
 
 void UiHoleRankNearPinTexts::OnStart() {
-  constexpr std::array yards{3, 6, 10, 20, 20};  // the last class is what lies beyond
-  for (std::size_t i = 0; i < std::min(texts.size(), yards.size()); ++i) {
-    const bool isBeyond = i + 1 == yards.size();
-    texts[i]->SetText(FormatText(tblStringEx::GetText("YARD_ABIL"), yards[i]) + (isBeyond ? "+" : ""));
+  constexpr std::array metres{3, 6, 10, 20, 20};  // the last class is what lies beyond
+  for (std::size_t i = 0; i < std::min(texts.size(), metres.size()); ++i) {
+    const bool isBeyond = i + 1 == metres.size();
+    texts[i]->SetText(FormatText(tblStringEx::GetText("YARD_ABIL"), metres[i]) + (isBeyond ? "+" : ""));
   }
 }
 

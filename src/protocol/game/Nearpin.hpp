@@ -74,7 +74,7 @@ struct NearpinChallengePlayerRecordRes : Response<1804> {
   Maybe<PinewickCommon::UserSocialDetail> UserSocialDetail;
   Maybe<OrderedMap<std::int32_t, Maybe<std::vector<Maybe<PinewickCommon::NearpinChallengeRecord>>>>>
       Records;           // by group of days
-  float TotalScore = 0;  // yards
+  float TotalScore = 0;  // metres
 
   FIELDS_OF(ProtocolRes, Season, ChallengeLevel, UserSocialDetail, Records, TotalScore)
 };

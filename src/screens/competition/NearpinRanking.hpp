@@ -78,7 +78,7 @@ class NearpinChallengeUserInfoPopup : public Component {
  public:
   static constexpr std::size_t Days = 7;
   struct Day {
-    float Distance = 0;      // yards from the pin
+    float Distance = 0;      // metres from the pin
     bool IsThere = false;    // false for a day to come
     bool IsBest = false;     // the best day of its group
     bool IsWaiting = false;  // today, and not played yet

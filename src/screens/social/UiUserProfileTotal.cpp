@@ -57,10 +57,10 @@ void UiUserProfileTotal::Initialize(const PinewickCommon::PlayerProfile& profile
                                                     Host<Localization>().Translation(tourName).ValueOr(tourName)));
   setProfileText("USERPROFILE_PERFECT_PROBABILITY", FormatText("{0}%", GetPerfectRatio(profile)));
   const PinewickCommon::ShotResult& shots = profile.ShotResult.OrEmpty();
-  const auto yards = [](float distance) {
+  const auto metres = [](float distance) {
     return FormatText(tblStringEx::GetText("YARD_ABIL"), FormatText("{0:N2}", distance));
   };
-  setProfileText("USERPROFILE_LONGEST_DRIVE", yards(shots.MaxDriverShot));
-  setProfileText("USERPROFILE_LONGEST_CHANGED", yards(shots.MaxChipShot));
-  setProfileText("USERPROFILE_LONGEST_PUTT", yards(shots.MaxPuttingShot));
+  setProfileText("USERPROFILE_LONGEST_DRIVE", metres(shots.MaxDriverShot));
+  setProfileText("USERPROFILE_LONGEST_CHANGED", metres(shots.MaxChipShot));
+  setProfileText("USERPROFILE_LONGEST_PUTT", metres(shots.MaxPuttingShot));
 }

@@ -109,7 +109,7 @@ struct TbNearpinChallengeReward {
   std::int32_t ItemSubtype = 0;
   std::int32_t ItemValue = 0;
   std::int32_t NearpinRankingType = 0;  // NearpinChallengeRankingType
-  std::int32_t NearpinRewardStart = 0;  // rank, percentile, plays or thousandths of a yard, by the two types above
+  std::int32_t NearpinRewardStart = 0;  // rank, percentile, plays or thousandths of a metre, by the two types above
   std::int32_t NearpinRewardEnd = 0;
   std::int32_t NearpinLevel = 0;
   FIELDS(Seq, SeasonRewardGroup, Id, NearpinRewardType, ItemType, ItemSubtype, ItemValue, NearpinRankingType,

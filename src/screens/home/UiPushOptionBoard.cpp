@@ -23,7 +23,7 @@ std::array<ToggleSlider*, 4> UiPushOptionBoard::single() const {
 }
 
 void UiPushOptionBoard::OnStart() {
-  _clanInvitationReject = PersonalUserData::Instance().HasBitMaskFlag(Flag::ALLOWCLANINVITE);
+  _mayClansInvite = PersonalUserData::Instance().HasBitMaskFlag(Flag::ALLOWCLANINVITE);
   const auto bind = [this](ToggleSlider& toggle, PushType kind) {
     toggle.ViewOnOff(isOn(kind));
     toggle.SetCallBack([this, kind] { SetPush(kind, true); }, [this, kind] { SetPush(kind, false); });
@@ -32,10 +32,10 @@ void UiPushOptionBoard::OnStart() {
   bind(*specialDealToggle->toggle, PushType::SPECIAL_PRICEDEAL_RESET);
   bind(*freeRewardToggle->toggle, PushType::FREE_REWARD_RESET);
   const auto allowClans = [this](bool allowed) {
-    _clanInvitationReject = allowed;
+    _mayClansInvite = allowed;
     checkTotalToggle();
   };
-  clanInviteToggle->toggle->ViewOnOff(_clanInvitationReject);
+  clanInviteToggle->toggle->ViewOnOff(_mayClansInvite);
   clanInviteToggle->toggle->SetCallBack([allowClans] { allowClans(true); }, [allowClans] { allowClans(false); });
   totalToggle->toggle->ViewOnOff(areAllOn());
   const auto setAll = [this](bool on) {
@@ -67,7 +67,7 @@ static bool isOnOrUncounted(PushType kind) {
 
 bool UiPushOptionBoard::areAllOn() const {
   constexpr PushType kinds[] = {PushType::KEY_MAX, PushType::SPECIAL_PRICEDEAL_RESET, PushType::FREE_REWARD_RESET};
-  return _clanInvitationReject && std::ranges::all_of(kinds, isOnOrUncounted);
+  return _mayClansInvite && std::ranges::all_of(kinds, isOnOrUncounted);
 }
 
 void UiPushOptionBoard::checkTotalToggle() {
@@ -77,5 +77,5 @@ void UiPushOptionBoard::checkTotalToggle() {
 void UiPushOptionBoard::ClosePopup() {
   SetActive(false);
   PersonalUserData& user = PersonalUserData::Instance();
-  _clanInvitationReject ? user.AddBitMaskFlag(Flag::ALLOWCLANINVITE) : user.RemoveBitMaskFlag(Flag::ALLOWCLANINVITE);
+  _mayClansInvite ? user.AddBitMaskFlag(Flag::ALLOWCLANINVITE) : user.RemoveBitMaskFlag(Flag::ALLOWCLANINVITE);
 }

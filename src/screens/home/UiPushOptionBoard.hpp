@@ -37,5 +37,5 @@ class UiPushOptionBoard : public Component {
   bool areAllOn() const;
   void checkTotalToggle();
 
-  bool _clanInvitationReject = false;  // true when clans may invite the player, against its name
+  bool _mayClansInvite = false;
 };

@@ -47,19 +47,6 @@ std::int32_t heldScrews(TicketKind kind) {
   return held ? held->TotalCount() : 0;
 }
 
-std::string gradeOf(TicketKind screws) {
-  switch (screws) {
-    case TicketKind::FittingScrewNormal:
-      return tblStringEx::GetText("CLUB_GRADE_NORMAL");
-    case TicketKind::FittingScrewRare:
-      return tblStringEx::GetText("CLUB_GRADE_RARE");
-    case TicketKind::FittingScrewEpic:
-      return tblStringEx::GetText("CLUB_GRADE_EPIC");
-    default:
-      return "";
-  }
-}
-
 // Whether the shop has these screws for the player. Packages are there only with a store.
 bool areSold(TicketKind screws) {
   const auto shop = TableManager::Instance().ShopDatas();
@@ -166,10 +153,11 @@ void ClubFittingPopupView::payWithScrews() {
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) {
     const TicketKind kind{cost->ScrewTicketId};
     if (heldScrews(kind) < cost->FittingScrewCnt) {
+      const std::string grade = ShopGoods::Name({REWARD_TYPE::TICKET, Number(kind), 0});
       const char* source = areSold(kind) ? "CLUB_FITTING_SCREW_SOLD" : "CLUB_FITTING_SCREW_WON";
       return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"),
-                                   FormatText(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_SCREW"), gradeOf(kind)) +
-                                       "\n" + tblStringEx::GetText(source));
+                                   FormatText(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_SCREW"), grade) + "\n" +
+                                       tblStringEx::GetText(source));
     }
   }
   send(Currency::FittingScrew);

@@ -11,6 +11,7 @@
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/ClubPopupModels.hpp"
 #include "tables/lookups/ClubFitting.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -20,14 +21,10 @@ namespace {
 
 ColorGradient shaded(Color top, Color bottom) { return {top, top, bottom, bottom}; }
 
-struct GradeLook {
-  const char* Term;
-  ColorGradient Gradient;
-};
-GradeLook lookOf(std::int32_t grade) {
-  if (grade == 3) return {"CLUB_GRADE_EPIC", shaded({0.945f, 0.008f, 1, 1}, {0.769f, 0, 0.953f, 1})};
-  if (grade == 2) return {"CLUB_GRADE_RARE", shaded({1, 0.918f, 0.392f, 1}, {1, 0.690f, 0.118f, 1})};
-  return {grade == 1 ? "CLUB_GRADE_NORMAL" : "", shaded({0.957f, 0.957f, 0.957f, 1}, {0.745f, 0.745f, 0.745f, 1})};
+ColorGradient gradientOf(std::int32_t grade) {
+  if (grade == 3) return shaded({0.945f, 0.008f, 1, 1}, {0.769f, 0, 0.953f, 1});
+  if (grade == 2) return shaded({1, 0.918f, 0.392f, 1}, {1, 0.690f, 0.118f, 1});
+  return shaded({0.957f, 0.957f, 0.957f, 1}, {0.745f, 0.745f, 0.745f, 1});
 }
 
 // Whether this is the popup after a match, where the player can only look.
@@ -66,12 +63,11 @@ void ClubInfoPopupViewImple::showTuned(const Ptr<ItemClub>& as) {
 
 void ClubInfoPopupViewImple::show(const Ptr<ItemClub>& as) {
   const auto fitting = TbClubFittingCostEx::GetClubFittingCost(as->Index());
-  const GradeLook look = lookOf(as->Grade());
   itemClubView->SetModel(as);
   itemClubView->selectedObject->SetActive(false);
   itemClubView->SetLockObjectActive(isToBeFound());
-  clubGrade->SetTerm(look.Term);
-  clubGrade->Gradient = look.Gradient;
+  clubGrade->SetText(tblStringEx::GetClubGradeName(as->Grade()));
+  clubGrade->Gradient = gradientOf(as->Grade());
   showUpgrade();
   describe(*as);
   const bool canBeFitted = fitting && as->AvailableFitting && !isToBeFound() && !isAfterMatch();

@@ -79,9 +79,7 @@ void showBonus(Label& label, std::int32_t bonus, bool isThere) {
 }  // namespace
 
 void GuaranteeCardInfo::Show(std::int32_t grade, std::int32_t count, std::int32_t bonusPercent) {
-  constexpr std::array names{"", "CLUB_GRADE_NORMAL", "CLUB_GRADE_RARE", "CLUB_GRADE_EPIC"};
-  const bool isKnown = grade >= 1 && grade < std::int32_t(names.size());
-  gradeText->SetText(isKnown ? tblStringEx::GetText(names.at(grade)) : "");
+  gradeText->SetText(tblStringEx::GetClubGradeName(grade));
   countText->SetText(FormatText("x {0}", count));
   showBonus(*bounusText, bonusOf(count, bonusPercent), bonusPercent > 0);
   if (const auto& pictures = CommonResourceContainer::Instance()) card->Sprite = pictures->GetClubFrameByGrade(grade);

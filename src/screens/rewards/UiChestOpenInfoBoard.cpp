@@ -105,8 +105,7 @@ void UiChestOpenInfoBoard::setTexts(const Reward& reward) {
 
   itemGradeText->SetActive(grade >= 1 && grade <= 3);
   if (grade < 1 || grade > 3) return;
-  constexpr std::array names{"CLUB_GRADE_NORMAL", "CLUB_GRADE_RARE", "CLUB_GRADE_EPIC"};
-  itemGradeText->SetText(tblStringEx::GetText(names[std::size_t(grade - 1)]));
+  itemGradeText->SetText(tblStringEx::GetClubGradeName(grade));
   itemGradeText->Gradient = std::array{gradientGrey, gradientYellow, gradientPurple}[std::size_t(grade - 1)];
 }
 

@@ -54,7 +54,6 @@ void ShopChestPopupView::show() {
   tourText->SetText(FormatText(GameText("TOUR"), chest.Tour));
   goldText->SetText(FormatText(GameText("SHOP_CHEST_GOLD"), chest.GoldMin, chest.GoldMax));
 
-  constexpr std::array gradeKeys{"CLUB_GRADE_NORMAL", "CLUB_GRADE_RARE", "CLUB_GRADE_EPIC"};
   const std::array<std::int32_t, 3> counts = cardsIn(chest);
   const float league = 1 + float(PersonalUserData::Instance().BonusCardByLeagueGrade()) * 0.01f;
   for (std::size_t i = 0; i < counts.size(); ++i) {
@@ -62,7 +61,7 @@ void ShopChestPopupView::show() {
     const auto extra = std::int32_t(std::round(league * float(counts[i]))) - counts[i];
     // The first line counts the clubs of all grades.
     std::string line = i == 0 ? FormatText(GameText("CHEST_CARDS"), counts[i])
-                              : FormatText("{0}: x {1}", GameText(gradeKeys[i]), counts[i]);
+                              : FormatText("{0}: x {1}", tblStringEx::GetClubGradeName(std::int32_t(i) + 1), counts[i]);
     if (extra > 0) line += " " + FormatText(GameText("LEAGUE_CARD_BONUS"), extra);
     cards[i]->SetText(line);
   }

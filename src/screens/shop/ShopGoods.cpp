@@ -118,11 +118,11 @@ static std::string nameOf(const Reward& reward) {
   }
   switch (reward.Type == REWARD_TYPE::TICKET ? TicketKind(reward.Index) : TicketKind::TourStarChestKey) {
     case TicketKind::FittingScrewNormal:
-      return tblStringEx::GetText("CLUB_GRADE_NORMAL");
+      return tblStringEx::GetClubGradeName(1);
     case TicketKind::FittingScrewRare:
-      return tblStringEx::GetText("CLUB_GRADE_RARE");
+      return tblStringEx::GetClubGradeName(2);
     case TicketKind::FittingScrewEpic:
-      return tblStringEx::GetText("CLUB_GRADE_EPIC");
+      return tblStringEx::GetClubGradeName(3);
     default:
       return tblStringEx::GetItemName(REWARD_TYPE::TICKET, reward.Index);
   }

@@ -59,6 +59,11 @@ std::string tblStringEx::GetChestNameByGrade(std::int32_t grade) {
   return GetText("CHEST_NAME_GRADE" + std::to_string(grade));
 }
 
+std::string tblStringEx::GetClubGradeName(std::int32_t grade) {
+  constexpr const char* keys[] = {"CLUB_GRADE_NORMAL", "CLUB_GRADE_RARE", "CLUB_GRADE_EPIC"};
+  return grade >= 1 && grade <= 3 ? GetText(keys[grade - 1]) : "";
+}
+
 std::string tblStringEx::GetRankText(std::int32_t rank) {
   constexpr std::string_view keys[] = {"RANK_OTHER", "RANK_FIRST", "RANK_SECOND", "RANK_THIRD"};
   const std::int32_t digit = rank / 10 % 10 == 1 ? 0 : rank % 10;  // 21st, but 11th

@@ -21,6 +21,7 @@ class tblStringEx {
 
   static std::string GetLaegueName(std::string_view key) { return GetText(key); }
   static std::string GetChestNameByGrade(std::int32_t grade);
+  static std::string GetClubGradeName(std::int32_t grade);  // "Normal", "Rare" or "Epic"; empty for another grade
   static std::string GetRankText(std::int32_t rank);
 
   static std::string GetTournamentNameTerm(std::int32_t season);

@@ -52,6 +52,7 @@ void MatchManager::report(const std::string& source, const std::string& message,
 // --- In
 
 void MatchManager::RecievePacket(const Packet& packet) {
+  endGameUnlessBallFlies(packet->mID);
   if (IgnoreQueue(packet->mID)) return _packets.ImmediateEnqueue(packet);
   if (const std::int64_t sender = packet->PlayerUID(); sender != 0) {
     if (const Ptr<Player> player = GetPlayerByUID(sender)) {
@@ -66,7 +67,7 @@ void MatchManager::RecievePacket(const Packet& packet) {
   _packets.Enqueue(packet);
 }
 
-bool MatchManager::IgnoreQueue(GOLF_DATA_ID id) {
+bool MatchManager::IgnoreQueue(GOLF_DATA_ID id) const {
   static const std::set immediate{RECONNECT_TRY_BATTLE_SERVER,
                                   DISCONNECT_BATTLE_SERVER,
                                   CMD_PacketCSNtRetireLimitCountdown,
@@ -75,12 +76,12 @@ bool MatchManager::IgnoreQueue(GOLF_DATA_ID id) {
                                   CMD_PacketCSRsLeaveGameRoom,
                                   CMD_PacketCSNtPopupMessage};
   // The end waits for the last shot, also on a device that is behind, and so does what a faster rival says to a tie.
-  if (id == CMD_PacketCSNtEndGame && IsFreeForAll(GetGameMode())) endGameUnlessBallFlies();
   return !IsSingleMode(GetGameMode()) && immediate.contains(id);
 }
 
-// The game is over at once, except for somebody who still sees the last ball drop.
-void MatchManager::endGameUnlessBallFlies() {
+// A free-for-all is over as soon as the server says so, except for somebody who still sees the last ball drop.
+void MatchManager::endGameUnlessBallFlies(GOLF_DATA_ID id) {
+  if (id != CMD_PacketCSNtEndGame || !IsFreeForAll(GetGameMode())) return;
   if (Host<ViewsHost>().HasSeenTheEnd()) roomInfo->RoomState = ZRGameRoomState::GAME_END;
 }
 
@@ -136,6 +137,7 @@ bool MatchManager::CanProcess(const Packet& packet) {
     if (_startGameCo.IsRunning()) return false;
     const auto scenes = SceneControler::Instance();
     if (scenes && !scenes->CanProcess(packet)) return false;
+    if (!processReconnect) endGameUnlessBallFlies(packet->mID);
     return (!processReconnect && IgnoreQueue(packet->mID)) || Host<ViewsHost>().CanProcess(packet);
   });
 }

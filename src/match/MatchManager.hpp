@@ -71,7 +71,7 @@ class MatchManager : public Singleton<MatchManager> {
   // Also for packets that the client makes for itself.
   void ProcessPacketSystem(const Packet& packet);
   // Whether packets of this kind go before those that wait.
-  bool IgnoreQueue(GOLF_DATA_ID id);
+  bool IgnoreQueue(GOLF_DATA_ID id) const;
   bool IsPacketEmpty() const { return _packets.IsEmpty(); }
   void ClearPrefGamePacketQueue();
   std::string GetPacketLog() const { return _packets.Log(); }
@@ -229,7 +229,7 @@ class MatchManager : public Singleton<MatchManager> {
 
  private:
   void listen();
-  void endGameUnlessBallFlies();
+  void endGameUnlessBallFlies(GOLF_DATA_ID id);
   void report(const std::string& source, const std::string& message, const std::string& details = "") const;
   template <class Action>
   void guarded(const Packet& packet, const char* place, Action action);

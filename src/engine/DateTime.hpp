@@ -56,7 +56,6 @@ struct DateTime {
   int Hour() const { return int(Ticks / TimeSpan::TicksPerHour % 24); }
   int Minute() const { return int(Ticks / TimeSpan::TicksPerMinute % 60); }
   int Second() const { return int(Ticks / TimeSpan::TicksPerSecond % 60); }
-  int Millisecond() const { return int(Ticks / TimeSpan::TicksPerMillisecond % 1000); }
   DateTime Date() const { return {Ticks - Ticks % TimeSpan::TicksPerDay, Kind}; }
   TimeSpan TimeOfDay() const { return {Ticks % TimeSpan::TicksPerDay}; }
 

@@ -24,7 +24,6 @@ class BundleCache {
   bool Take(std::string_view name, const Hash128& hash, const std::filesystem::path& file);
   void DropOtherVersions(std::string_view name, const Hash128& kept);
   void SetMaximumSize(std::uint64_t bytes) { _maximumSize = bytes; }
-  std::uint64_t MaximumSize() const { return _maximumSize; }
   std::uint64_t OccupiedSize() const;
   std::string Describe() const;  // how large it may be and is, for the log
 

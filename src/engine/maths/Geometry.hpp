@@ -18,8 +18,6 @@ struct Plane {
   Plane() = default;
   Plane(Vector3 normal, Vector3 point) : Normal(normal.Normalized()), Distance(-Dot(Normal, point)) {}
 
-  float GetDistanceToPoint(Vector3 point) const { return Dot(Normal, point) + Distance; }
-  bool GetSide(Vector3 point) const { return GetDistanceToPoint(point) > 0; }
   // False when the ray runs along the plane or away from it; `distance` is then 0 or negative.
   bool Raycast(const Ray& ray, float& distance) const {
     const float speed = Dot(ray.Direction, Normal);

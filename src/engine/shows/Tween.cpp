@@ -61,7 +61,7 @@ class Tween::State : public Task, public std::enable_shared_from_this<State> {
   std::function<float(float)> EaseOf = [](float x) { return Eased(Ease::OutQuad, x); };
   ::Span Clock = ::Span::Game;
   float Scale = 1;
-  Callback<> Started, Updated, Completed, Killed;
+  Callback<> Started, Completed, Killed;
   std::function<Apply()> Begin;
   AnyRef Target;
   bool HasTarget = false;
@@ -112,7 +112,6 @@ class Tween::State : public Task, public std::enable_shared_from_this<State> {
     const std::int64_t round = atEnd ? std::max(Loops, 1) - 1 : time / Round;
     const float share = atEnd ? 1 : float(double(time - round * Round) / double(Round));
     _apply(EaseOf(Type == LoopType::Yoyo && round % 2 == 1 ? 1 - share : share));
-    Updated();
     if (_finished) Completed();
   }
 
@@ -182,9 +181,6 @@ Tween& Tween::SetTimeScale(float scale) {
 }
 Tween& Tween::OnStart(Callback<> callback) {
   return set([&](State& state) { state.Started = std::move(callback); });
-}
-Tween& Tween::OnUpdate(Callback<> callback) {
-  return set([&](State& state) { state.Updated = std::move(callback); });
 }
 Tween& Tween::OnComplete(Callback<> callback) {
   return set([&](State& state) { state.Completed = std::move(callback); });

@@ -47,7 +47,6 @@ class Tween {
   Tween& SetSpan(Span span);                                      // on which clock it runs
   Tween& SetTimeScale(float scale);
   Tween& OnStart(Callback<> callback);
-  Tween& OnUpdate(Callback<> callback);
   Tween& OnComplete(Callback<> callback);
   Tween& OnKill(Callback<> callback);  // however it ends
 

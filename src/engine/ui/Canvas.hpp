@@ -11,7 +11,6 @@ class Canvas : public Component {
   // The size that the screen was designed for, in units; without one a unit is a pixel.
   Vector2 ReferenceResolution;
   // Which side of the reference resolution fits the screen: 0 its width, 1 its height.
-  float MatchHeight() const { return _matchHeight; }
   void SetMatchHeight(float share);
   void MatchScarcerSide();  // so that the whole reference resolution is seen
   FIELDS(SortingOrder, ReferenceResolution, _matchHeight)

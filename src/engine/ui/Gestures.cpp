@@ -55,10 +55,7 @@ void GestureRecognizer::take(const std::vector<Touch>& touches) {
 
 // --- Pan
 
-void PanRecognizer::begin() {
-  _finger = fingers().front().Finger;
-  _start = fingers().front().Position;
-}
+void PanRecognizer::begin() { _start = fingers().front().Position; }
 
 bool PanRecognizer::step() {
   _continues = IsRecognized();

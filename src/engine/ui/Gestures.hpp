@@ -50,7 +50,6 @@ class PanRecognizer : public GestureRecognizer {
  public:
   explicit PanRecognizer(float minDistanceCm) : GestureRecognizer(1), _minDistanceCm(minDistanceCm) {}
 
-  int FingerId() const { return _finger; }
   Vector2 StartPoint() const { return _start; }
   // False in the first step that is told of.
   bool IsContinuing() const { return _continues; }
@@ -61,7 +60,6 @@ class PanRecognizer : public GestureRecognizer {
 
  private:
   float _minDistanceCm;
-  int _finger = -1;
   Vector2 _start;
   bool _continues = false;
 };

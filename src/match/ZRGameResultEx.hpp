@@ -19,9 +19,9 @@ std::int32_t GetShotCount(const PinewickRTNetClass::ZRGameResult& round);
 // What this round counts for a ball that is in the cup: maybe fewer strokes than were played.
 std::int32_t GetShotCount(std::int32_t shotsToTheCup);
 
+using Results = Maybe<std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>>;
 // Whether several share the first place after the last round, so that the nearest to the pin decides. With
 // `checkOnlyMyData`, whether this device's player is one of them.
-using Results = Maybe<std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>>;
 bool IsNearPinNext(const Results& results, bool checkOnlyMyData);
 
 }  // namespace ZRGameResultEx

@@ -149,6 +149,11 @@ void SceneGame::OnFinishReady() {
 
 // --- Out
 
+bool SceneGame::OnBackKey() {
+  if (const auto& options = UiIngameOptionPopUp::Instance()) options->ShowOptionPopup();
+  return true;
+}
+
 void SceneGame::OnExit() {
   SceneBase::OnExit();
   Reset();
@@ -183,11 +188,6 @@ bool SceneGame::CanProcess(const Packet& packet) {
 }
 
 // --- A lost connection
-
-bool SceneGame::OnBackKey() {
-  if (const auto& options = UiIngameOptionPopUp::Instance()) options->ShowOptionPopup();
-  return true;
-}
 
 void SceneGame::OnDisconnected() {
   // Practice needs no server: the device is the referee.

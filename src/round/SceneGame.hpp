@@ -91,9 +91,9 @@ class SceneGame : public SceneBase {
   void uninstallModels();
   void reconnect();
 
-  // `ball` is where the player's ball lies.
   void showTurn(const Setup& packet);
   void setUpFirst(const Setup& packet);
+  // In these three `ball` is where the player's ball lies.
   Routine setUpLater(Setup packet, Vector3 ball);
   void setUpNext(const Setup& packet, Vector3 ball);
   Routine setUpForObserver(Setup packet, Vector3 ball);

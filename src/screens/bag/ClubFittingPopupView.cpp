@@ -128,10 +128,10 @@ void ClubFittingPopupView::showPrices(const golf::TbClubFittingCost& cost) {
   const bool isGoodEnough = _club->Level() >= cost.NoRmalFittngLevelMin;
   normal->button->SetInteractable(isGoodEnough);
   normal->levelText->SetActive(!isGoodEnough);
-  normal->levelText->SetText(FormatText(tblStringEx::GetText("CLUB_FITTING_LEVEL"), cost.NoRmalFittngLevelMin));
+  normal->levelText->SetText(FormatText(GameText("CLUB_FITTING_LEVEL"), cost.NoRmalFittngLevelMin));
   screw->text->SetText(priceText(cost.FittingScrewCnt, heldScrews(kind)));
   screw->levelText->SetActive(_club->Level() < cost.ScrewLevelMin);
-  screw->levelText->SetText(FormatText(tblStringEx::GetText("CLUB_FITTING_LEVEL"), cost.ScrewLevelMin));
+  screw->levelText->SetText(FormatText(GameText("CLUB_FITTING_LEVEL"), cost.ScrewLevelMin));
 }
 
 // --- Paying
@@ -139,12 +139,10 @@ void ClubFittingPopupView::showPrices(const golf::TbClubFittingCost& cost) {
 void ClubFittingPopupView::payWithGold() {
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) {
     if (PersonalUserData::Instance().Gold < cost->NoRmalFittingCost) {
-      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"),
-                                   tblStringEx::GetText("NOT_ENOUGH_COIN_TITLE"));
+      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_COIN_TITLE"));
     }
     if (_club->Count() < cost->NoRmalFittingCardCnt)
-      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"),
-                                   tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_CARD"));
+      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("CLUB_FITTING_NOT_ENOUGH_CARD"));
   }
   send(Currency::Gold);
 }
@@ -155,9 +153,9 @@ void ClubFittingPopupView::payWithScrews() {
     if (heldScrews(kind) < cost->FittingScrewCnt) {
       const std::string grade = ShopGoods::Name({REWARD_TYPE::TICKET, Number(kind), 0});
       const char* source = areSold(kind) ? "CLUB_FITTING_SCREW_SOLD" : "CLUB_FITTING_SCREW_WON";
-      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"),
-                                   FormatText(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_SCREW"), grade) + "\n" +
-                                       tblStringEx::GetText(source));
+      return Host<GameHost>().Tell(
+          GameText("COMMON_NOTICE_POPUP_TITLE"),
+          FormatText(GameText("CLUB_FITTING_NOT_ENOUGH_SCREW"), grade) + "\n" + GameText(source));
     }
   }
   send(Currency::FittingScrew);

@@ -187,7 +187,7 @@ NearpinChallengeUserInfoPopup::WeekOf(const PinewickGame::NearpinChallengePlayer
 }
 
 static std::string inMetres(std::string_view format, float distance) {
-  return FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), FormatText(format, distance));
+  return FormatText(GameText("NEARPIN_MODE_YD"), FormatText(format, distance));
 }
 
 void NearpinChallengeUserInfoPopup::OnWake() {

@@ -85,8 +85,7 @@ void UiPremiumPassMissionTab::show() {
   _end.Stop();
   if (refresh == refreshes.end()) return;
   _end.Start(PremiumPassModel::Instance().QuestTime(_currentSelectedType), [this](int seconds) {
-    timeText->SetText(
-        FormatText(tblStringEx::GetText("PREMIUMPASS_QUESTS_NEXT"), BoxViewModel::TimeToString(seconds, 2)));
+    timeText->SetText(FormatText(GameText("PREMIUMPASS_QUESTS_NEXT"), BoxViewModel::TimeToString(seconds, 2)));
   });
 }
 

@@ -129,8 +129,7 @@ void ClanMainViewModel::listen() {
     if (!reply.Message) return;
     if (reply.IsOk()) return takeCreated(*reply.Message);
     if (*reply.Result != Result::LackGem) return MakeErrorPopup(*reply.Result);
-    PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                             tblStringEx::GetText("NOT_ENOUGH_GEM_DESC"), {},
+    PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_GEM_DESC"), {},
                                              [] { ClientNetworkManager::Instance().GotoShopAndGem(); });
   });
   _subscriptions += Replies<ApplyClanRes>().Subscribe([this](const auto& reply) {
@@ -222,14 +221,13 @@ void ClanMainViewModel::takeCreated(const CreateClanRes& answer) {
 void ClanMainViewModel::takeApplied(const ApplyClanRes& answer) {
   if (answer.Result == Result::ClanJoinLimitTime) {
     const TimeSpan left = TimeSpan::FromSeconds(answer.JoinLimitReaminSecond);
-    const auto text = [](const char* key) { return tblStringEx::GetText(key); };
     const std::string time =
-        left.Days() != 0 ? FormatText("{0}{1} {2}{3}", left.Days(), text("DAY"), left.Hours(), text("HOUR"))
+        left.Days() != 0 ? FormatText("{0}{1} {2}{3}", left.Days(), GameText("DAY"), left.Hours(), GameText("HOUR"))
         : left.Hours() != 0
-            ? FormatText("{0}{1} {2}{3}", left.Hours(), text("HOUR"), left.Minutes(), text("MINUTE"))
-            : FormatText("{0}{1} {2}{3}", left.Minutes(), text("MINUTE"), left.Seconds(), text("SECOND"));
-    return PopupManager::Instance()->ShowConfirmPopUp(text("HOME_MENU_EVENT"),
-                                                      FormatText(text("CLAN_REJOIN_ERROR_MESSAGE"), time));
+            ? FormatText("{0}{1} {2}{3}", left.Hours(), GameText("HOUR"), left.Minutes(), GameText("MINUTE"))
+            : FormatText("{0}{1} {2}{3}", left.Minutes(), GameText("MINUTE"), left.Seconds(), GameText("SECOND"));
+    return PopupManager::Instance()->ShowConfirmPopUp(GameText("HOME_MENU_EVENT"),
+                                                      FormatText(GameText("CLAN_REJOIN_ERROR_MESSAGE"), time));
   }
   if (answer.Result != Result::OK) return MakeErrorPopup(answer.Result);
   if (!answer.Clan) return NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_JOIN_REQUESTED");

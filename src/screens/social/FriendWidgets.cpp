@@ -103,8 +103,7 @@ class SocialNetworkFriends : public Singleton<SocialNetworkFriends> {
 
   void askPermission() {
     PopupManager::Instance()->ShowYesNoPopUp(
-        tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-        tblStringEx::GetText("FACEBOOK_FRIENDS_INQUIRY_AUTHORITY_DESC"), {}, [this] {
+        GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("FACEBOOK_FRIENDS_INQUIRY_AUTHORITY_DESC"), {}, [this] {
           Account::LoginAccount(
               Account::NorvikAccountType::Facebook, StormleaDialogController::Opener(),
               [this](bool result, Norvik::SignInCode code, TimeSpan, std::int64_t) {
@@ -127,8 +126,7 @@ void UiFriendBoardFacebookButton::OnWake() {
   const auto row = TableManager::Instance().TbFreeReward.Find(linkReward);
   facebookLinkRewardText->SetActive(bool(row));
   if (row) {
-    facebookLinkRewardText->SetText(
-        FormatText(tblStringEx::GetText("FACEBOOK_CONNECT_REWARD_DESC"), row->RewardValueTour01));
+    facebookLinkRewardText->SetText(FormatText(GameText("FACEBOOK_CONNECT_REWARD_DESC"), row->RewardValueTour01));
   }
   Listen(button->Clicked, [] { LinkAccount(Account::NorvikAccountType::Facebook); });
 }

@@ -12,10 +12,11 @@ using namespace PinewickCommon;
 
 namespace {
 
-// Every four hours matches pay more for two hours: in gold, the next time in stars.
+// Now and then matches pay more for two hours: in gold, the next time in stars. Five such periods don't fill a day, so
+// whoever always plays at the same hour meets all of them.
 constexpr std::int64_t BuffLength = 2 * Hour;
-constexpr std::array<std::pair<BuffType, std::uint8_t>, 4> Buffs{
-    {{BuffType::GoldBuff, 20}, {BuffType::None, 0}, {BuffType::StarBuff, 1}, {BuffType::None, 0}}};
+constexpr std::array<std::pair<BuffType, std::uint8_t>, 5> Buffs{
+    {{BuffType::GoldBuff, 20}, {BuffType::None, 0}, {BuffType::StarBuff, 1}, {BuffType::None, 0}, {BuffType::None, 0}}};
 
 GolfBuff buffOf(std::int64_t period) {
   const auto [type, value] = Buffs[std::size_t(period % std::int64_t(Buffs.size()))];

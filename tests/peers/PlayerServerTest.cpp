@@ -1005,6 +1005,19 @@ TEST_F(PlayerServerTest, RewardsOfAPassThatWereNotTakenComeByMail) {
   EXPECT_EQ(chests, 2);
 }
 
+TEST_F(PlayerServerTest, PaysMoreAtOtherHoursEachDay) {
+  std::set<PinewickCommon::BuffType> met;
+  const Subscription listening = Replies<BuffInfosRes>().Subscribe([&](const auto& reply) {
+    const auto buffs = Present(reply.Message->CurrentBuffs);
+    met.insert(buffs.empty() ? PinewickCommon::BuffType::None : buffs.front().BuffType);
+  });
+  for (int day = 0; day < 5; ++day) {
+    PlayerServer::StoppedAt = 1'800'000'000 + day * 24 * 3600;
+    ask<BuffInfosRes>(BuffInfosReq());
+  }
+  EXPECT_EQ(met.size(), 3u) << "gold, stars and nothing";
+}
+
 TEST_F(PlayerServerTest, RewardsWhoSpendsGems) {
   Ptr<GemUseEventInfosRes> event;
   const Subscription listening =

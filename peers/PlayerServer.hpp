@@ -180,6 +180,7 @@ class PlayerServer {
   void countToday(ComboMissionType what, std::int32_t amount);
   void achieve(AchievementType what, std::int32_t amount);
   void newDay();
+  void mailMissionRewards(const std::vector<PinewickCommon::DayWeekMission>& missions);
   Ptr<golf::TbComboMission> comboMission() const;  // the player's current mission; none once he has done them all
   const PinewickGame::ComboMission& combo();
   template <class Answer>

@@ -22,6 +22,10 @@ constexpr std::int64_t LastDay = Day;  // on this day nothing is won any more, a
 std::int32_t season() { return std::int32_t(now() / SeasonLength); }
 std::int32_t untilNextSeason() { return std::int32_t(SeasonLength - now() % SeasonLength); }
 
+Reward rewardOf(const golf::TbDayweekMission& row) {
+  return {REWARD_TYPE(row.RewardType), row.RewardSubtype, row.RewardValue};
+}
+
 std::array<Reward, 3> rewardsOf(const golf::TbPremiumPass& tier) {
   return {Reward{REWARD_TYPE(tier.RewardType1), tier.RewardSubtype1, tier.RewardValue1},
           Reward{REWARD_TYPE(tier.RewardType2), tier.RewardSubtype2, tier.RewardValue2},
@@ -90,10 +94,20 @@ const ComboMission& PlayerServer::combo() {
   return _player.Combo;
 }
 
+// Sends the rewards of missions whose time is over by mail, where the player has done them and not taken the rewards.
+void PlayerServer::mailMissionRewards(const std::vector<DayWeekMission>& missions) {
+  std::vector<Reward> waiting;
+  for (const DayWeekMission& one : missions) {
+    const auto row = FindRow(_tables->Missions, one.MissionId);
+    if (row && !one.IsRewarded && one.Amount >= row->MissionValue) waiting.push_back(rewardOf(*row));
+  }
+  if (!waiting.empty()) mailRewards("MISSIONS", waiting);
+}
+
 void PlayerServer::newDay() {
   const auto begin = [this](std::int64_t& current, std::int64_t now, auto& missions, bool isWeek) {
     if (std::exchange(current, now) == now) return;
-    missions.clear();
+    mailMissionRewards(std::exchange(missions, {}));
     constexpr std::int32_t firstOfTheWeek = 100;
     std::vector<std::int32_t> others;
     for (const auto& [id, row] : _tables->Missions) {
@@ -186,7 +200,7 @@ void PlayerServer::rewardMission(std::vector<DayWeekMission>& missions, std::int
   if (!row || mission->Amount < row->MissionValue) return void(answer.Result = Result::MissionInsufficientCondition);
   if (mission->IsRewarded) return void(answer.Result = Result::MissionRewardReceived);
   mission->IsRewarded = true;
-  grant({REWARD_TYPE(row->RewardType), row->RewardSubtype, row->RewardValue}, answer.ChestItem.Emplace());
+  grant(rewardOf(*row), answer.ChestItem.Emplace());
   answer.Mission = *mission;
   tellGoods(answer);
 }
@@ -210,7 +224,7 @@ void PlayerServer::newPassSeason() {
   _player.PassBonusPoints.clear();
 }
 
-// Sends the rewards that the player has won and not taken by mail. Goods that no mail can hold he gets at once.
+// Sends the rewards that the player has won and not taken by mail.
 void PlayerServer::mailPassRewards() {
   const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(highestTour());
   if (!tiers) return;
@@ -223,14 +237,7 @@ void PlayerServer::mailPassRewards() {
       request.RewardStep = ePrimiumPassRewardType(track);
       PremiumPassTierRewardItemRes taken;
       while (isOwned && _player.PassPoints >= tier->PassPointTotal && takeTier(*tier, request, taken)) {
-        Reward reward = rewardsOf(*tier)[std::size_t(track / 2)];
-        const golf::TbChest* chest =
-            reward.Type == REWARD_TYPE::ChestRandom ? _tables->Chest(highestTour(), reward.Index) : nullptr;
-        if (chest) reward = {REWARD_TYPE::BOX, chest->IdX, 1};
-        using enum REWARD_TYPE;
-        const bool canBeMailed = reward.Type == GOLD || reward.Type == GEM || reward.Type == BALL || reward.Type == BOX;
-        ChestItem atOnce;
-        canBeMailed ? waiting.push_back(reward) : grant(reward, atOnce);
+        waiting.push_back(rewardsOf(*tier)[std::size_t(track / 2)]);
       }
     }
   }

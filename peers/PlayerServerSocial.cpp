@@ -443,34 +443,36 @@ static Mail write(const KeptMail& kept, std::int32_t league) {
   return mail;
 }
 
-// Sends rewards that the player has won and not fetched. A mail holds goods of one kind.
+// Sends rewards that the player has won and not fetched. A mail holds goods of one kind. What no mail can hold he gets
+// at once.
 void PlayerServer::mailRewards(const std::string& name, const std::vector<Reward>& rewards) {
-  constexpr std::int64_t month = 30 * Day;
   if (!std::exchange(_player.HasMail, true)) writeFirstMails();
-  std::int64_t last = 0;
-  for (const KeptMail& mail : _player.Mails) last = std::max(last, mail.Seq);
   std::vector<KeptMail> mails;
   const auto mailWith = [&](const auto& holds) -> KeptMail& {
     const auto found = std::ranges::find_if(mails, holds);
-    return found != mails.end()
-               ? *found
-               : mails.emplace_back(KeptMail{++last, MailBoxTab::Normal, name, 0, 0, 0, now() + month});
+    return found != mails.end() ? *found
+                                : mails.emplace_back(KeptMail{0, MailBoxTab::Normal, name, 0, 0, 0, now() + 30 * Day});
   };
   for (const Reward& reward : rewards) {
     if (reward.Amount < 1) continue;
+    const golf::TbChest* const chest =
+        reward.Type == REWARD_TYPE::ChestRandom ? _tables->Chest(highestTour(), reward.Index) : nullptr;
     if (reward.Type == REWARD_TYPE::GOLD) {
       mailWith([](const KeptMail& mail) { return mail.Gold > 0; }).Gold += reward.Amount;
     } else if (reward.Type == REWARD_TYPE::GEM) {
       mailWith([](const KeptMail& mail) { return mail.Gem > 0; }).Gem += reward.Amount;
-    } else if (reward.Type == REWARD_TYPE::BOX) {
-      mailWith([](const KeptMail&) { return false; }).Chest = reward.Index;
+    } else if (reward.Type == REWARD_TYPE::BOX || chest) {
+      mailWith([](const KeptMail&) { return false; }).Chest = chest ? chest->IdX : reward.Index;
     } else if (reward.Type == REWARD_TYPE::BALL) {
       KeptMail& mail = mailWith([&](const KeptMail& one) { return one.Balls > 0 && one.Ball == reward.Index; });
       mail.Ball = reward.Index;
       mail.Balls += reward.Amount;
+    } else {
+      ChestItem atOnce;
+      grant(reward, atOnce);
     }
   }
-  _player.Mails.insert(_player.Mails.end(), mails.begin(), mails.end());
+  for (KeptMail& mail : mails) post(std::move(mail));
 }
 
 void PlayerServer::answerMail() {
@@ -481,6 +483,7 @@ void PlayerServer::answerMail() {
   });
   on<MailListReq, MailListRes>([this](const auto&, auto& answer) {
     if (!std::exchange(_player.HasMail, true)) writeFirstMails();
+    newDay();
     newPassSeason();
     mailSubscriptions();
     std::erase_if(_player.Mails, [](const KeptMail& mail) { return mail.Until <= now(); });

@@ -933,6 +933,29 @@ TEST_F(PlayerServerTest, AsksForSomethingElseEachDay) {
   }
 }
 
+TEST_F(PlayerServerTest, MailsTheRewardsOfMissionsThatAreDone) {
+  constexpr std::int32_t fiveGems = 4, threeBalls = 5, anotherFiveGems = 7, goldenChest = 101;
+  PlayerServer::StoppedAt = 1'800'000'000;
+  ask<AchievementInfoRes>(AchievementInfoReq());
+  KeptPlayer player = server->Player();
+  player.Missions = {
+      {fiveGems, fiveGems, 1, false}, {threeBalls, threeBalls, 20, true}, {anotherFiveGems, anotherFiveGems, 0, false}};
+  player.WeekMissions = {{goldenChest, goldenChest, 50, false}};
+  server->SetPlayer(player);
+  PlayerServer::StoppedAt += 7 * 24 * 3600;
+  for (int i = 0; i < 2; ++i) ask<MailListRes>(MailListReq());
+  std::int32_t gems = 0, balls = 0, chest = 0;
+  for (const KeptMail& mail : server->Player().Mails) {
+    if (mail.Name != "MISSIONS") continue;
+    gems += mail.Gem;
+    balls += mail.Balls;
+    chest += mail.Chest;
+  }
+  EXPECT_EQ(gems, 5);
+  EXPECT_EQ(balls, 0);
+  EXPECT_EQ(chest, 103);
+}
+
 // The last mission of a grade only asks for the others, and must not block the way.
 TEST_F(PlayerServerTest, TheLadderOfMissionsHasAnEnd) {
   KeptPlayer player = server->Player();

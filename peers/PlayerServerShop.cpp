@@ -11,7 +11,9 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
-// Seconds after which the purchases of an item begin to count anew.
+constexpr std::int32_t ForNewTour = 1;  // kind of a deal for a tour that the player has just reached
+
+// Seconds after which the purchases of an item begin to count anew, or after which it is gone.
 static std::int64_t periodOf(const golf::TbShop& item) {
   switch (ShopCategory(item.CategoryIdX)) {
     case ShopCategory::SpecialDeal:
@@ -31,10 +33,21 @@ static std::int64_t periodOf(const golf::TbShop& item) {
   }
 }
 
+// Whether an offer comes only once. Its time begins when the player first sees it.
+static bool comesOnce(const golf::TbShop& item) {
+  const ShopCategory category{item.CategoryIdX};
+  return category == ShopCategory::BeginnerPackage ||
+         (category == ShopCategory::TourDeal && item.SubCategoryIdX == ForNewTour);
+}
+
 KeptPurchases& PlayerServer::purchasesOf(const golf::TbShop& item) {
   KeptPurchases& purchases = _player.PurchasesOf(item.ShopIdX);
   const std::int64_t period = periodOf(item);
-  if (period > 0 && purchases.Until <= now()) purchases = {item.ShopIdX, 0, (now() / period + 1) * period};
+  if (comesOnce(item)) {
+    if (purchases.Until == 0) purchases.Until = now() + period;
+  } else if (period > 0 && purchases.Until <= now()) {
+    purchases = {item.ShopIdX, 0, (now() / period + 1) * period};
+  }
   return purchases;
 }
 
@@ -156,8 +169,8 @@ bool PlayerServer::isForOthers(const golf::TbShop& item) {
     return package && std::ranges::all_of(package->Rewards(), [this](const Reward& one) { return isForFittings(one); });
   }
   if (category != ShopCategory::TourDeal) return false;
-  constexpr int forNewTour = 1, afterStep = 2, forTournaments = 3;
-  if (item.SubCategoryIdX == forNewTour) return item.DisplayUnlockTour != highestTour();
+  constexpr int afterStep = 2, forTournaments = 3;
+  if (item.SubCategoryIdX == ForNewTour) return item.DisplayUnlockTour != highestTour();
   if (item.SubCategoryIdX == forTournaments) return isNewcomer();
   if (item.SubCategoryIdX != afterStep) return false;
   const Maybe<TournamentPass> pass = lastPass();
@@ -170,10 +183,11 @@ bool PlayerServer::isForOthers(const golf::TbShop& item) {
   });
 }
 
-// Whether an item is missing from the shop. The client takes such items out once they are sold out. They come back when
-// purchases count anew.
+// Whether an item is missing from the shop: its time is over, or it is sold out, when the client takes it out, too.
+// Some come back when purchases count anew.
 bool PlayerServer::isTakenAway(const golf::TbShop& item) {
   const ShopCategory category{item.CategoryIdX};
+  if (purchasesOf(item).Until <= now()) return true;
   const bool goes = category == ShopCategory::TourDeal || category == ShopCategory::BeginnerPackage;
   return goes && !item.RemainWhenSoldout && purchasesOf(item).Count >= item.PurchaseCountMax;
 }

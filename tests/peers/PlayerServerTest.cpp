@@ -1166,6 +1166,18 @@ TEST_F(PlayerServerTest, OffersNoPackageThatIsSoldOut) {
   EXPECT_EQ(offered(701, 702), std::vector{702});
 }
 
+TEST_F(PlayerServerTest, OffersBeginnersTheirPackagesForOneWeek) {
+  constexpr std::int64_t day = 86'400, first = 1'800'000'000;
+  for (const int past : {0, 3, 6}) {
+    PlayerServer::StoppedAt = first + past * day;
+    EXPECT_EQ(offered(701, 702).size(), 2u) << past;
+  }
+  for (const int past : {7, 10, 100}) {
+    PlayerServer::StoppedAt = first + past * day;
+    EXPECT_EQ(offered(701, 702).size(), 0u) << past;
+  }
+}
+
 // The other player has been here before, and does everything better.
 TEST_F(PlayerServerTest, RanksThePlayersWhomItKnowsTogether) {
   KeptPlayer other;

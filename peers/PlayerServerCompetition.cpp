@@ -70,12 +70,15 @@ std::int32_t PlayerServer::weeklySeason() const { return std::int32_t(weekOf(now
 void PlayerServer::tellCompetitions(UserDataLoadRes& answer) {
   tellTournament(answer);
   const KeptLeague& mine = league();
+  const bool isOver = mine.Season != weeklySeason();
+  const std::int32_t rank = ownLeagueRank();
   League& standing = answer.League.Emplace();
   standing.Season = LeagueSeason{weeklySeason(), secondsLeftOfWeek()};
   standing.Grade = LeagueGrade{mine.Grade, mine.Season, mine.MaxGrade};
-  standing.View = LeagueView{mine.Seen};
-  standing.Division = LeagueDivision{ownLeagueRank()};
-  standing.NeedGradeUpdate = mine.Season != weeklySeason();
+  // A sign at home tells whether the player has risen since he saw his rank. In another season he hasn't seen any.
+  standing.View = LeagueView{isOver || mine.Seen == 0 ? rank : mine.Seen};
+  standing.Division = LeagueDivision{rank};
+  standing.NeedGradeUpdate = isOver;
   tellChallenge(answer.Challenge.Emplace());
   const KeptNearpin& shots = nearpin();
   NearpinChallengeShortInfo& pin = answer.NearpinChallenge.Emplace();
@@ -196,6 +199,7 @@ void PlayerServer::endLeague(LeagueSeasonChange& change) {
   }
   mine = {weeklySeason(),   mine.Grade, std::max(mine.Grade, mine.MaxGrade), 0, 0, 0, mine.Season,
           change.PrevGrade, mine.Gold};
+  mine.Seen = ownLeagueRank();
 }
 
 // --- The challenge

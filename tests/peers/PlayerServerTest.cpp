@@ -5,6 +5,7 @@
 #include "engine/host/Files.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/GolfClient.hpp"
+#include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "gameclient/ServiceGolf.hpp"
@@ -1231,6 +1232,26 @@ TEST_F(PlayerServerTest, TheHigherTheLeagueTheMoreItTakesToRise) {
   EXPECT_EQ(after(highest - 1, manyEvenings), highest - 1);
   EXPECT_EQ(after(highest - 1, 2 * manyEvenings), highest);
   EXPECT_EQ(after(highest, 10 * manyEvenings), highest);
+}
+
+TEST_F(PlayerServerTest, TellsOfNoRiseInALeagueThatHasJustBegun) {
+  KeptPlayer player = server->Player();
+  player.Competitions.League.Grade = 2;
+  server->SetPlayer(player);
+  PlayerServer::StoppedAt = player.Competitions.Begun + 8 * 86'400;
+  const auto change = [this] {
+    ClientNetworkManager::RequestUserDataLoad();
+    stage.Frames(5);
+    return user.leagueModel.GetLeagueChangeType();
+  };
+  EXPECT_EQ(change(), LeagueModel::LeagueChangeType::NONECHANGE);
+  ask<LeagueUpdateGradeRes>(LeagueUpdateGradeReq());
+  EXPECT_EQ(server->Player().Competitions.League.Grade, 1);
+  EXPECT_EQ(change(), LeagueModel::LeagueChangeType::NONECHANGE);
+  player = server->Player();
+  player.Competitions.League.Gold = 100'000;
+  server->SetPlayer(player);
+  EXPECT_EQ(change(), LeagueModel::LeagueChangeType::UP);
 }
 
 TEST_F(PlayerServerTest, ShowsARivalInTheLeagueOfHisDivision) {

@@ -111,7 +111,8 @@ void PlayerServer::newDay() {
     constexpr std::int32_t firstOfTheWeek = 100;
     std::vector<std::int32_t> others;
     for (const auto& [id, row] : _tables->Missions) {
-      if (!row->MissionUse || (id > firstOfTheWeek) != isWeek) continue;
+      const bool isForTour = row->MissionTour == 0 || row->MissionTour == highestTour();
+      if (!row->MissionUse || !isForTour || (id > firstOfTheWeek) != isWeek) continue;
       row->MissionType == SummaryMission ? void(missions.push_back({id, id})) : others.push_back(id);
     }
     // By turns, or each day would be like the one before.

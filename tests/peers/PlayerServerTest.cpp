@@ -934,6 +934,19 @@ TEST_F(PlayerServerTest, AsksForSomethingElseEachDay) {
   }
 }
 
+TEST_F(PlayerServerTest, AsksForWhatIsWorthSomethingOnTheTour) {
+  KeptPlayer player = server->Player();
+  player.TrophyMax = 400;  // opens the third one
+  server->SetPlayer(player);
+  std::set<std::int32_t> missions;
+  for (int day = 0; day < 8; ++day) {
+    PlayerServer::StoppedAt = 1'800'000'000 + day * 86'400;
+    ask<AchievementInfoRes>(AchievementInfoReq());
+    for (const auto& mission : server->Player().Missions) missions.insert(mission.MissionId);
+  }
+  EXPECT_EQ(missions, (std::set{1, 4, 5, 6, 7, 8, 9, 22, 23}));
+}
+
 TEST_F(PlayerServerTest, MailsTheRewardsOfMissionsThatAreDone) {
   constexpr std::int32_t fiveGems = 4, threeBalls = 5, anotherFiveGems = 7, goldenChest = 101;
   PlayerServer::StoppedAt = 1'800'000'000;

@@ -32,13 +32,13 @@ static ZRPlayerInfo playerOf(const Neighbour& neighbour) {
   player.AIFlag = true;
   player.UserUID = neighbour.Id;
   player.UserDetail = neighbour.Card();
-  player.TotalTrophy = neighbour.Trophies;
+  player.TotalTrophy = neighbour.Trophies();
   return player;
 }
 
 ZRPlayerInfo Golfers::Invite(std::uint8_t seat, std::int32_t trophies) const {
   std::vector<Neighbour> all = Neighbour::Rivals();
-  std::ranges::stable_sort(all, {}, [=](const Neighbour& one) { return std::abs(one.Trophies - trophies); });
+  std::ranges::stable_sort(all, {}, [=](const Neighbour& one) { return std::abs(one.Trophies() - trophies); });
   constexpr std::size_t nearest = 25;
   Random luck = _luck;
   ZRPlayerInfo player = playerOf(all[(luck.Next() + seat * 37u) % nearest]);

@@ -2,15 +2,19 @@
 
 #include <algorithm>
 
+#include "peers/PlayerRules.hpp"
+
 using namespace PinewickCommon;
+
+constexpr std::int32_t MostTrophies = 6800;  // of a player who has all that there are on the tours
 
 const std::vector<Neighbour>& Neighbour::All() {
   static const std::vector<Neighbour> all{
-      {2001, "Marguerite", "FR", 1, 310, 2, 501, 1}, {2002, "Bo Larsen", "DK", 2, 6780, 10, 0, 2},
-      {2003, "Akira", "JP", 3, 920, 4, 501, 0},      {2004, "Old Tom", "GB", 4, 88, 1, 502, 1},
-      {2005, "Priya", "IN", 5, 640, 3, 502, 0},      {2006, "Joao", "BR", 6, 12, 1, 0, 0},
-      {2007, "Hanna", "DE", 7, 505, 3, 503, 1},      {2008, "Min-seo", "KR", 8, 1204, 5, 503, 2},
-      {2009, "Sven", "SE", 1, 260, 2, 503, 0},       {2010, "Lucy", "US", 2, 33, 1, 0, 0},
+      {2001, "Marguerite", "FR", 1, 310, 2, 501, 1, 9}, {2002, "Bo Larsen", "DK", 2, 6780, 10, 0, 2, 1},
+      {2003, "Akira", "JP", 3, 920, 4, 501, 0, 14},     {2004, "Old Tom", "GB", 4, 88, 1, 502, 1, 5},
+      {2005, "Priya", "IN", 5, 640, 3, 502, 0, 11},     {2006, "Joao", "BR", 6, 12, 1, 0, 0, 3},
+      {2007, "Hanna", "DE", 7, 505, 3, 503, 1, 8},      {2008, "Min-seo", "KR", 8, 1204, 5, 503, 2, 16},
+      {2009, "Sven", "SE", 1, 260, 2, 503, 0, 4},       {2010, "Lucy", "US", 2, 33, 1, 0, 0, 6},
   };
   return all;
 }
@@ -27,12 +31,11 @@ const std::vector<Neighbour>& Neighbour::Rivals() {
       "Vera",  "Viktor", "Wanda",  "Yara",  "Zeno"};
   static const std::vector<Neighbour> rivals = [] {
     static constexpr const char* nations[] = {"US", "SE", "JP", "FR", "BR", "IN", "DE", "KR", "AT", "GB", "DK"};
-    // Trophies of a player who has all that there are on the tours.
-    constexpr std::int32_t count = std::size(names), mostTrophies = 6800;
+    constexpr std::int32_t count = std::size(names);
     std::vector<Neighbour> all = All();
     for (std::int32_t i = 0; i < count; ++i) {
       const std::int32_t place = i * 37 % count;
-      const std::int32_t trophies = place * place * mostTrophies / (count * count);  // only few players have many
+      const std::int32_t trophies = place * place * MostTrophies / (count * count);  // only few players have many
       all.push_back(
           {3001 + i, names[i], nations[std::size_t(i) % std::size(nations)], 1 + i % 8, trophies, 1 + trophies / 700});
     }
@@ -46,6 +49,12 @@ const Neighbour* Neighbour::Find(std::int64_t id) {
   return found == Rivals().end() ? nullptr : &*found;
 }
 
+std::int32_t Neighbour::Trophies() const {
+  constexpr std::int64_t begun = 1'796'083'200;  // 1 December 2026
+  const std::int64_t won = std::max<std::int64_t>(now() - begun, 0) * Progress / Week;
+  return std::int32_t(std::min<std::int64_t>(FirstTrophies + won, MostTrophies));
+}
+
 UserSocialDetail Neighbour::Card() const {
   UserSocialDetail card;
   card.Suid = Id;
@@ -53,15 +62,12 @@ UserSocialDetail Neighbour::Card() const {
   card.PhotoUrl = "golf,11," + std::to_string(Picture);
   card.Nation = Nation;
   card.PhotoFrameId = 1 + std::int32_t(Id % 2);
-  card.Trophy = Trophies;
+  card.Trophy = Trophies();
   if (const tblClan* clan = NeighbourClan::Find(Clan)) {
     card.ClanInfo = ClanSimpleInfo{clan->ClanId, clan->Name, clan->IconIndex, clan->LeagueGrade};
   }
   return card;
 }
-
-// Points that a neighbour wins for his clan in a season.
-static std::int32_t pointsOf(const Neighbour& one) { return one.Trophies / 8; }
 
 static tblClan clan(std::int64_t id, const char* name, const char* icon, const char* notice, const char* country,
                     eJoinType join, std::int32_t league) {
@@ -75,12 +81,7 @@ static tblClan clan(std::int64_t id, const char* name, const char* icon, const c
   clan.JoinCondition = 1;
   clan.LeagueGrade = league;
   clan.MaxMember = 50;
-  for (const Neighbour& one : Neighbour::All()) {
-    if (one.Clan != id) continue;
-    ++clan.CurrentMember;
-    clan.Point += pointsOf(one);
-  }
-  clan.LastSeasonPoint = clan.Point;
+  clan.CurrentMember = std::uint8_t(std::ranges::count(Neighbour::All(), id, &Neighbour::Clan));
   return clan;
 }
 
@@ -106,13 +107,12 @@ std::vector<CompatibleClanMember> NeighbourClan::MembersOf(std::int64_t clan) {
     if (one.Clan != clan) continue;
     CompatibleClanMember member;
     member.ClanId = clan;
-    member.Point = pointsOf(one);
-    member.Trophy = one.Trophies;
+    member.Trophy = one.Trophies();
     member.Grade = std::uint8_t(Number(eClanMemberGrade::Member));
     member.Social = one.Card();
     members.push_back(member);
   }
-  std::ranges::sort(members, std::greater(), &CompatibleClanMember::Point);
+  std::ranges::sort(members, std::greater(), &CompatibleClanMember::Trophy);
   if (!members.empty()) members.front().Grade = std::uint8_t(Number(eClanMemberGrade::Owner));
   return members;
 }

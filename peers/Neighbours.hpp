@@ -6,18 +6,20 @@
 #include "protocol/common/Clans.hpp"
 #include "protocol/common/Social.hpp"
 
-// Another player of whom the game server of this machine tells. Neighbours and their clans are always the same, and
-// none of them is a real player.
+// Another player of whom the game server of this machine tells. The neighbours are always the same, and none of them is
+// a real player.
 struct Neighbour {
   std::int64_t Id = 0;
   const char* Name = "";
   const char* Nation = "";
-  std::int32_t Picture = 0;  // row of the table of pictures
-  std::int32_t Trophies = 0;
+  std::int32_t Picture = 0;        // row of the table of pictures
+  std::int32_t FirstTrophies = 0;  // when the game began
   std::int32_t League = 1;
   std::int64_t Clan = 0;  // 0 for none
   std::int32_t PlayState = 0;
+  std::int32_t Progress = 0;  // trophies that he wins in a week
 
+  std::int32_t Trophies() const;  // by now
   PinewickCommon::UserSocialDetail Card() const;
 
   static const std::vector<Neighbour>& All();

@@ -397,13 +397,14 @@ bool PlayerServer::takePaid(std::int32_t shopItem) {
   return true;
 }
 
-std::int32_t PlayerServer::highestTour() const {
+std::int32_t PlayerServer::highestTour(std::int32_t trophies) const {
   std::int32_t highest = 1;
   for (const auto& [number, tour] : _tables->Tours) {
-    if (tour->TourCharacter == 1 && tour->UnlockTotalTrophy <= _player.TrophyMax) highest = std::max(highest, number);
+    if (tour->TourCharacter == 1 && tour->UnlockTotalTrophy <= trophies) highest = std::max(highest, number);
   }
   return highest;
 }
+std::int32_t PlayerServer::highestTour() const { return highestTour(_player.TrophyMax); }
 
 bool PlayerServer::isNewcomer() const { return highestTour() < _tables->Balance.MODE_TOURNAMENT_OPEN_TOUR_INDEX; }
 

@@ -166,6 +166,7 @@ class PlayerServer {
   void grant(const Reward& reward, ChestItem& to);
   void open(const golf::TbChest* chest, ChestItem& to);
   void useBall(std::int32_t ball);
+  std::int32_t highestTour(std::int32_t trophies) const;  // that so many trophies open
   std::int32_t highestTour() const;
   bool isNewcomer() const;  // whether tournaments are still closed to the player
   KeptPurchases& takenOf(const golf::TbFreeReward& row);

@@ -22,6 +22,14 @@ static DateTime moment(std::int64_t seconds) {
 // A season of the clan league is a week.
 static constexpr std::int64_t SeasonLength = 7 * 86'400;
 static std::int32_t season() { return std::int32_t(now() / SeasonLength); }
+static std::int64_t endOfLastSeason() { return now() / SeasonLength * SeasonLength - 1; }
+
+// Points that a neighbour has won for his clan by some time in a season. A clan plays more in one season than in
+// others.
+static std::int32_t pointsOf(const Neighbour& one, std::int64_t time) {
+  const std::int64_t form = 10 + (one.Clan * 61 + time / SeasonLength * 71) % 100;
+  return std::int32_t((60 + one.FirstTrophies / 16) * form * (time % SeasonLength) / SeasonLength / 100);
+}
 
 static constexpr std::int64_t TimeToAnswer = 3 * 86'400;  // so long an invitation holds
 
@@ -101,6 +109,11 @@ tblClan PlayerServer::describe(const KeptClan& kept) const {
   const auto league = FindRow(_tables->ClanLeagues, clan.LeagueGrade);
   clan.MaxMember = std::uint8_t(_tables->Balance.CLAN_MAX_USER_COUNT + (league ? league->ClanMemberPlus : 0));
   clan.CurrentMember = std::uint8_t(clan.CurrentMember + kept.Members.size());
+  for (const Neighbour& one : Neighbour::All()) {
+    if (one.Clan != kept.Id) continue;
+    clan.Point += pointsOf(one, now());
+    clan.LastSeasonPoint += pointsOf(one, endOfLastSeason());
+  }
   for (const KeptMember& member : kept.Members) {
     clan.Point += member.Point;
     clan.LastSeasonPoint += member.LastPoint;
@@ -123,14 +136,17 @@ std::vector<tblClan> PlayerServer::allClans() {
 
 std::vector<CompatibleClanMember> PlayerServer::membersOf(const KeptClan& clan) {
   std::vector<CompatibleClanMember> members = NeighbourClan::MembersOf(clan.Id);
-  for (CompatibleClanMember& member : members) member.LastUpdateDate = moment(now() - 7'500);
+  for (CompatibleClanMember& member : members) {
+    member.Point = pointsOf(*Neighbour::Find(member.Social->Suid), now());
+    member.LastUpdateDate = moment(now() - 7'500);
+  }
   for (const KeptMember& kept : clan.Members) {
     const Neighbour* neighbour = Neighbour::Find(kept.Id);
     const KeptPlayer* player = find(kept.Id);
     CompatibleClanMember& member = members.emplace_back();
     member.ClanId = clan.Id;
     member.Point = kept.Point;
-    member.Trophy = neighbour ? neighbour->Trophies : player ? player->TotalTrophy() : 0;
+    member.Trophy = neighbour ? neighbour->Trophies() : player ? player->TotalTrophy() : 0;
     member.Grade = std::uint8_t(Number(kept.Grade));
     member.LastUpdateDate = moment(neighbour ? now() - 7'500 : kept.Seen);
     member.Social = cardOf(kept.Id);
@@ -157,7 +173,7 @@ void PlayerServer::tellClan(Answer& answer, KeptClan& clan) {
     const KeptPlayer* player = find(one.Id);
     CompatibleClanRequireJoin request;
     request.ClanId = clan.Id;
-    request.Trophy = neighbour ? neighbour->Trophies : player ? player->TotalTrophy() : 0;
+    request.Trophy = neighbour ? neighbour->Trophies() : player ? player->TotalTrophy() : 0;
     request.CreateDate = moment(one.Time);
     request.Social = cardOf(one.Id);
     answer.RequireList->push_back(request);
@@ -551,12 +567,14 @@ const ClanRank& PlayerServer::ownRank(const std::vector<ClanRank>& ranks) {
 // Ends a season of the clan league: the best clans rise, the last ones fall, and all begin again.
 void PlayerServer::turnClanSeason() {
   if (_clans.Season >= season()) return;
-  for (const ClanRank& one : clanRanks(&tblClan::Point)) {
+  for (KeptClan& clan : _clans.Clans) {
+    for (KeptMember& member : clan.Members) member.LastPoint = std::exchange(member.Point, 0);
+  }
+  for (const ClanRank& one : clanRanks(&tblClan::LastSeasonPoint)) {
     KeptClan& clan = *findClan(one.ClanId);
     const std::int32_t next = one.Grade + (one.Rank <= lastRising) - (one.Rank > lastStaying);
     clan.LastLeague = one.Grade;
     clan.League = FindRow(_tables->ClanLeagues, next) ? next : one.Grade;
-    for (KeptMember& member : clan.Members) member.LastPoint = std::exchange(member.Point, 0);
   }
   _clans.Season = season();
 }
@@ -564,7 +582,8 @@ void PlayerServer::turnClanSeason() {
 std::vector<CompatibleClanMember> PlayerServer::membersOfLastSeason(KeptClan& clan) {
   std::vector<CompatibleClanMember> members = membersOf(clan);
   for (CompatibleClanMember& member : members) {
-    if (const KeptMember* kept = clan.Find(member.Social->Suid)) member.Point = kept->LastPoint;
+    const KeptMember* const kept = clan.Find(member.Social->Suid);
+    member.Point = kept ? kept->LastPoint : pointsOf(*Neighbour::Find(member.Social->Suid), endOfLastSeason());
   }
   std::ranges::stable_sort(members, std::greater(), &CompatibleClanMember::Point);
   return members;

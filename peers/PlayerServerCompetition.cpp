@@ -163,7 +163,7 @@ void PlayerServer::answerLeagues() {
   const auto byTrophies = [this] {
     std::vector<GlobalPlayerRank> ranks;
     for (const KeptPlayer* one : everybody()) ranks.push_back({one->Id, 0, one->TotalTrophy(), cardOf(one->Id)});
-    for (const Neighbour& one : Neighbour::Rivals()) ranks.push_back({one.Id, 0, one.Trophies, one.Card()});
+    for (const Neighbour& one : Neighbour::Rivals()) ranks.push_back({one.Id, 0, one.Trophies(), one.Card()});
     std::ranges::stable_sort(ranks, std::greater(), &GlobalPlayerRank::Trophy);
     for (std::size_t i = 0; i < ranks.size(); ++i) ranks[i].Rank = std::int32_t(i) + 1;
     return ranks;

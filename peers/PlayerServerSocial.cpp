@@ -86,7 +86,7 @@ void PlayerServer::answerFriends() {
       one.FriendDetail = cardOf(id);
       one.FriendLeagueGrade = leagueOf(id);
       if (const Neighbour* neighbour = Neighbour::Find(id)) {
-        one.FriendTrophy = neighbour->Trophies;
+        one.FriendTrophy = neighbour->Trophies();
       } else {
         one.FriendTrophy = find(id)->TotalTrophy();
       }
@@ -217,14 +217,14 @@ void PlayerServer::brag(std::int64_t player, std::int32_t score, std::int32_t ho
   using PinewickRTNetClass::ParResult;
   if (score != Number(ParResult::HOLE_IN_ONE) && score != Number(ParResult::ALBATROSS)) return;
   SocialCongratulation& news = _brags.emplace_back().News;
-  const bool isNeighbour = Neighbour::Find(player);
-  news.Mode = std::int16_t(Number(isNeighbour ? ZRGameMode::ONE_VS_ONE : _player.Mode));
-  news.TourId = std::uint16_t(isNeighbour ? 1 : _player.Tour);
+  const Neighbour* const neighbour = Neighbour::Find(player);
+  news.Mode = std::int16_t(Number(neighbour ? ZRGameMode::ONE_VS_ONE : _player.Mode));
+  news.TourId = std::uint16_t(neighbour ? highestTour(neighbour->Trophies()) : _player.Tour);
   news.HoleId = std::uint16_t(hole);
   news.ParResult = std::int8_t(score);
   news.UserSocial = cardOf(player);
   news.UniqueId = now() * 1'000 + std::int64_t(_brags.size());
-  if (isNeighbour) return;
+  if (neighbour) return;
   if (KeptClan* const clan = clanWith(player)) {
     writeChat(*clan, eClanMessageType::CongraturationsPlay,
               FormatText("{0}|{1}|{2}|{3}", news.Mode, news.TourId, hole, score), player);
@@ -239,7 +239,7 @@ void PlayerServer::brag(std::int64_t player, std::int32_t score, std::int32_t ho
 // disturbed.
 void PlayerServer::gossip() {
   using enum PinewickRTNetClass::ParResult;
-  constexpr std::int64_t pause = 1'800, first = 40;
+  constexpr std::int64_t pause = 3 * Day, first = 40;
   constexpr std::pair<std::int32_t, PinewickRTNetClass::ParResult> luck[] = {
       {1002, HOLE_IN_ONE}, {1008, HOLE_IN_ONE}, {1003, ALBATROSS}, {1005, HOLE_IN_ONE}, {1009, ALBATROSS}};
   if ((_player.Flags & Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) == 0) return;
@@ -345,21 +345,22 @@ void PlayerServer::describeOwn(std::int64_t player, PlayerProfile& profile) {
 
 // Describes a neighbour who has played as much as his trophies say.
 void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) {
+  const std::int32_t trophies = neighbour.Trophies();
   TotalResult& results = profile.TotalResult.Emplace();
-  results.TwoSkinsMode = neighbour.Trophies / 2 + 3;
+  results.TwoSkinsMode = trophies / 2 + 3;
   results.Win = results.TwoSkinsMode * 5 / 9;
-  results.BrisaneMode = neighbour.Trophies / 3;
+  results.BrisaneMode = trophies / 3;
   results.FirstRank = results.BrisaneMode / 4;
-  results.Birdie = neighbour.Trophies;
-  results.Eagle = neighbour.Trophies / 12;
-  results.HoleInOne = neighbour.Trophies / 300;
-  results.TotalReward = neighbour.Trophies * std::int64_t(950);
-  results.TotalShotCnt = neighbour.Trophies * 30;
-  results.PerfectShotCnt = neighbour.Trophies * 7;
-  profile.ShotResult = ShotResult{240 + float(neighbour.Trophies) / 170, 61.5f, 14.25f};
-  profile.TrophyMax = neighbour.Trophies;
+  results.Birdie = trophies;
+  results.Eagle = trophies / 12;
+  results.HoleInOne = trophies / 300;
+  results.TotalReward = trophies * std::int64_t(950);
+  results.TotalShotCnt = trophies * 30;
+  results.PerfectShotCnt = trophies * 7;
+  profile.ShotResult = ShotResult{240 + float(trophies) / 170, 61.5f, 14.25f};
+  profile.TrophyMax = trophies;
   profile.LeagueGrade = profile.LeagueMaxGrade = leagueOf(neighbour.Id);
-  profile.TourTrophies.Emplace().push_back(TourTrophy{1, neighbour.Trophies});
+  profile.TourTrophies.Emplace().push_back(TourTrophy{1, trophies});
   describeTournaments(neighbour.Id, profile);
   auto& matches = profile.BattleHistories.Emplace();
   for (std::int32_t i = 0; i < 4; ++i) {

@@ -1449,6 +1449,20 @@ TEST_F(PlayerServerTest, TellsOfTheJackpotsOfNeighbours) {
   EXPECT_NE(heard, "");
 }
 
+TEST_F(PlayerServerTest, NeighboursGoOnPlaying) {
+  std::set<std::int64_t> bestClans;
+  std::set<std::int32_t> trophies;
+  const Subscription listening = Replies<ClanRanksRes>().Subscribe(
+      [&](const auto& reply) { bestClans.insert(reply.Message->ClanRanks->front()->ClanId); });
+  for (int week = 0; week < 5; ++week) {
+    PlayerServer::StoppedAt = 1'800'000'000 + week * 7 * 86'400;
+    ask<ClanRanksRes>(ClanRanksReq());
+    trophies.insert(Neighbour::All().front().Trophies());
+  }
+  EXPECT_GT(bestClans.size(), 1u);
+  EXPECT_EQ(trophies.size(), 5u);
+}
+
 TEST_F(PlayerServerTest, TellsOfTheLuckOfFriends) {
   SaveModeOpenDisplayReq played;
   played.DisplayNo = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
@@ -1461,7 +1475,7 @@ TEST_F(PlayerServerTest, TellsOfTheLuckOfFriends) {
     }
   });
   for (int i = 0; i < 4; ++i) {
-    PlayerServer::StoppedAt = 1'000'000'000 + i * 1'800;
+    PlayerServer::StoppedAt = 1'000'000'000 + i * 3 * 86'400;
     ask<AliveRes>(AliveReq());
   }
   EXPECT_GT(lucky.size(), 1u) << "not always the same one";

@@ -249,10 +249,12 @@ void PlayerServer::answerPass() {
   on<PremiumPassSeasonReq, PremiumPassSeasonRes>([this](const auto&, auto& answer) {
     newPassSeason();
     const std::int32_t left = untilNextSeason();
-    answer.Current = PremiumPassSeason{season(), std::max(left - std::int32_t(LastDay), 0), highestTour()};
+    const std::int32_t number =
+        season() - std::int32_t(begun() / SeasonLength) + 1;  // the first player's first one is 1
+    answer.Current = PremiumPassSeason{number, std::max(left - std::int32_t(LastDay), 0), highestTour()};
     const bool hasPlayed = isPassOpen() || _player.PassPoints > 0 || _player.Passes != ePrimiumPassType::NONE;
-    answer.PlayerLastSeason = season() - !hasPlayed;
-    if (!isPassOpen()) answer.Next = PremiumPassNextOpenSeason{season() + 1, left};
+    answer.PlayerLastSeason = number - !hasPlayed;
+    if (!isPassOpen()) answer.Next = PremiumPassNextOpenSeason{number + 1, left};
   });
   on<PremiumPassDataReq, PremiumPassDataRes>([this](const auto&, auto& answer) {
     newPassSeason();

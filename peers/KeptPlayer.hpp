@@ -187,6 +187,7 @@ struct KeptPlayer {
   std::vector<KeptPurchases> FreeRewards;  // free rewards that the player took
   std::int64_t LoginDay = 0;               // the day for which the player was rewarded last, since 1970
   std::int32_t LoginDays = 0;              // days of the calendar that the player has behind him
+  std::int32_t LoginMonth = 0;             // the month whose calendar it is, counted since the year 0
   std::int64_t FirstDay = 0;               // first of the days through which new players are led
   std::vector<std::int32_t> FirstRewards;  // days among them for which the player was rewarded
   std::vector<KeptWheel> Wheels;
@@ -221,10 +222,10 @@ struct KeptPlayer {
   FIELDS(Id, Clan, Invitations, NextClan, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges,
          Flags, Frame, Gold, Gem, Keys, NextKey, Pins, PinLock, FreeChests, TrophyMax, Trophies, Stars, Mode, Tour,
          Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Week,
-         WeekMissions, Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason,
-         PassPoints, Passes, PassRewards, PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions, Friends,
-         FriendRewards, Mails, HasMail, HasCoupon, Results, LongestShots, Matches, Stake, Orders, Seen, Gossips,
-         NextGossip)
+         WeekMissions, Combo, FreeRewards, LoginDay, LoginDays, LoginMonth, FirstDay, FirstRewards, Wheels, Bank,
+         PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions,
+         Friends, FriendRewards, Mails, HasMail, HasCoupon, Results, LongestShots, Matches, Stake, Orders, Seen,
+         Gossips, NextGossip)
 
   // Reads a file of JSON that people can read and change. Without a file there is a new player, who owns nothing yet.
   // The same happens when the file can't be read; then it is set aside, for somebody who can mend it.

@@ -106,16 +106,26 @@ void PlayerServer::answerFreeRewards() {
 // --- For coming back: a calendar with something for each day. Whoever has played no match yet has other things to do.
 
 void PlayerServer::answerLoginRewards() {
-  const auto calendar = [this] {
+  const auto monthOf = [](std::int64_t day) {
+    const DateTime date{DateTime::UnixEpochTicks + day * TimeSpan::TicksPerDay};
+    return date.Year() * 12 + date.Month() - 1;
+  };
+  const auto daysOf = [this](std::int32_t month) {
     std::vector<const golf::TbMonthlyLoginReward*> days;
-    const DateTime date{DateTime::UnixEpochTicks + today() * TimeSpan::TicksPerDay};
     for (const auto& [index, row] : _tables->Calendar) {
-      if (row->LoginRewardGroup == date.Month()) days.push_back(row.Get());
+      if (row->LoginRewardGroup == month % 12 + 1) days.push_back(row.Get());
     }
-    const bool isOfThisMonth = _player.LoginDay > today() - date.Day();
-    const bool isThrough = _player.LoginDay != today() && _player.LoginDays >= std::int32_t(days.size());
-    if (!isOfThisMonth || isThrough) _player.LoginDays = 0;
     return days;
+  };
+  // The calendar of a month goes on for a week, so that whoever has begun it on the last day gets through.
+  const auto calendar = [this, monthOf, daysOf] {
+    const std::int32_t current = monthOf(today()), open = monthOf(today() - 7);
+    if (_player.LoginMonth == 0) _player.LoginMonth = monthOf(_player.LoginDay);  // old files don't have it
+    const bool isOver = _player.LoginMonth != current && _player.LoginMonth != open;
+    const bool isThrough =
+        _player.LoginDay != today() && _player.LoginDays >= std::int32_t(daysOf(_player.LoginMonth).size());
+    if (isOver || isThrough) _player.LoginDays = 0, _player.LoginMonth = current;
+    return daysOf(_player.LoginMonth);
   };
   const auto tell = [this](auto& answer, const auto& days) {
     answer.RewardGroupId = std::int16_t(days.front()->LoginRewardGroup);
@@ -134,7 +144,7 @@ void PlayerServer::answerLoginRewards() {
         const auto days = calendar();
         if (days.empty()) return void(answer.Result = Result::MonthlyLoginRewardRewardNotExists);
         if (_player.LoginDay == today()) return void(answer.Result = Result::MonthlyLoginRewardAlreadyReceived);
-        // The calendar was opened last month, and shows other gifts.
+        // The screen still has the calendar of the last month, with other gifts.
         const bool isOld = asked.RewardGroupId != days.front()->LoginRewardGroup;
         if (isOld) return void(answer.Result = Result::MonthlyLoginRewardNeedRefresh);
         grant(goodsOf(*days[std::size_t(_player.LoginDays)]), answer.ChestItem.Emplace());

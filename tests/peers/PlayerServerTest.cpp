@@ -769,19 +769,21 @@ TEST_F(PlayerServerTest, GivesWhatIsFreeOnceUntilItComesAgain) {
   EXPECT_EQ(ask<GetItemFreeChestRes>(chest), Result::WrongChestState);
 }
 
-TEST_F(PlayerServerTest, BeginsEachCalendarWithItsFirstGift) {
-  constexpr std::int64_t january = 1'798'761'600;  // 2027
+TEST_F(PlayerServerTest, LetsWhoComesLateInAMonthGetThroughItsCalendar) {
+  constexpr std::int64_t day = 86'400, january = 1'798'761'600;  // 2027
+  const auto take = [this](std::int64_t time, std::int16_t month) {
+    PlayerServer::StoppedAt = time;
+    MonthlyLoginRewardItemReceiveReq request;
+    request.RewardGroupId = month;
+    return ask<MonthlyLoginRewardItemReceiveRes>(request);
+  };
+  for (int i = 0; i < 7; ++i) EXPECT_EQ(take(january + (i - 1) * day, 12), Result::OK) << i;
+  EXPECT_EQ(take(january + 5 * day, 12), Result::MonthlyLoginRewardAlreadyReceived);
+  EXPECT_EQ(take(january + 6 * day, 12), Result::MonthlyLoginRewardNeedRefresh);
   const std::int32_t gems = server->Player().Gem;
-  PlayerServer::StoppedAt = january - 60;
-  MonthlyLoginRewardItemReceiveReq day;
-  day.RewardGroupId = 12;
-  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::OK);
-  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::MonthlyLoginRewardAlreadyReceived);
-  PlayerServer::StoppedAt = january;
-  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::MonthlyLoginRewardNeedRefresh);
-  day.RewardGroupId = 1;
-  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::OK);
-  EXPECT_EQ(server->Player().Gem, gems + 5 + 5);
+  EXPECT_EQ(take(january + 6 * day, 1), Result::OK);
+  EXPECT_EQ(server->Player().Gem, gems + 5) << "the first gift of the next calendar";
+  EXPECT_EQ(take(january + 38 * day, 1), Result::MonthlyLoginRewardNeedRefresh) << "a week later it is over";
 }
 
 TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {

@@ -156,7 +156,7 @@ ShopSpecialDealInfo PlayerServer::specialDeals() {
 ShopPackageDeal PlayerServer::packageDeal(const golf::TbShop& item) {
   const KeptPurchases& purchases = purchasesOf(item);
   const auto left = std::int32_t(purchases.Until - now());
-  return {item.ShopIdX, left, purchases.Count, left};
+  return {item.ShopIdX, item.RemainWhenSoldout ? 0 : left, purchases.Count, left};
 }
 
 // Whether a package isn't for this player. Some are for beginners, some go with the newest tour, some are for players

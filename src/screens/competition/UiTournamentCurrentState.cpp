@@ -138,7 +138,7 @@ void UiTournamentCurrentState::updateView(const TournamentEx& state) {
 
 void UiTournamentCurrentState::OnWake() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
-  _window = tournamentTemplate.Make(UIHomeBase::AboveTabs(*this));
+  _window = tournamentTemplate.Make(UIHomeBase::BelowCounters(*this));
   Listen(_window->WhenTournamentUiOff, [this] {
     if (root) root->SetActive(true);
   });

@@ -17,10 +17,12 @@
 
 COMPONENT(UIHomeBase, "Home")
 
-SceneObject* UIHomeBase::AboveTabs(const Component& part) {
+static SceneObject* placeIn(const Component& part, Ref<SceneObject> UIHomeBase::*place) {
   const auto home = part.Object().Above<UIHomeBase>();
-  return home && home->homeTr ? home->homeTr.Get() : &part.Object().Root();
+  return home && (*home).*place ? ((*home).*place).Get() : &part.Object().Root();
 }
+SceneObject* UIHomeBase::AboveTabs(const Component& part) { return placeIn(part, &UIHomeBase::homeTr); }
+SceneObject* UIHomeBase::BelowCounters(const Component& part) { return placeIn(part, &UIHomeBase::leagueBoardParent); }
 
 void UIHomeBase::OnWake() {
   HomeParts::MakePopups(*homeTr);

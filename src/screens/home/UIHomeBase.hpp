@@ -16,10 +16,11 @@ class UIHomeBase : public UISceneBase {
   Ref<UiHomeMenuSelector> menu;  // the bar with the tabs
   Ref<UserDataView> userData;
   Ref<UiJackpotNoti> jackpotNoti;
-  Ref<SceneObject> leagueBoardParent;  // a page, over which friends can still be seen to wait
+  Ref<SceneObject> leagueBoardParent;  // holds pages, over which the counters and waiting friends are seen
   Ref<SceneObject> homeTr;             // holds boards and popups above all tabs
   // The object below which a part of the lobby puts what it opens; its own root while the part stands alone.
   static SceneObject* AboveTabs(const Component& part);
+  static SceneObject* BelowCounters(const Component& part);  // the same for a whole page
   Template<::UiLeagueBoard> uileagueBoardTemplate;
   Ref<Canvas> mMatchingCanvas;
   float dragThresholdPixelCM = 0;  // how far a finger moves before it drags, in centimetres

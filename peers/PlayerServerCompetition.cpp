@@ -485,8 +485,10 @@ void PlayerServer::answerNearpin() {
     for (std::int32_t level = 1; level <= NearpinLevels; ++level) {
       NearpinChallengeLevelInfo info{level, rankOf(nearpinRanks(mine.Week, level), _player.Id)};
       info.DayInfos.Emplace();
+      const auto course = nearpinCourse(mine.Season, level);
       for (const KeptNearpinShot& shot : nearpinShots(_player.Id, mine.Week, level)) {
-        info.DayInfos->Add(shot.Day, NearpinChallengeDayInfo{shot.Day, shot.Yards, shot.Rewards});
+        const bool isNear = !course || shot.Yards < float(course->NearpinLimitYard);
+        info.DayInfos->Add(shot.Day, NearpinChallengeDayInfo{shot.Day, isNear ? shot.Yards : -1, shot.Rewards});
       }
       answer.LevelInfos->Add(level, info);
     }

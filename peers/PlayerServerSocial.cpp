@@ -369,7 +369,7 @@ void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) 
     match.GameMode = Number(i % 2 == 0 ? ZRGameMode::ONE_VS_ONE : ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME);
     match.TourId = 1 + i % 3;
     match.HoleNo = 1001 + i;
-    match.Rank = i % 3 + 1;
+    match.Rank = i % 2 == 0 ? i / 2 + 1 : i % 3 + 1;  // there are only two in a duel
     match.PastSec = 1'500 + i * 40'000;
     match.RoomPlayers = {neighbour.Id, rival.Id};
     matches.push_back(match);

@@ -96,6 +96,7 @@ void ItemClubView::ShowState() {
 void ItemClubView::SetLockObjectActive(bool active) {
   lockObject->SetActive(active);
   lockText->SetActive(active);
+  if (active) maxLevel->SetActive(false);  // it stands in the same place; another player's club may have both
 }
 
 void ItemClubView::showNewMark() {

@@ -343,6 +343,20 @@ void PlayerServer::describeOwn(std::int64_t player, PlayerProfile& profile) {
   for (const ClubFittingOption& option : known->Fittings) add(fittings[option.ClubIdx], option);
 }
 
+// Gives a neighbour a ball and clubs. The further he has come, the better they are.
+static void equip(const Neighbour& neighbour, const auto& tables, PlayerProfile& profile) {
+  const std::int32_t best = 1 + profile.TrophyMax / 1'500;
+  std::map<std::int32_t, std::int32_t> seen;  // clubs of each type
+  std::map<std::int32_t, UserItemSummary> clubs;
+  for (const auto& [index, club] : tables.Clubs) {
+    if (seen[club->ClubTypeIdX]++ > best) continue;
+    clubs[club->ClubTypeIdX] = {index, std::uint8_t(std::min(neighbour.League, club->MaxLevel))};
+  }
+  auto& bag = profile.SelectedBagItems.Emplace();
+  for (const auto& [type, club] : clubs) bag.push_back(club);
+  profile.SelectedBall = std::next(tables.Balls.begin(), neighbour.Id % std::int64_t(tables.Balls.size()))->Key;
+}
+
 // Describes a neighbour who has played as much as his trophies say.
 void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) {
   const std::int32_t trophies = neighbour.Trophies();
@@ -374,13 +388,7 @@ void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) 
     match.RoomPlayers = {neighbour.Id, rival.Id};
     matches.push_back(match);
   }
-  profile.SelectedBall = _player.Ball;
-  auto& bag = profile.SelectedBagItems.Emplace();
-  for (const auto& [index, club] : _tables->Clubs) {
-    const bool isNew = std::ranges::none_of(
-        bag, [&](const auto& one) { return FindRow(_tables->Clubs, one->ItemCode)->ClubTypeIdX == club->ClubTypeIdX; });
-    if (isNew) bag.push_back(UserItemSummary{index, std::uint8_t(std::min(neighbour.League, club->MaxLevel))});
-  }
+  equip(neighbour, *_tables, profile);
 }
 
 void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, bool isDuel, bool isTie, std::int32_t hole,

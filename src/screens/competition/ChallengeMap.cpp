@@ -102,6 +102,10 @@ std::int32_t ChallengeNewView::GetMaxStage() {
   return std::min(all, ChallengeViewModel::StagePerTour * std::max(std::int32_t(open), 1));
 }
 
+bool ChallengeNewView::IsOpen(std::int32_t stage) {
+  return stage <= std::min(stages()->MaxStageIndex.Get(), GetMaxStage());
+}
+
 void ChallengeNewView::OnWake() {
   MakeMap();
   Listen(stages()->WhenSetMyDatas, [this](const auto&) { OnSetMyDatas(); });
@@ -254,11 +258,11 @@ void ChallengeScrollViewCell::updateContentsImpl() {
 void ChallengeScrollViewCell::showLock() {
   const std::int32_t stage = _cell->TbChallenge->IdX;
   if (_unlocked == stage) return;
-  const bool isNew = stages()->TakeNewlyOpened(stage);
+  const bool isOpen = ChallengeNewView::IsOpen(stage), isNew = isOpen && stages()->TakeNewlyOpened(stage);
   _unlocked = isNew ? stage : 0;
   _unlocking.End();
   chainAnimatorController->PutBack();
-  lockObject->SetActive(isNew || stages()->MaxStageIndex < stage);
+  lockObject->SetActive(isNew || !isOpen);
   if (isNew) unlock();
 }
 

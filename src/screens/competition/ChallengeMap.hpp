@@ -69,6 +69,8 @@ class ChallengeNewView : public Component {
 
   // How many of all stages in the table are open.
   static std::int32_t GetMaxStage();
+  // Whether the player has won the way to a stage, and his tours reach so far.
+  static bool IsOpen(std::int32_t stage);
 
   void OnWake() override;
   void OnEnable() override;

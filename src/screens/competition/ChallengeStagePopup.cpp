@@ -7,7 +7,7 @@
 #include "engine/ui/Layout.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
-#include "screens/competition/ChallengeScrollViewModel.hpp"
+#include "screens/competition/ChallengeMap.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/progress/UiPremiumPassPopups.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
@@ -70,8 +70,7 @@ void ChallengePlayRootView::showPrice() {
 
 void ChallengePlayRootView::SetStage(const ChallengeStage& stage) {
   _stage = stage;
-  const auto map = ViewModelContainer::Instance().SafeResolve<ChallengeScrollViewModel>();
-  SetActive(!ChallengeStageExtensions::IsMissionClear(stage) && map->MaxStageIndex >= stage.Stage);
+  SetActive(!ChallengeStageExtensions::IsMissionClear(stage) && ChallengeNewView::IsOpen(stage.Stage));
 }
 
 // Begins a stage again. From the results of a match the way leads over a still picture, and the old match ends first.

@@ -125,6 +125,7 @@ void RedDotModel::ResetInvenRedDotCount(EquipCategory category) {
 void RedDotModel::RemoveInvenRedDotCountSingle(EquipCategory category, std::int32_t index) {
   if (auto* items = newItems(category)) items->erase(index);
   saveNewItems();
+  WhenItemSeen.Raise();
 }
 
 // --- Shop

@@ -35,6 +35,7 @@ class RedDotModel : public Singleton<RedDotModel> {
   bool HasRedDotNewTextInTab(EquipCategory category) const;
   void ResetInvenRedDotCount(EquipCategory category);
   void RemoveInvenRedDotCountSingle(EquipCategory category, std::int32_t index);
+  Signal<> WhenItemSeen;
 
   // --- Shop
   void SetSpecialDealRedDot(bool show) { _hasSpecialDealRedDot = show; }

@@ -95,7 +95,7 @@ TEST_F(BagScreensTest, OnlyOpenBagsCanBeChosen) {
   EXPECT_TRUE(view.equipIndexToggles[0]->IsOn());
 }
 
-TEST_F(BagScreensTest, WhatIsNewIsMarkedWhenTheBagIsOpenedAgain) {
+TEST_F(BagScreensTest, WhatIsNewIsMarkedUntilItWasLookedAt) {
   const auto& clubs = *the<EquipView>().categories.front();
   EXPECT_FALSE(clubs.redDot->IsActive());
   bag->SetVisible(false);
@@ -103,6 +103,8 @@ TEST_F(BagScreensTest, WhatIsNewIsMarkedWhenTheBagIsOpenedAgain) {
   RedDotModel::Instance().GetInventoryRedDotNum({item(Driver), item(Heron)});
   bag->SetVisible(true);
   EXPECT_TRUE(clubs.redDot->IsActive());
+  RedDotModel::Instance().RemoveInvenRedDotCountSingle(EquipCategory::Clubs, Heron);
+  EXPECT_FALSE(clubs.redDot->IsActive()) << "the new club was looked at";
 }
 
 TEST_F(BagScreensTest, TheBookmarkIsThatOfThePlaceInTheList) {

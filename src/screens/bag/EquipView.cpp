@@ -154,6 +154,7 @@ void EquipView::listenToCategories() {
     RedDotModel::Instance().ResetInvenRedDotCount(before);
     showRedDots();
   });
+  Listen(RedDotModel::Instance().WhenItemSeen, &EquipView::showRedDots);
 }
 
 void EquipView::showCategory(EquipCategory category) {

@@ -5,6 +5,7 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/progress/GoodsBuffPopupView.hpp"
 #include "screens/progress/RushBuffLook.hpp"
+#include "ui/SceneControler.hpp"
 
 COMPONENT(UiBuffIcon, "Home/BuffIcon")
 COMPONENT(UiMiniBuffIcon)
@@ -28,7 +29,9 @@ void UiBuffIcon::OnWake() {
 }
 
 void UiBuffIcon::show() {
-  const bool isPractice = ClientNetworkManager::Instance().GameMode() == PinewickCommon::ZRGameMode::PRACTICE;
+  // At home nobody practises, even if the player has just looked at that mode.
+  const bool isPractice = ClientNetworkManager::Instance().GameMode() == PinewickCommon::ZRGameMode::PRACTICE &&
+                          !SceneControler::IsIn(SCENE_TYPE::HOME);
   for (const Ref<SceneObject>& part : Object().Children()) part->SetActive(_buff->BuffState && !isPractice);
 }
 

@@ -187,11 +187,13 @@ void UiTournamentRound::showTime() {
 }
 
 void UiTournamentRound::take(const PinewickGame::TournamentPlayInfoRes& answer) {
+  if (answer.TournamentStar) starsPopup->UpdateTournamentRewardBoard(*answer.TournamentStar);
+  // A reward for stars was taken while the player looked back: the ranking that comes with it is the pre-season's.
+  if (_isHistory && answer.NeedPreSeason) return;
   const bool hasResults = !state()->CurrentResults(answer.LeaderBoard, _isPreSeason).empty();
   resetButton->CheckActive(!_isHistory, hasResults && !state()->IsWaitingForNextStep());
   makeRoundView(answer.Ranks);
   if (answer.LeaderBoard) setMyData(answer);
-  if (answer.TournamentStar) starsPopup->UpdateTournamentRewardBoard(*answer.TournamentStar);
 }
 
 void UiTournamentRound::makeRoundView(const Maybe<std::vector<Maybe<PinewickCommon::TournamentPlayerRank>>>& ranks) {

@@ -7,6 +7,7 @@
 #include "engine/text/Text.hpp"
 #include "engine/ui/Button.hpp"
 #include "home/HomeTest.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/ModeCells.hpp"
@@ -60,6 +61,18 @@ TEST_F(TournamentsTest, OnEachDayThePlayerSeesWhatHeCanDo) {
     EXPECT_STREQ(UiTournamentCurrentState::ViewOf(state).Text, one.Text);
     EXPECT_EQ(UiTournament::IsEntryShown(state), one.IsEntryShown);
   }
+}
+
+TEST_F(TournamentsTest, NobodyPaysForARoundThatEndsWhileHeReadsAboutIt) {
+  lobby.stage.Make<CommonResourceContainer>();
+  auto& tournament = PersonalUserData::Instance().tournamentData;
+  tournament = Ptr<TournamentEx>::Make(TournamentCalendar(7, 0.5));
+  UiTournamentEnter& entry = lobby.stage.Make<UiTournamentEnter>();
+  entry.SelectTab(1);
+  EXPECT_TRUE(entry.uiTournamentEnterPopup->enterButton->IsActive());
+  tournament = Ptr<TournamentEx>::Make(TournamentCalendar(7, 0.999));
+  entry.SetUp();
+  EXPECT_FALSE(entry.uiTournamentEnterPopup->enterButton->IsActive());
 }
 
 TEST_F(TournamentsTest, WhoAdvancesStandsFirstAndWhoHasPlayedTooLittleLast) {

@@ -100,9 +100,13 @@ void UiTournamentEnterPopup::Initialize(std::uint8_t grade, Chosen buttonCallBac
   const std::int32_t holes = table ? table->GetTournamentHoleCountByStep(Number(TournamentStepType::Preliminary)) : 0;
   holeDescription->SetText(isPreSeason ? GameText("TOURNAMENT_PRESEASON_DESC")
                                        : FormatText(GameText("TOURNAMENT_LEAGUE_INFO_POPUP_TITLE_DESC"), holes));
-  const bool isOpen = user().tournamentData && user().tournamentData->IsTournamentSeasonOpened();
-  enterButton->SetActive(_chosen && isOpen);
-  cannotEnter->SetActive(_chosen && !isOpen);
+  const auto& state = user().tournamentData;
+  ShowEnterButton(state && UiTournamentEnter::CanJoinPreminary(*state));
+}
+
+void UiTournamentEnterPopup::ShowEnterButton(bool show) {
+  enterButton->SetActive(_chosen && show);
+  cannotEnter->SetActive(_chosen && !show);
 }
 
 void UiTournamentEnterPopup::showFees(std::uint8_t grade) {
@@ -166,6 +170,7 @@ void UiTournamentEnter::SetUp() {
   selectText->SetActive(canJoin);
   cannotEnterText->SetActive(!canJoin);
   cannotEnterText->SetTerm("TOUNAMENT_STARTPOPUP_NOTOPENED");
+  uiTournamentEnterPopup->ShowEnterButton(canJoin);  // a round may have ended while the player read about a grade
   for (const auto& grade : grades) grade->CheckActive();
   state->SetIconSprite(*tournamentIcon, state->IsPreSeason());
   if (canJoin) return countDown(state->GetTournamentRemainTime());

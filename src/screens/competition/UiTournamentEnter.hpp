@@ -50,6 +50,7 @@ class UiTournamentEnterPopup : public Component {
   using Chosen = Callback<std::uint8_t>;
   // Shows a grade. Without a callback there is no way in.
   void Initialize(std::uint8_t grade, Chosen buttonCallBack, bool isPreSeason);
+  void ShowEnterButton(bool show);
   void OnClickEnterButton();
 
   void OnWake() override;

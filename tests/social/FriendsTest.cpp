@@ -142,6 +142,9 @@ TEST_F(FriendsTest, NewsOfTheSameFriendsLeaveTheListWhereItIs) {
   EXPECT_EQ(list.VerticalPosition(), place);
   tell(41);
   EXPECT_EQ(list.VerticalPosition(), 1);
+  friends->SetVisible(false);
+  friends->SetVisible(true);
+  EXPECT_EQ(list.Count(), 41) << "before the server has answered";
 }
 
 TEST_F(FriendsTest, NamesOfOthersAreShownAsTheyAreWritten) {

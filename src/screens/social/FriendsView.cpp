@@ -23,7 +23,8 @@ void FriendsView::OnAwake() {
   prepareRewards();
   RefreshFriendRewards(std::int32_t(Model->FriendsDictionary().OrEmpty().size()));
   Listen(Model->VisibleProperty(), [this](bool isVisible) {
-    if (!isVisible) infiniteScroll->Clear();
+    if (!isVisible) return infiniteScroll->Clear();
+    if (Model->FriendsDictionary()) RefreshFriendList();  // as it was known last, until the server has told more
   });
   Listen(Model->WhenFriendsListChanged, [this] {
     if (Model->Visible()) RefreshFriendList();

@@ -35,6 +35,7 @@ void UserProfileView::OnDisable() {
 
 void UserProfileView::SetActiveLoadingObject(bool show, std::int64_t player) {
   loadingObject->SetActive(show);
+  profileObject->SetActive(!show);  // who isn't known yet has neither face nor flag
   if (!show) return;
   profileObject->SetProfile(0, "");
   _uid = player;

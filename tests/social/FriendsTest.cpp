@@ -185,6 +185,14 @@ TEST_F(FriendsTest, HomeTellsNothingWhileAFriendWaits) {
   EXPECT_TRUE(hasTurn());
 }
 
+TEST_F(FriendsTest, WhoeverInvitesFriendsGoesToNoRoomOfOthers) {
+  const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();
+  alive({100});
+  invitations->Accept(invitations->Rooms().Entries().begin()->Value);
+  models.SafeResolve<FriendsBattleListViewModel>()->InviteButtonClick();
+  EXPECT_FALSE(invitations->toConnectRoom);
+}
+
 TEST_F(FriendsTest, AClosedRoomLeavesItsTurnToTheOthers) {
   const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();
   alive({100, 200});

@@ -3,6 +3,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
@@ -57,9 +58,10 @@ void FriendsBattleListViewModel::OnCloseButtonClick() {
   WhenCloseButtonClick.Raise();
 }
 
-// Goes on in the Home tab, with the choice of a tour.
+// Goes on in the Home tab, with the choice of a tour. An invitation that the player had accepted before is void now.
 void FriendsBattleListViewModel::InviteButtonClick() {
   SetVisible(false);
+  models().SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
   models().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Friends);
   if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelectedImple(MenuType::Home);
   models().SafeResolve<FriendsBattleModeSelectViewModel>()->SetVisible(false);

@@ -30,7 +30,10 @@ void FriendsViewController::BindHomeMode() {
     _isInvitePause = isChoosing || isWaiting;
   });
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
-    _home += menu->WhenMenuItemSelected.Subscribe([tours](MenuType) { tours->SetVisible(false); });
+    _home += menu->WhenMenuItemSelected.Subscribe([this, tours](MenuType tab) {
+      if (tab != MenuType::Home) ClearToConnectRoom();  // the way to the friend's room is left
+      tours->SetVisible(false);
+    });
   }
 }
 

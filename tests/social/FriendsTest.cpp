@@ -103,6 +103,16 @@ TEST_F(FriendsTest, TheListFollowsTheServersAndForgetsWhoWasChosen) {
   EXPECT_EQ(friends->CheckedCount(), 0);
 }
 
+TEST_F(FriendsTest, FriendsStayOnlineWhileTheServerTellsOfThemAgain) {
+  friends->FriendListReq();
+  lobby.stage.Frames();
+  answerList();
+  friends->FriendListReq();
+  lobby.stage.Frames();
+  lobby.Answer<FriendListRes>([](auto& answer) { answer.Friends = {friendOf(2, "Ben"), friendOf(4, "Dan")}; });
+  EXPECT_EQ(names(true), "Ben ");
+}
+
 TEST_F(FriendsTest, AListThatComesLateIsTheOneToChooseFrom) {
   SceneObject& home = SceneObject::Create("Home");
   const auto view = MakeView<FriendsBattleListView>("Home/Friends/FriendsListBattleView", home);

@@ -106,15 +106,18 @@ void FriendsViewModel::listenToServer() {
   });
 }
 
-// Takes a new list of friends. Nobody in it is chosen, also if he was before.
+// Takes a new list of friends. Nobody in it is chosen, also if he was before. Whoever was online counts as such until
+// the server tells more.
 void FriendsViewModel::takeList(const PinewickGame::FriendListRes& answer) {
-  const std::size_t before = _friends.OrEmpty().size();
+  const Friends before = _friends.OrEmpty();
   _checks.Clear();
   _friends.Emplace();
   PinewickGame::FriendPlayStateReq request;
   request.Suids.Emplace();
   for (const PinewickCommon::Friend& one : Present(answer.Friends)) {
-    if (!_friends->Add(one.FriendSuid, Ptr<FriendElementData>::Make(one))) continue;
+    const auto element = Ptr<FriendElementData>::Make(one);
+    if (!_friends->Add(one.FriendSuid, element)) continue;
+    if (const auto* known = before.Find(one.FriendSuid)) element->PlayState = (*known)->PlayState;
     request.Suids->push_back(one.FriendSuid);
   }
   _checkedCount = 0;
@@ -123,7 +126,7 @@ void FriendsViewModel::takeList(const PinewickGame::FriendListRes& answer) {
         [this](bool) { _checkedCount = std::int32_t(CheckedPlayers().size()); });
   }
   if (!_friends->empty()) return ask(request);
-  if (before > 0) WhenFriendsListChanged.Raise();
+  if (!before.empty()) WhenFriendsListChanged.Raise();
 }
 
 void FriendsViewModel::takePlayStates(const PinewickGame::FriendPlayStateRes& answer) {

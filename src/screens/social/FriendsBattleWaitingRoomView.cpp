@@ -213,6 +213,7 @@ void FriendsBattleWaitingRoomView::OnAwake() {
 
 void FriendsBattleWaitingRoomView::open() {
   models().SafeResolve<FriendsTourManagerViewModel>()->SetVisible(false);
+  uiEmoticonManager->ShowEmoticonWindow(false);  // it may have been open in the last room
   const PinewickCommon::ZRGameMode mode = ClientNetworkManager::Instance().GameMode();
   const bool isDuel = IsOneVsOne(mode);
   startButton->SetActive(false);

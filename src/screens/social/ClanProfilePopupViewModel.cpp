@@ -14,7 +14,9 @@ ClanProfilePopupViewModel::ClanProfilePopupViewModel() {
     const auto asked = reply.Request.template As<GetClanInfoReq>();
     if (_wanted == 0 || !asked || asked->ClanId != _wanted) return;
     _wanted = 0;
-    if (!reply.Message || !reply.Message->Clan) return;
+    if (!reply.Message) return;
+    if (!reply.IsOk()) return ClanMainViewModel::MakeErrorPopup(*reply.Result);  // such as for a clan that is gone
+    if (!reply.Message->Clan) return;
     Clan.SetAndTell(reply.Message);
     SetVisible(true);
   });

@@ -104,9 +104,10 @@ void ResultUserView::SetBottomText1ShotCount(std::int32_t shots, bool) {
 // Shows the strokes. Two players may have as many, and only one of them is in the cup.
 void ResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
   if (result.retire) return bottomText1->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
-  const bool isHoleOut = result.ParResult != ParResult::NOT_COMPLETE;
-  SetBottomText1ShotCount(result.ShotCount, isHoleOut);
   const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(result.UID);
+  // For more than three over par the server has no other name.
+  const bool isHoleOut = result.ParResult != ParResult::NOT_COMPLETE || (player && player->HoleIn());
+  SetBottomText1ShotCount(result.ShotCount, isHoleOut);
   if (isHoleOut) {
     bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_HOLED"), bottomText1->Text()));
   } else if (player) {

@@ -7,11 +7,8 @@
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardUserStateView.hpp"
 #include "hud/ObservingPlayerInfoView.hpp"
-#include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "pictures/DummyResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "tables/rows/Tours.hpp"
 #include "ui/PinDistance.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 #include "ui/UiParticleManager.hpp"
@@ -76,13 +73,7 @@ void LeaderBoardUserView::UpdateDistanceToHole(float distance, bool isFinal) {
 }
 
 void LeaderBoardUserView::SetHoleOutIcon(std::int32_t shots) {
-  shotResultFrameImage->SetActive(true);
-  shotCountText->SetActive(false);
-  const auto pictures = DummyResourceContainer::Instance();
-  const auto hole = MatchManager::Instance().HoleInfo();
-  if (!pictures || !hole) return;
-  shotResultFrameImage->Sprite =
-      pictures->GetImageFont(ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(shots, hole->Par));
+  ObservingPlayerInfoView::ShowScore(*shotResultFrameImage, *shotCountText, shots);
 }
 
 // --- What flies and stands over the row

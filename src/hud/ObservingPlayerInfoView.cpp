@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/text/Text.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "hud/ImageFontManager.hpp"
@@ -16,6 +17,7 @@
 #include "sim/FlightHost.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "swing/AimControler.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/ShotBalance.hpp"
 #include "ui/NewsPlace.hpp"
 #include "view3d/CameraManager.hpp"
@@ -35,6 +37,15 @@ ImgFontKeys ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(std::int32_
   if (over < -2) return ImgFontKeys::SCORE_JUDGMENT_ALBATROSS;
   if (over > 3) return ImgFontKeys::END;
   return ImgFontKeys(Number(ImgFontKeys::SCORE_JUDGMENT_PAR) + over);
+}
+
+void ObservingPlayerInfoView::ShowScore(Image& word, Label& count, std::int32_t shots) {
+  const auto words = DummyResourceContainer::Instance();
+  const ImgFontKeys score = GetImgFontFromShotIntervalToPar(shots, MatchManager::Instance().Par);
+  word.Sprite = words ? words->GetImageFont(score) : Sprite();
+  word.SetActive(bool(word.Sprite));
+  count.SetActive(!word.Sprite);
+  count.SetText(FormatText(GameText("INGAME_RESULT_SHOTS_FORMAT"), shots));
 }
 
 ImgFontKeys ObservingPlayerInfoView::GetImgFontFromTerrain(TERRAIN_TYPE terrain) {

@@ -41,6 +41,8 @@ class ObservingPlayerInfoView : public Component {
 
   // What the shots mean against the par of the hole. END for more than three over it.
   static ImgFontKeys GetImgFontFromShotIntervalToPar(std::int32_t shots, std::int32_t par);
+  // Writes in a word what a player made of the hole. Where there is none, his shots are counted.
+  static void ShowScore(Image& word, Label& count, std::int32_t shots);
   // Where a ball has come to rest. END where nothing is said.
   static ImgFontKeys GetImgFontFromTerrain(PinewickRTNetClass::TERRAIN_TYPE terrain);
 

@@ -8,9 +8,7 @@
 #include "hud/ObservingPlayerInfoView.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "pictures/DummyResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "tables/rows/Tours.hpp"
 #include "ui/PinDistance.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
@@ -56,13 +54,7 @@ void UiLeaderBoardUserProfile::UpdateDistanceToHole(float distance, bool isFinal
 }
 
 void UiLeaderBoardUserProfile::SetHoleOutIcon(std::int32_t shots) {
-  shotResultFrameImage->SetActive(true);
-  shotCount->SetActive(false);
-  const auto pictures = DummyResourceContainer::Instance();
-  const auto hole = MatchManager::Instance().HoleInfo();
-  if (!pictures || !hole) return;
-  shotResultFrameImage->Sprite =
-      pictures->GetImageFont(ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(shots, hole->Par));
+  ObservingPlayerInfoView::ShowScore(*shotResultFrameImage, *shotCount, shots);
 }
 
 // --- The clock

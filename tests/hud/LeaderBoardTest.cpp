@@ -8,6 +8,7 @@
 #include "hud/UiStrokeEffectMaker.hpp"
 #include "hud/UiTurnAlarm.hpp"
 #include "match/Player.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
@@ -156,6 +157,19 @@ TEST_F(LeaderBoardTest, AmongFourAStrokeDecidesOnlyWhatNobodyElseCan) {
     }
     EXPECT_EQ(UiTurnAlarm::WhatDecides(*tee.me), expected);
   }
+}
+
+TEST_F(LeaderBoardTest, AmongFourAScoreWithoutAWordIsCounted) {
+  tee.stage.Make<DummyResourceContainer>().imgaeFontImages = {{"WORD_TRIPLE_BOGEY"}};
+  match.Par = 4;
+  IngameLeaderBoard& board = open(ZRGameMode::FOUR_BATTLE, 3);
+  const auto told = [&](int player, int shots) {
+    board.TargetHoleOut(player, shots, 60'000);
+    const LeaderBoardUserView& row = *board.userViewContainer.at(player);
+    return row.shotCountText->IsActive() ? row.shotCountText->Text() : row.shotResultFrameImage->Sprite.Name;
+  };
+  EXPECT_EQ(told(2, 7), "WORD_TRIPLE_BOGEY");
+  EXPECT_EQ(told(3, 8), "8 shots");
 }
 
 TEST_F(LeaderBoardTest, AmongFourTheClockIsOfWhoeverPlays) {

@@ -32,7 +32,11 @@ void UiHoleDistanceIndicator::OnWake() {
   });
 }
 
-void UiHoleDistanceIndicator::OnFrame() { UpdateDistanceText(false); }
+// The match hears of the player's end only after what the others did before it, and that waits for their balls.
+void UiHoleDistanceIndicator::OnFrame() {
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  UpdateDistanceText(me && me->HoleIn());
+}
 
 void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
   if (_isDone) return;
@@ -45,13 +49,13 @@ void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
 }
 
 Routine UiHoleDistanceIndicator::showResult() {
-  if (MatchManager::Instance().processReconnect) {
-    // The result was celebrated before the line broke.
-    co_await While([] { return MatchManager::Instance().processReconnect; });
-  } else {
-    co_await Seconds(1.5f);
-  }
-  if (const Ptr<Player> me = MatchManager::Instance().MyPlayerData()) SetDistanceText(me->ParResult());
+  const bool hasSeenIt = MatchManager::Instance().processReconnect;  // before the line broke
+  co_await While([] { return MatchManager::Instance().processReconnect; });
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (!me) co_return;
+  const ParResult result = me->ParResult();  // soon the next hole may begin
+  if (!hasSeenIt) co_await Seconds(1.5f);
+  SetDistanceText(result);
 }
 
 void UiHoleDistanceIndicator::SetDistanceText(ParResult result) {

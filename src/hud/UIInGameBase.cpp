@@ -88,17 +88,23 @@ void UIInGameBase::OnWake() {
   Listen(optionButton->Clicked, [this] { optionsPopup->ShowOptionBoard(); });
   removeWhatTheModeLacks();
   // Opening one board closes the others.
+  const auto closeGreetings = [this] {
+    if (emoticons) emoticons->ShowEmoticonWindow(false);
+  };
   Listen(uiBallSpin->Clicked, [this] {
     uiClubInventory->SetActive(false);
     spin->OnSpinButtonClick();
   });
-  Listen(bagButton->Clicked, [this] {
+  Listen(bagButton->Clicked, [this, closeGreetings] {
     spin->ShowSpinUi(false, false);
     clearForBoard();
+    closeGreetings();
   });
-  Listen(spin->WhenActiveChange, [this](bool isOpen) {
+  Listen(spin->WhenActiveChange, [this, closeGreetings](bool isOpen) {
     if (uiBallSpin) BoardRelay::Mark(*uiBallSpin, isOpen);
-    if (isOpen) clearForBoard();
+    if (!isOpen) return;
+    clearForBoard();
+    closeGreetings();
   });
   spin->ShowOn(*uiBallSpin->Object().FindChild("sign")->Get<RawImage>());
   Listen(Stream(uiIngameTimer->WhenTimerStop).SkipFirst(), [this](bool isStopped) {

@@ -33,6 +33,7 @@
 #include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/GroundInView.hpp"
 #include "view3d/HoleFlag.hpp"
 #include "view3d/MixTwoCamera.hpp"
 #include "view3d/ParticleManager.hpp"
@@ -92,12 +93,16 @@ void GaugePutting::OnStateEnter() {
   }
 }
 
-// The arrow and its marks leave a cup nearby free.
+// The arrow and its marks leave a cup nearby free. The camera comes nearer then, or nobody could read them.
 void GaugePutting::fitBefore(float cup) {
-  constexpr float reach = 0.95f, rim = 0.1f, smallest = 0.25f;
+  constexpr float reach = 0.95f, rim = 0.1f, smallest = 0.25f, nearest = 0.4f;
   const float size = std::clamp((cup - rim) / reach, smallest, 1.0f);
   mArrow->Object().SetLocalScale(Vector3::One() * size);
   for (const Ref<TrailRenderer>& line : mArrow->Object().All<TrailRenderer>(true)) line->Thickness = size;
+  pullLength = Math::Lerp(nearest, 1, Math::InverseLerp(smallest, 1, size));
+  for (const Ref<StepNearer>& view : mSimulator->mCameraManager->Object().All<StepNearer>(true)) {
+    view->distance = pullLength;
+  }
 }
 
 void GaugePutting::OnStateExit() {

@@ -48,7 +48,8 @@ void SwingGauge::placeAtBall() { Object().SetPosition(view().mBallRenderer->Ball
 
 // A gauge without an arrow takes no drag: its camera was never there yet.
 void SwingGauge::begin(const Camera& camera) {
-  axis = PullAxis::Seen(camera, mTop->Position(), mBottom->Position(), BallFactors::Instance().Model().BALL_RADIUS);
+  const Vector3 top = mTop->Position(), bottom = Lerp(top, mBottom->Position(), pullLength);
+  axis = PullAxis::Seen(camera, top, bottom, BallFactors::Instance().Model().BALL_RADIUS);
   drags = HasArrow();
   SetActive(drags);
   if (view().IsFocusingSimulator()) showDisplay(true);

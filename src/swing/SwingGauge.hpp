@@ -77,6 +77,7 @@ class SwingGauge : public Component {
   // The picture of the drawn-back ball, which only the view on the full screen has.
   Ref<DragPlaneUI> overlay() const;
 
+  float pullLength = 1;  // shorter where the camera is near, so that a finger pulls as far as always
   PullAxis axis;
   bool drags = false;  // between the begin of a drag and its end
   GaugeShake shake;

@@ -195,6 +195,7 @@ void Builder::buildPutting() {
     follow(view, _putt, place);
     lookAt(view, _putt, 0.62f);
     view.Object().Add<FlagInView>().height = 0.5f;
+    view.Object().Add<StepNearer>();
   };
   watch(*single<CameraStatePuttingAim>(50).Object().Get<VirtualCamera>(), places[0]);
   CameraStatePutting& putting = state<CameraStatePutting>();

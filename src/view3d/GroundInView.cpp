@@ -13,6 +13,7 @@
 COMPONENT(GroundInView)
 COMPONENT(FlagInView)
 COMPONENT(OverGround)
+COMPONENT(StepNearer)
 COMPONENT(StepAside)
 
 static Ref<SceneObject> targetOf(const CameraCorrection& correction) {
@@ -37,6 +38,10 @@ void OverGround::Correct(CameraPose& pose) const {
   lowest.y += height;
   if (surface == PinewickRTNetClass::TERRAIN_TYPE::NOWHERE || pose.Position.y >= lowest.y) return;
   moveTo(lowest, pose, targetOf(*this));
+}
+
+void StepNearer::Correct(CameraPose& pose) const {
+  if (const Ref<SceneObject> ball = targetOf(*this)) pose.Position = Lerp(ball->Position(), pose.Position, distance);
 }
 
 void StepAside::Correct(CameraPose& pose) const {

@@ -37,6 +37,15 @@ class OverGround : public CameraCorrection {
   void Correct(CameraPose& pose) const override;
 };
 
+// Goes a part of the way to what the camera looks at, which grows where it is in the picture.
+class StepNearer : public CameraCorrection {
+ public:
+  float distance = 1;  // what is left of it
+  FIELDS(distance)
+
+  void Correct(CameraPose& pose) const override;
+};
+
 // Steps aside, and still looks at the ball: what stands right before the camera would hide it.
 class StepAside : public CameraCorrection {
  public:

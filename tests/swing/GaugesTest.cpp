@@ -132,6 +132,23 @@ TEST_F(Gauges, PuttThatRunsTooFarWarnsSlowly) {
   EXPECT_FALSE(isShown(putt));
 }
 
+TEST_F(Gauges, TapInIsAsEasyToTimeAndToPullAsOtherPutts) {
+  const auto seenFrom = [&](float fromCup) {
+    goToTheGreen(fromCup);
+    tee.DrawBack(0.1f);
+    const Vector3 side = tee.cameras.mRealCamera->Object().Right() * putt.mArrow->Object().LocalScale().x;
+    const std::pair seen(Distance(tee.OnScreen(tee.ball.BallPos()), tee.OnScreen(tee.ball.BallPos() + side)),
+                         putt.WhenPowerChanged.Get());
+    Touches::Move(tee.OnScreen(tee.ball.BallPos()));
+    tee.LetGo();
+    return seen;
+  };
+  const auto [usualWidth, usualPower] = seenFrom(3);
+  const auto [width, power] = seenFrom(0.35f);
+  EXPECT_GT(width, 0.5f * usualWidth);
+  EXPECT_NEAR(power, usualPower, 0.1f * usualPower);
+}
+
 TEST_F(Gauges, RivalsAmongFourSeeHowFarThePuttWillRun) {
   auto& room = TheMatch().roomInfo;
   room = Ptr<RsGameRoomInfo>::Make();

@@ -1,5 +1,6 @@
 #include "engine/host/Host.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/MatchHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/PhysicsVersionInfo.hpp"
@@ -46,6 +47,10 @@ class MatchManagerHost : public MatchHost {
   bool IsOtherWatched() override {
     const auto& views = SimulatorManager::Instance();
     return views && !views->IsMyPlayerFocusing();
+  }
+  bool IsWaiting() override {
+    const Ptr<Player> me = TheMatch().MyPlayerData();
+    return IsAllAtOnce(Mode()) && me && me->HoleOut() && TheMatch().ObservableUserNum() > 0;
   }
 
   // --- The way in

@@ -30,6 +30,8 @@ bool NewsPlace::IsQuiet() {
   return scene() != SCENE_TYPE::GAME || !Host<MatchHost>().IsShotPlayed();
 }
 
+bool NewsPlace::HasTime() { return IsQuiet() && (scene() != SCENE_TYPE::GAME || Host<MatchHost>().IsWaiting()); }
+
 void NewsPlace::WaitWhileActive(Ref<SceneObject> guideOrBoard) {
   std::erase_if(*guides, [](const Ref<SceneObject>& one) { return !one; });  // went with their scene
   guides->push_back(std::move(guideOrBoard));

@@ -14,6 +14,8 @@ class NewsPlace {
   ~NewsPlace() { Leave(); }
 
   static bool IsQuiet();
+  // Whether a card can stay for as long as it takes to read. Between two strokes it can't: it would come in pieces.
+  static bool HasTime();
   // A guide isn't talked over, nor a board that has the place of news.
   static void WaitWhileActive(Ref<SceneObject> guideOrBoard);
   // In a match, while that is there, which takes the lower right corner; on a wide screen beside it.

@@ -19,7 +19,7 @@ void UiAchievementCheckPopup::OnFrame() {
   _notice.Start(*this, announce(next));
 }
 
-bool UiAchievementCheckPopup::takePlace() { return !Layout::IsPopupOpen() && _turn.Take(); }
+bool UiAchievementCheckPopup::takePlace() { return !Layout::IsPopupOpen() && NewsPlace::HasTime() && _turn.Take(); }
 
 Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
   // told once until the reward is taken

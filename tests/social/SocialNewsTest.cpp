@@ -5,7 +5,9 @@
 #include "protocol/game/Friends.hpp"
 #include "screens/social/BragView.hpp"
 #include "screens/social/CongratsView.hpp"
+#include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
+#include "support/MatchAtHand.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::SocialCongratulation;
@@ -106,4 +108,17 @@ TEST_F(SocialNewsTest, WhatFindsNoRoomOrIsCutShortComesAgain) {
   pass(true);
   pass(false);
   EXPECT_FALSE(card->IsActive()) << "after five seconds it has been read";
+}
+
+TEST_F(SocialNewsTest, ComesInAMatchOnceTheOwnHoleIsOver) {
+  MatchAtHand match;
+  CurrentScene scene;
+  scene = SCENE_TYPE::GAME;
+  const auto& card = lobby.stage.Make<BragView>();
+  alive([](auto& answer) { answer.Congratulations = {brag("Ann", -10)}; });
+  lobby.stage.Seconds(1);
+  EXPECT_FALSE(card.IsActive()) << "between two strokes it would come in pieces";
+  match.Waits = true;
+  lobby.stage.Seconds(1);
+  EXPECT_TRUE(card.IsActive());
 }

@@ -69,7 +69,7 @@ class SocialNewsCard : public MonoView<T> {
     });
   }
   // Whether there is room for a card. While an opponent is looked for, home is covered.
-  static bool isQuiet() { return NewsPlace::IsQuiet() && !SceneControler::IsIn(SCENE_TYPE::MATCHING); }
+  static bool isQuiet() { return NewsPlace::HasTime() && !SceneControler::IsIn(SCENE_TYPE::MATCHING); }
   // Whether too little time is left to come back for. Otherwise the same news would come and go after each shot.
   bool isRead() const {
     constexpr float glance = 2;

@@ -250,22 +250,6 @@ void FreeForAllLeaderBoard::UpdateTimeMask(float, float remaining) {
 
 // --- Against the clock
 
-CompatitionLeaderBoard::CompatitionLeaderBoard(IngameLeaderBoard& board) : FreeForAllLeaderBoard(board) {
-  const Ptr<Player> me = TheMatch().MyPlayerData();
-  if (!me) return;
-  _shots = me->mCurrentCameraSync.WhenProcessPacket.Subscribe([this](GOLF_DATA_ID id) {
-    if (id == NtTakeShotComplete::Id) whenShot();
-  });
-}
-
-void CompatitionLeaderBoard::whenShot() {
-  _mine->ShowTimeEffect(false);
-  _mine->UpdateTimeFrame(0, std::numeric_limits<float>::max());
-  _mine->ShowTimeFrame(false);
-  const auto timer = UIIngameTimer::Instance();
-  if (timer && !timer->isTimeRemainUnder5) timer->ShowRedFrame(false);
-}
-
 void CompatitionLeaderBoard::MakeLeaderBoardLayOut() {
   FreeForAllLeaderBoard::MakeLeaderBoardLayOut();
   _mine->SetActive(true);

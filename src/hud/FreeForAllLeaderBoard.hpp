@@ -52,7 +52,7 @@ class FreeForAllLeaderBoard : public LeaderboardBase {
 // Against the clock: the player has his own panel, too, with the clock of his shot.
 class CompatitionLeaderBoard : public FreeForAllLeaderBoard {
  public:
-  explicit CompatitionLeaderBoard(IngameLeaderBoard& board);
+  using FreeForAllLeaderBoard::FreeForAllLeaderBoard;
 
   void MakeLeaderBoardLayOut() override;
   void SetDefaultData() override;
@@ -64,8 +64,5 @@ class CompatitionLeaderBoard : public FreeForAllLeaderBoard {
   Maybe<double> valueOf(std::int64_t uid, const Maybe<double>& milliseconds) const override;
 
  private:
-  void whenShot();
-
   bool _timeOver = false;  // in this turn
-  Subscription _shots;
 };

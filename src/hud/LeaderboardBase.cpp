@@ -1,12 +1,17 @@
 #include "hud/LeaderboardBase.hpp"
 
+#include <limits>
+
 #include "engine/maths/Math.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardUserView.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
+#include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "shot/UIIngameTimer.hpp"
@@ -15,7 +20,13 @@
 static constexpr float WarningTime = 10;  // seconds
 
 LeaderboardBase::LeaderboardBase(IngameLeaderBoard& board)
-    : _board(board), _rows(board.userViewContainer), _mine(board.myProfile) {}
+    : _board(board), _rows(board.userViewContainer), _mine(board.myProfile) {
+  const Ptr<Player> me = TheMatch().MyPlayerData();
+  if (!me) return;
+  _shots = me->mCurrentCameraSync.WhenProcessPacket.Subscribe([this](PinewickRTNetClass::GOLF_DATA_ID id) {
+    if (id == PinewickRTNetClass::NtTakeShotComplete::Id) endShotClock();
+  });
+}
 
 bool LeaderboardBase::IsMyUid(std::int64_t uid) { return LocalPlayer::Instance().Is(uid); }
 
@@ -44,4 +55,13 @@ bool LeaderboardBase::showShotClock(const PinewickRTNetClass::NtShotLimitCountdo
   }
   _mine->UpdateTimeFrame(Math::Ratio(past, limit), std::max(remaining, 0.0f));
   return remaining >= 0;
+}
+
+void LeaderboardBase::endShotClock() {
+  if (!_mine) return;
+  _mine->ShowTimeEffect(false);
+  _mine->UpdateTimeFrame(0, std::numeric_limits<float>::max());
+  _mine->ShowTimeFrame(false);
+  const auto timer = UIIngameTimer::Instance();
+  if (timer && !timer->isTimeRemainUnder5) timer->ShowRedFrame(false);
 }

@@ -5,6 +5,7 @@
 
 #include "engine/Maybe.hpp"
 #include "engine/Ref.hpp"
+#include "engine/Signal.hpp"
 #include "engine/maths/Vector.hpp"
 
 namespace PinewickRTNetClass {
@@ -48,8 +49,12 @@ class LeaderboardBase {
   // The clock of a shot on the player's own panel: how much has passed, and how many seconds are left. Near the end the
   // screen warns where it may. False when no time is left.
   bool showShotClock(const PinewickRTNetClass::NtShotLimitCountdown& clock);
+  void endShotClock();  // until the next turn
 
   IngameLeaderBoard& _board;
   std::map<std::int64_t, Ref<LeaderBoardUserView>>& _rows;
   const Ref<UiLeaderBoardUserProfile>& _mine;
+
+ private:
+  Subscription _shots;
 };

@@ -211,6 +211,23 @@ TEST_F(LeaderBoardTest, TheClockOfAShotEndsWithOneAndThenTheTurn) {
   EXPECT_FALSE(timer.redFrame->IsActive());
 }
 
+TEST_F(LeaderBoardTest, TheCountdownOfAShotGoesWithTheShot) {
+  using enum ZRGameMode;
+  const auto countsDown = [&](IngameLeaderBoard& board) {
+    board.UpdateShotLimitCountDown(clock(30'000, 25'500, 1));
+    return board.myProfile->timeText->IsActive();
+  };
+  for (const ZRGameMode mode : {NEARPIN_CHALLENGE, FOUR_BATTLE, FREE_FOR_ALL_BATTLE_MAX_TIME}) {
+    IngameLeaderBoard& board = open(mode, 1);
+    board.SetTargetUserToPlaying(1);
+    EXPECT_TRUE(countsDown(board)) << EnumName(mode);
+    tee.me->mCurrentCameraSync.WhenProcessPacket.Raise(NtTakeShotComplete::Id);
+    EXPECT_FALSE(board.myProfile->timeText->IsActive()) << EnumName(mode);
+    board.Object().Destroy();
+    tee.stage.Frames();
+  }
+}
+
 TEST_F(LeaderBoardTest, WhoHasHoledOutIsPaidByWhoHasNot) {
   open(ZRGameMode::FOUR_BATTLE, 4);
   match.tourIdx = 1;

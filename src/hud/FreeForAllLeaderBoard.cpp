@@ -279,6 +279,14 @@ void CompatitionLeaderBoard::UpdateShotLimitCountDown(const NtShotLimitCountdown
   if (!_timeOver && !showShotClock(clock)) TimeOver();
 }
 
+// No shot can follow once the time of the hole is up.
+void CompatitionLeaderBoard::UpdateTimeMask(float share, float remaining) {
+  FreeForAllLeaderBoard::UpdateTimeMask(share, remaining);
+  if (remaining > 0) return;
+  TimeOver();
+  endShotClock();
+}
+
 // Once in a turn.
 void CompatitionLeaderBoard::TimeOver() {
   if (std::exchange(_timeOver, true)) return;

@@ -58,6 +58,7 @@ class CompatitionLeaderBoard : public FreeForAllLeaderBoard {
   void SetDefaultData() override;
   void InitShotLimitCountDown() override;
   void UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) override;
+  void UpdateTimeMask(float share, float remaining) override;
   void TimeOver() override;
 
  protected:

@@ -211,7 +211,7 @@ TEST_F(LeaderBoardTest, TheClockOfAShotEndsWithOneAndThenTheTurn) {
   EXPECT_FALSE(timer.redFrame->IsActive());
 }
 
-TEST_F(LeaderBoardTest, TheCountdownOfAShotGoesWithTheShot) {
+TEST_F(LeaderBoardTest, TheCountdownOfAShotGoesWithTheShotAndWithTheHole) {
   using enum ZRGameMode;
   const auto countsDown = [&](IngameLeaderBoard& board) {
     board.UpdateShotLimitCountDown(clock(30'000, 25'500, 1));
@@ -223,6 +223,12 @@ TEST_F(LeaderBoardTest, TheCountdownOfAShotGoesWithTheShot) {
     EXPECT_TRUE(countsDown(board)) << EnumName(mode);
     tee.me->mCurrentCameraSync.WhenProcessPacket.Raise(NtTakeShotComplete::Id);
     EXPECT_FALSE(board.myProfile->timeText->IsActive()) << EnumName(mode);
+    if (mode == FREE_FOR_ALL_BATTLE_MAX_TIME) {
+      board.InitShotLimitCountDown();
+      EXPECT_TRUE(countsDown(board));
+      board.UpdateTimeMask(1, 0);
+      EXPECT_FALSE(countsDown(board)) << "the hole is over";
+    }
     board.Object().Destroy();
     tee.stage.Frames();
   }

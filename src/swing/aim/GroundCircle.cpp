@@ -27,8 +27,9 @@ void GroundCircle::OnLateFrame() {
   for (int i = 0; i <= segments; ++i) {
     const float angle = 2 * Math::Pi * static_cast<float>(i) / static_cast<float>(segments);
     point.Position = middle + Vector3{Math::Sin(angle), 0, Math::Cos(angle)} * radius;
-    SurfaceInfo below;
-    if (Terrain::Instance().GetPosInfo(point.Position, below)) point.Position.y = below.Height + aboveGround;
+    PinewickRTNetClass::TERRAIN_TYPE surface;
+    const Vector3 ground = Terrain::Instance().GetSnappedPos(point.Position, surface, true);  // over the cup, not in it
+    if (surface != PinewickRTNetClass::TERRAIN_TYPE::NOWHERE) point.Position.y = ground.y + aboveGround;
     line->Points.push_back(point);
   }
 }

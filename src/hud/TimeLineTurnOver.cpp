@@ -60,7 +60,7 @@ void TimeLineTurnOver::start(const Request& request) {
   const bool wasSlow = request.Type == TIME_OVER || request.Type == TIME_OVER_DISQUALIFIED;
   if (!match.processReconnect && (wasSlow || request.Type == SHOT_LIMIT_BY_TIME_OVER)) SoundManager::Play("TIMEOVER");
   banner->WhenStopped([this, request] {
-    // "The hole is done" stays until the next hole or the results. The text may be gone already when the scene changes.
+    // "The hole is over" stays until the next hole or the results. The text may be gone already when the scene changes.
     if (text && request.Type < PLAY_TYPE::HOLE_OUT) text->SetActive(false);
     if (request.WhenOver) request.WhenOver();
     for (const Request& next : std::exchange(_waiting, {})) start(next);

@@ -229,7 +229,7 @@ Routine UiInGameHoleRankingView::slide() {
   // The screen may be turned on the way.
   const auto place = [this](float way) {
     mainObject->SetPosition(Lerp(bottomPos->Position(), topPos->Position(), way));
-    // A part of the banner "the hole is done" would look out behind the ranking. It may also come later.
+    // A part of the banner "the hole is over" would look out behind the ranking. It may also come later.
     if (const auto done = TimeLineTurnOver::Instance()) done->text->SetActive(false);
   };
   const auto isFor = [](float seconds) {

@@ -325,6 +325,14 @@ void BattleRoom::finish(Seat& seat, PlayCompleteType why) {
   if (seat.IsHoled || isNearPin()) record(seat);
 }
 
+// How many have played a hole how well: from an eagle to two over par, or from the innermost ring around the pin
+// outwards. Some holes are easier than others.
+static HoleStatistics statisticsOf(std::int32_t hole, bool isNearPin) {
+  const std::int64_t ease = hole * 7 % 10;
+  if (isNearPin) return {17 + 3 * ease, 64 + 5 * ease, 121, 143 - 4 * ease, 78 - 5 * ease};
+  return {1 + ease / 2, 31 + 7 * ease, 204, 158 - 9 * ease, 89 - 6 * ease};
+}
+
 // The records of the hole. The neighbours have played every hole before.
 NtHoleInfo& BattleRoom::records() const {
   constexpr std::int32_t scores[] = {-1, -1, 0, 0, 1};  // scores against par
@@ -339,7 +347,7 @@ NtHoleInfo& BattleRoom::records() const {
                                   Number(parResult(_rules.Par + scores[i], _rules.Par)),
                                   DateTime::UnixEpochTicks + std::time(nullptr) * TimeSpan::TicksPerSecond - age});
   }
-  hole.Statistics = HoleStatistics{4, 61, 204, 118, 53};
+  hole.Statistics = statisticsOf(_info.HoleNo, isNearPin());
   return hole;
 }
 

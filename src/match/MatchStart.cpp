@@ -178,7 +178,8 @@ std::string MatchManager::sceneOfHole() const {
 // Takes the player out of a match whose hole can't be loaded: he can't play on another hole than the others.
 void MatchManager::giveUpLoading() {
   report("MatchManager.LoadPlayingMap", FormatText("there is no scene for hole {0}", holeIdx));
-  if (const auto popups = PopupManager::Instance()) {
+  // Without a room no course is missing: another match has been asked for meanwhile.
+  if (const auto popups = PopupManager::Instance(); popups && roomInfo) {
     popups->ShowConfirmPopUp(noticeTitle(), tblStringEx::GetText("COURSE_MISSING"));
   }
   if (!IsPractice(GetGameMode())) send<RqLeaveGameRoom>([](auto&) {});

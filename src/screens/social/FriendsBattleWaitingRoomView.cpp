@@ -249,19 +249,20 @@ void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
   const auto mode = ClientNetworkManager::Instance().GameMode();
   const std::int32_t fee = TbTourEx::GetEntryFee(*row, mode);
   prizeInfo->SetActive(IsAllAtOnce(mode));
-  prizeInfo->WhenAsked = [this, mode, fee, tour] {
-    return CourseViewPrizeInfoView::Match{mode, fee, tour, Model->PlayerSlot().Count()};
-  };
+  prizeInfo->WhenAsked = [this, mode, fee, tour] { return CourseViewPrizeInfoView::Match{mode, fee, tour, payers()}; };
   _open += Model->PlayerSlot().Count().Subscribe([this, fee](int) { showPrize(fee); });
 }
 
-// All stakes of a match that can begin: whoever is invited reads the same.
+// As many players as a match needs, at least: whoever is invited reads the same.
+std::int32_t FriendsBattleWaitingRoomView::payers() const {
+  const auto row = TableManager::Instance().ModeDatas.Find(Number(ClientNetworkManager::Instance().GameMode()));
+  return std::max(int(Model->PlayerSlot().Count()), row ? row->UserMin : 1);
+}
+
 void FriendsBattleWaitingRoomView::showPrize(std::int32_t entryFee) const {
   const auto mode = ClientNetworkManager::Instance().GameMode();
-  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
-  const std::int32_t players = std::max(int(Model->PlayerSlot().Count()), row ? row->UserMin : 1);
   prizeText->SetParameter("1", tblStringEx::ToKMB(entryFee), false);
-  prizeText->SetParameter("0", tblStringEx::ToKMB(CourseView::Get1stReward(entryFee, mode, players)));
+  prizeText->SetParameter("0", tblStringEx::ToKMB(CourseView::Get1stReward(entryFee, mode, payers())));
 }
 
 // Counts the waiting time. The bar shows the age of the room, but each player waits his own time before he is led back.

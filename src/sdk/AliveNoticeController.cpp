@@ -4,6 +4,7 @@
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
 #include "protocol/norvik/Service.hpp"
 #include "sdk/WebClient.hpp"
 
@@ -31,6 +32,9 @@ void AliveNoticeController::show(const NorvikGame::AliveRes& notice) {
     root->SetActive(true);
     closebutton->SetActive(!isUrgent);
     title->SetText(notice.Title.OrEmpty());
+    constexpr float timeToRead = 10;
+    fold(false);
+    _folding = isUrgent ? After(timeToRead, [this] { fold(true); }) : Subscription();
   } else if (!root->IsActiveSelf()) {
     return;
   }
@@ -43,6 +47,14 @@ void AliveNoticeController::show(const NorvikGame::AliveRes& notice) {
     const TimeSpan left = _endTime - Time::Real();
     if (left.Ticks >= 0) writeTime(left);
   });
+}
+
+// An urgent notice can't be closed. Once it has been read only its countdown stays, where nothing else is needed.
+void AliveNoticeController::fold(bool isFolded) {
+  title->SetActive(!isFolded);
+  mainText->SetActive(!isFolded);
+  Layout::Place(*root, isFolded ? "top -52 78 170 44 | top 0 64 170 44" : "top 0 76 420 158 | top 0 64 420 158");
+  Layout::Place(subText->Object(), isFolded ? "fill 10 2 6 2" : "bottom 0 12 384 28");
 }
 
 void AliveNoticeController::writeTime(TimeSpan left) { subText->SetText(FormatText(timerFormat, _sub, left)); }

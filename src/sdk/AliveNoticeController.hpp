@@ -26,14 +26,18 @@ class AliveNoticeController : public Component {
 
   void OnWake() override;
   void OnStart() override;
-  void OnDisable() override { _timerDisposable.End(); }
+  void OnDisable() override {
+    _timerDisposable.End();
+    _folding.End();
+  }
 
  private:
   void show(const NorvikGame::AliveRes& notice);
   void writeTime(TimeSpan left);
+  void fold(bool isFolded);
 
   std::set<std::int32_t> _seqContainer;  // notices that were shown
   std::string _sub;
   TimeSpan _endTime;
-  Subscription _timerDisposable;
+  Subscription _timerDisposable, _folding;
 };

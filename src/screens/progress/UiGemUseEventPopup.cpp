@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -63,11 +64,14 @@ void UiGemUseEventPopup::OnAwake() {
 
 // With the first reward that can be taken in sight.
 void UiGemUseEventPopup::OnEnable() {
-  const auto first = std::size_t(std::max(Model->FirstRewardIndexCanGet, 0));
-  if (first < _steps.size()) {
-    UIExtensions::ScrollToCeneterVertical(*scrollRect, RectTransform::Of(_steps[first]->Object()));
-  }
   scrollRect->Velocity = {};
+  // Once all steps have found their places.
+  _snap = AfterFrames(1, [this] {
+    const auto first = std::size_t(std::max(Model->FirstRewardIndexCanGet, 0));
+    if (first < _steps.size()) {
+      UIExtensions::ScrollToCeneterVertical(*scrollRect, RectTransform::Of(_steps[first]->Object()));
+    }
+  });
 }
 
 void UiGemUseEventPopup::show() {

@@ -47,6 +47,7 @@ class UiGemUseEventPopup : public MonoView<GemUseEventModel> {
   void show();
 
   std::vector<Ref<UiGemUseEventView>> _steps;
+  Subscription _snap;
 };
 
 class GemEventPopupLink : public ViewLinker<GemUseEventModel, UiGemUseEventPopup> {};

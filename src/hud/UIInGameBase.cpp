@@ -132,7 +132,7 @@ void UIInGameBase::OnWake() {
       emoticons->offeredPlace = "bottom left 14 250 372 214 | bottom left 266 8 200 364";
     }
     if (IsFreeForAll(gameMode())) {  // eight of them leave no room above the button
-      Layout::Place(*emoticons->emoticonMainBg, "bottom right 14 252 184 368 | bottom left 196 84 200 364");
+      Layout::Place(*emoticons->emoticonMainBg, "bottom right 14 252 184 368 | bottom left 266 84 200 364");
     }
     Listen(emoticons->openButton->Clicked, &UIInGameBase::clearForBoard);
     emoticons->WhereIs = [this](std::int64_t player) {

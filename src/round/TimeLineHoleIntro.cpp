@@ -54,6 +54,7 @@ void showTurnSelect(UIInGameBase& hud) {
   hud.ShowBallSpinUi(false);
   hud.ShowSelectBagButton(false);
   if (hud.uiClubInventory) hud.uiClubInventory->SetActive(false);
+  hud.ShowEmoticonButton(false);
   hud.turnSelect->SetActive(true);
 }
 
@@ -63,6 +64,7 @@ void showFirstTurn(UIInGameBase& hud) {
   hud.ShowWindInfo(true);
   hud.ShowBallSpinUi(isMine);
   hud.ShowSelectBagButton(isMine);
+  if (IsSelectTurnMode(MatchManager::Instance().GetGameMode())) hud.ShowEmoticonButton(true);
 }
 
 // The picture of a camera fades away over that of the next one.

@@ -365,7 +365,7 @@ void BattleRoom::record(const Seat& seat) const {
   const auto isBetter = [this](const Maybe<HoleBestPlayer>& one, const Maybe<HoleBestPlayer>& other) {
     return isNearPin() ? one->NearpinDistance < other->NearpinDistance : one->Score < other->Score;
   };
-  best.push_back(play);
+  best.insert(best.begin(), play);  // before equal ones, as the players' devices do it
   std::ranges::stable_sort(best, isBetter);
   std::vector<std::int64_t> seen;
   std::erase_if(best, [&](const Maybe<HoleBestPlayer>& one) {

@@ -94,6 +94,18 @@ TEST_F(HomeTest, ComesBackToWhereTheMatchWasChosen) {
   EXPECT_EQ(model().PrefSetDepth, SelectDepth::FreeForAll);
 }
 
+TEST_F(HomeTest, LeadsHomeWhoHasLeftTheTabFromItsFirstScreen) {
+  model().SetNextDepth(SelectDepth::ModeSelect);  // as a mission does
+  open();
+  stage.Seconds(1);
+  tab().OnClickBackButton();
+  stage.Seconds(1);
+  menu().OnMenuItemSelected(MenuType::Shop);
+  menu().OnMenuItemSelected(MenuType::Home);
+  stage.Seconds(1);
+  EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::Start);
+}
+
 TEST_F(HomeTest, LeadsOnWhoComesBackToAModeThatWasSwitchedOff) {
   TableManager::Instance().ModeDatas.Find(Number(ZRGameMode::NEARPIN_CHALLENGE))->ModeLock = 0;
   model().SetNextDepth(SelectDepth::NearPinChallenge);

@@ -43,12 +43,9 @@ void UiHomeMenuSelector::OnMenuItemSelected(MenuType menu, bool setNextDepth) {
     const Ref<UiMenu_Home>& home = UiMenu_Home::Instance();
     const bool isDeeper = home && home->CurrentSelectDepth() != SelectDepth::Start;
     if (current == MenuType::Home && !isDeeper) return;
-    if (isDeeper) {
-      if (setNextDepth) {
-        ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
-      }
-      home->SelectOrder(SelectDepth::Start, false);
-    }
+    // Also for who has gone back to the first screen by himself: the last match or mission still names a deeper one.
+    if (setNextDepth) ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
+    if (isDeeper) home->SelectOrder(SelectDepth::Start, false);
   }
   OnMenuItemSelectedImple(menu);
 }

@@ -99,7 +99,7 @@ void CloseWindows() {
 static Ref<Button> wayBack() {
   if (const Ref<Button> close = cross()) return close;
   if (Layout::IsPopupOpen()) return reachable({"okButton", "confirmButton", "getButton", "tapToClose"});
-  return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton"}) : nullptr;
+  return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton", "leaveButton"}) : nullptr;
 }
 
 void AndroidLastBackButton::check() {

@@ -96,6 +96,17 @@ TEST_F(CourseCardTest, BeginsNoMatchWhenOtherCoursesHaveCome) {
   EXPECT_EQ(complete(0), 2);
 }
 
+TEST_F(CourseCardTest, BeginsNoMatchForWhoHasLeftTheCardMeanwhile) {
+  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
+  player.Gold = 100'000;
+  openTours(player);
+  card(2).playButton->Tap();
+  menu().OnMenuItemSelected(MenuType::Shop);
+  ViewModelContainer::Instance().SafeResolve<TourPatchModel>()->WhenAllComplete.Raise();
+  stage.Seconds(1);
+  EXPECT_FALSE(sees(tblStringEx::GetText("INVALID_TOUR")));
+}
+
 TEST_F(CourseCardTest, ShowsAFeeInRedThatThePlayerCantPay) {
   const int fee = TbTourEx::GetEntryFee(row(1), ZRGameMode::ONE_VS_ONE);
   KeptPlayer player;

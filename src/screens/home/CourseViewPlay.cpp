@@ -34,9 +34,12 @@ void CourseView::OnClickPlayButton() {
   _tourPatchModel->Patch(Ptr<golf::TbTour>::Make(_cellData->TourData));
 }
 
-// Begins the match when nothing had to be downloaded. After a download the player decides anew.
+// Begins the match when nothing had to be downloaded. After a download the player decides anew, and also when he has
+// gone to another tab meanwhile.
 void CourseView::whenCoursesAreThere() {
-  if (_tourPatchModel->TotalDownloadSize() > 0) return void(CourseBundleDownloadRecorder::Instance().Add(_tourNo));
+  const bool isNew = _tourPatchModel->TotalDownloadSize() > 0;
+  if (isNew) CourseBundleDownloadRecorder::Instance().Add(_cellData->TourData.TourNo);
+  if (isNew || !IsActive()) return;
   checkChestIsFull([self = Ref(*this)] {
     if (self) self->startMatch();
   });

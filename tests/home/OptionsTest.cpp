@@ -191,6 +191,16 @@ TEST_F(OptionsTest, SendsNoCouponWithTheBackKey) {
   EXPECT_EQ(pressed, "exit");
 }
 
+TEST_F(OptionsTest, LeadsFromACouponToTheMailWithItsGoods) {
+  openOptions();
+  const CouponPopupViewModel coupons;
+  coupons.OnSendButtonClick("fairway");
+  stage.Seconds(1);
+  closePopups();
+  stage.Seconds(1);
+  EXPECT_TRUE(sees("Your Coupon")) << ScreenText();
+}
+
 TEST(NickName, KeepsNoEmoji) {
   const std::pair<const char*, const char*> cases[] = {
       {"A☀B", "AB"}, {"go😀!", "go!"}, {"1⃣2", "2"}, {"Größe 골프 №5", "Größe 골프 №5"}, {"𐍈", "𐍈"}};

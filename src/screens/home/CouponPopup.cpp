@@ -9,8 +9,8 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/FreeRewards.hpp"
-#include "protocol/game/Mail.hpp"
 #include "protocol/game/Result.hpp"
+#include "screens/social/UiMailBoxPopup.hpp"
 #include "sdk/URLScheme.hpp"
 #include "ui/BackButton.hpp"
 #include "ui/PopupManager.hpp"
@@ -86,7 +86,8 @@ void CouponPopupViewModel::OnReceiveGetCouponReward(Result result, const Ptr<Get
   // Goods that come at once are being shown already. The others came by mail.
   if (!IsEmpty(answer->ChestItem)) return;
   popups->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", "COUPON_CONFIRM_DESC", [] {
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::MailListReq());
+    const auto& mails = UiMailBoxButton::Instance();
+    mails ? mails->OnClickMailBoxButton() : UiMailBoxPopup::RequestMailList();
   });
 }
 

@@ -243,6 +243,8 @@ void UiMailBoxButton::ShowCount(std::int32_t mails) {
 }
 
 void UiMailBoxButton::OnClickMailBoxButton() {
-  if (_uiMailBoxPopup) return _uiMailBoxPopup->SetActive(true);
-  _uiMailBoxPopup = uiMailBoxPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
+  if (!_uiMailBoxPopup) return void(_uiMailBoxPopup = uiMailBoxPopupTemplate.Make(UIHomeBase::AboveTabs(*this)));
+  if (_uiMailBoxPopup->IsActive()) return UiMailBoxPopup::RequestMailList();
+  _uiMailBoxPopup->Object().SetIndex(-1);  // the screen opened last is in front
+  _uiMailBoxPopup->SetActive(true);
 }

@@ -150,7 +150,8 @@ bool Help::IsPage(const std::string& url) { return !url.starts_with("http") || u
 // Opens an address in the browser. If nothing can open it, the player can at least read it.
 void Help::OpenBrowserDirect(const std::string& url) {
   if (IsPage(url) && Host<Application>().OpenUrl(url)) return;
-  const std::string address = url.substr(0, url.find('?'));
+  std::string address = url.substr(0, url.find('?'));
+  if (constexpr std::string_view mail = "mailto:"; address.starts_with(mail)) address.erase(0, mail.size());
   Toast::ShowToast(IsPage(url) ? address : Host<Localization>().Translation("HELP_NO_PAGE").ValueOr(address));
 }
 

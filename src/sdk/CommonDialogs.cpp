@@ -1,6 +1,10 @@
 #include "sdk/CommonDialogs.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/ui/PictureShapes.hpp"
 #include "engine/ui/RectTransform.hpp"
 
 namespace Norvik {
@@ -37,6 +41,12 @@ DialogWindow& open(const Template<DialogWindow>& original, const Template<Label>
   addLines(*window.DialogContent, line, message);
   window.OnBackKey(answer(window, onButton, ButtonType::No));
   return window;
+}
+
+// Shows a picture of any shape undistorted, as large as its frame has room for.
+void fit(const RawImage& picture, Vector2 frame) {
+  const Vector2 size = Host<PictureShapes>().SizeOf(*picture.Texture);
+  if (size.x > 0 && size.y > 0) picture.Rect().SetSize(size * std::min(frame.x / size.x, frame.y / size.y));
 }
 
 }  // namespace
@@ -103,6 +113,7 @@ void CommonDialogs::OpenPromoEventWindow(const Template<PromoEventWindow>& origi
                                          const Callback<bool>& onClose) {
   PromoEventWindow& window = Dialog::Open(original, canvas);
   window.Picture->Texture = image;
+  fit(*window.Picture, window.EventImage->Rect().Size());
   window.Listen(window.EventImage->Clicked, [url] { Help::OpenBrowserDirect(url); });
   const Callback<> close = [self = Ref(window), onClose] {
     if (!self) return;

@@ -30,6 +30,12 @@ GLuint Photos::Read(ByteView file) {
   return picture;
 }
 
+Vector2 Photos::SizeOf(ByteView file) {
+  int width = 0, height = 0, channels = 0;
+  stbi_info_from_memory(file.data(), int(file.size()), &width, &height, &channels);
+  return {float(width), float(height)};
+}
+
 void Photos::Add(const Texture& texture, GLuint picture) { _all[&texture] = {picture}; }
 
 GLuint Photos::Of(const Texture& texture) const {

@@ -11,6 +11,7 @@ class Photos {
   ~Photos();
   // 0 for a file that is no picture, or too large a one.
   static GLuint Read(ByteView file);
+  static Vector2 SizeOf(ByteView file);  // 0 for no picture
 
   bool Has(const Texture& texture) const { return _all.contains(&texture); }
   void Add(const Texture& texture, GLuint picture);

@@ -25,6 +25,7 @@
 #include "engine/ui/Touches.hpp"
 #include "engine/ui/UiEffect.hpp"
 #include "window/MarkBox.hpp"
+#include "window/Photos.hpp"
 
 namespace {
 
@@ -765,6 +766,8 @@ static bool covers(const Mark& mark, Vector2 point) {
                      std::abs(Dot(way, mark.Up)) / up - up + mark.Radius};
   return Vector2{std::max(over.x, 0.0f), std::max(over.y, 0.0f)}.Magnitude() <= mark.Radius;
 }
+
+Vector2 ScreenPainter::SizeOf(const Texture& texture) { return Photos::SizeOf(texture.File); }
 
 // How opaque an image is at a point. Draws the picture by itself to find that out.
 float ScreenPainter::AlphaAt(const Image& image, Vector2 point) {

@@ -63,6 +63,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   float WidthOfCaption(std::string_view caption) const override;
   bool IsFirstChoice(const Control& control) const override;
   float AlphaAt(const Image& image, Vector2 point) override;
+  Vector2 SizeOf(const Texture& texture) override;
 
  private:
   // Places an object's units on the screen.

@@ -53,7 +53,7 @@ static const AnswerHandler<GetItemPinChestRes> pinChest([](const auto& answer, c
   ComboMissionManager::Instance().CheckPinChestMission();
 });
 
-// The bought chest has come: the wait for it is over, and its pins are used up.
+// The player has ended the wait for the pin chest with gems. The pins that came meanwhile stay in it.
 static const AnswerHandler<BuyPinChestRes> buyPinChest([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
   auto& chest = PersonalUserData::Instance().PinChest;

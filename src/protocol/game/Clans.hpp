@@ -289,7 +289,7 @@ struct ClanLeagueChangeRes : Response<1619> {
   Maybe<std::vector<Maybe<PinewickCommon::ClanRank>>> Ranks;
   std::int32_t PromotionMaxRank = 0;
   std::int32_t MaintenanceMaxRank = 0;
-  std::int32_t DemotionMaxRank = 0;
+  std::int32_t DemotionMaxRank = 0;     // the line above those who fall is drawn behind this rank; 0: none
   std::uint8_t PlayerBagSlotCount = 0;  // own bags + 10 * clan bags; 0: unchanged
   Maybe<PinewickCommon::ClanMemberContribution> Contribution;
   Maybe<PinewickCommon::RewardItem> RewardItem;

@@ -25,6 +25,7 @@ namespace {
 
 constexpr TimeSpan OffScreenFrame{20 * TimeSpan::TicksPerMillisecond}, StillFrame{TimeSpan::TicksPerMillisecond / 10};
 constexpr std::chrono::milliseconds LongestFrame{100};  // after a pause the game goes on where it was
+constexpr std::chrono::seconds LongestWork{5};          // whatever takes longer, the machine has slept meanwhile
 
 // Runs one frame of the game, and notes how long that kept this thread busy.
 void runFrame(TimeSpan length) {
@@ -50,9 +51,18 @@ void readWallClock() {
   Time::SetLocalOffset(TimeSpan::FromSeconds(double(local.tm_gmtoff)));
 }
 
+// Goes on while the machine sleeps, as steady_clock doesn't.
+std::chrono::nanoseconds sinceBoot() {
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return std::chrono::seconds(now.tv_sec) + std::chrono::nanoseconds(now.tv_nsec);
+}
+
+TimeSpan spanOf(std::chrono::nanoseconds time) { return {time.count() / 100}; }
+
 }  // namespace
 
-Show::Show(const Options& options) : _pace(options.Pace), _pictures(options.Pictures) {
+Show::Show(const Options& options) : _pace(options.Pace), _pictures(options.Pictures), _lastFrame(sinceBoot()) {
   readWallClock();
   constexpr int fast = 10;  // times as fast as life; servers and processor can follow that
   const bool offScreen = !Window::HasDisplay() || !options.Picture.empty() || options.Rival;
@@ -107,11 +117,11 @@ bool Show::NextFrame() {
   const int rate = std::max({Host<Display>().TargetFrameRate, quick, 10});
   const auto length = std::chrono::microseconds(1'000'000 / rate);
   std::this_thread::sleep_until(_last + length);
-  const auto now = steady_clock::now();
-  const auto passed = now - std::exchange(_last, now);
+  _last = steady_clock::now();
+  const auto now = sinceBoot(), passed = now - std::exchange(_lastFrame, now);
+  if (passed > LongestWork) Runtime::Current().Sleep(spanOf(passed));
+  runFrame(spanOf(std::min<std::chrono::nanoseconds>(passed, LongestFrame)));
   if (passed > LongestFrame) readWallClock();
-  const auto shown = std::min<steady_clock::duration>(passed, LongestFrame);
-  runFrame({std::chrono::duration_cast<std::chrono::nanoseconds>(shown).count() / 100});
   return !_window->IsClosed();
 }
 

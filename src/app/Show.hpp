@@ -55,6 +55,7 @@ class Show {
   std::string _lastScreen;
   int _framesOfScreen = 0;
   std::chrono::steady_clock::time_point _last = std::chrono::steady_clock::now();
+  std::chrono::nanoseconds _lastFrame;  // since the machine was started
 };
 
 // Shows one component or template as the layout arranges it. Every text and picture that it lacks is there by name.

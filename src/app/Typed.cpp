@@ -309,10 +309,8 @@ bool tellOfAllShapes(Show& show, const std::string& name) {
 }
 
 bool lookAway(Show& show, float seconds) {
-  Runtime::Current().Pause(true);
-  if (!show.NextFrame()) return false;
-  std::this_thread::sleep_for(std::chrono::duration<float>(seconds / float(show.Pace())));
-  Runtime::Current().Pause(false);
+  std::this_thread::sleep_for(std::chrono::duration<float>(seconds / float(show.Pace())));  // the servers go on
+  if (show.IsOffScreen()) Runtime::Current().Sleep(TimeSpan::FromSeconds(seconds));
   return show.NextFrame();
 }
 

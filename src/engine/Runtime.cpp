@@ -151,6 +151,12 @@ void Runtime::Pause(bool paused) {
   });
 }
 
+void Runtime::Sleep(TimeSpan length) {
+  Pause(true);
+  _hostEvents.push_back([length] { Time::Pass(length); });
+  Pause(false);
+}
+
 void Runtime::Send(std::string objectName, std::string operation, std::string text) {
   _hostEvents.push_back([objectName, operation, text] {
     const Ref<SceneObject> object = SceneObject::Find(objectName);

@@ -41,6 +41,7 @@ class Runtime {
 
   // From the host, between two frames: they are handed over at the start of the next one.
   void Pause(bool paused);
+  void Sleep(TimeSpan length);  // a pause in which the machine slept, so that no frame has passed
   void Send(std::string objectName, std::string operation, std::string text);
 
  private:

@@ -22,3 +22,11 @@ TEST(ApplicationRefreshChecker, BringsTheGameUpToDateAfterAPause) {
     EXPECT_EQ(!lobby.host.Calls.empty(), one.Restarts);
   }
 }
+
+TEST(ApplicationRefreshChecker, CountsTheTimeInWhichTheMachineSlept) {
+  Lobby lobby;
+  lobby.stage.Make<ApplicationRefreshChecker>();
+  lobby.stage.runtime.Sleep(TimeSpan::FromSeconds(601));
+  lobby.stage.Frames();
+  EXPECT_TRUE(lobby.IsAsked());
+}

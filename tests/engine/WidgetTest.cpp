@@ -171,6 +171,17 @@ TEST_F(WidgetTest, ControlsTellWhatCodeSetsAndSettleWhenSetWhileTheyTell) {
   EXPECT_THAT(taken(), ElementsAre("10", "b"));
 }
 
+TEST_F(WidgetTest, AListOfOptionsCanBeLeftWithoutAChoice) {
+  Dropdown& choice = stage.Make<Dropdown>();
+  choice.SetOptions({"a", "b"});
+  choice.OnTap();
+  const Ref<SceneObject> list = choice.Object().FindChild(choice.Name() + "Popup");
+  list->FindChild("closeButton")->Get<Button>()->Tap();
+  stage.Frames();
+  EXPECT_FALSE(list);
+  EXPECT_EQ(choice.Value(), 0);
+}
+
 TEST_F(WidgetTest, TheScreenCanBeRead) {
   Basket& basket = stage.Make<Basket>();
   EXPECT_EQ(ScreenText(), "");  // a widget without a canvas isn't drawn

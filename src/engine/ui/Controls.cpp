@@ -130,6 +130,10 @@ void Dropdown::OnTap() {
       if (self) self->SetValue(int(i));
     });
   }
+  Button& close = SceneObject::Create("closeButton", &choice).Add<Button>();  // for the back key, too
+  close.Listen(close.Clicked, [popup = Ref(choice)] {
+    if (popup) popup->Destroy();
+  });
 }
 
 std::string Dropdown::Describe() const {

@@ -64,6 +64,7 @@ void CheatBoard::OnWake() {
   std::vector<std::string> names;
   for (const Panel& one : panels()) {
     SceneObject& object = SceneObject::Create(one.Name, &root->Object(), false);
+    Layout::Place(object, "fill 14 82 14 14");
     for (const std::string_view tool : one.Tools) {
       Templates::MakeBlank(*ComponentKind::Find(tool), &object, std::string(tool));
     }
@@ -71,6 +72,9 @@ void CheatBoard::OnWake() {
     names.emplace_back(one.Name);
   }
   panel->SetOptions(std::move(names));
+  // The choice stays where it is, whatever the panel below it holds and however far that is scrolled.
+  Layout::Place(panel->Object(), "top 0 14 300 56");
+  Layout::Place(root->Object(), "fill 0 0 0 0");
   Listen(panel->Changed, [this](int index) { root->SelectedCheatType(index); });
 }
 

@@ -1,5 +1,7 @@
 #include "devtools/TestCamera.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/cameras/VirtualCamera.hpp"
@@ -12,35 +14,55 @@
 COMPONENT(TestCamera)
 
 static float tangent(float degrees) { return Math::Tan(degrees * Math::ToRadians); }
-static float leanOf(float share) { return 90 - Math::Acos(share) * Math::ToDegrees; }
+static float leanOf(float share) { return 90 - Math::Acos(std::clamp(share, -1.0f, 1.0f)) * Math::ToDegrees; }
 
 void TestCamera::OnWake() {
-  framing->SetOptions({"Reset", "Reset1", "Reset2", "Reset3", "InitViewBottom", "InitViewBottom1", "InitViewBottom2",
-                       "MoveBottom", "AlignCamera3", "AlignOblique"});
+  framing->SetOptions({"As it is", "Reset", "Reset1", "Reset2", "Reset3", "InitViewBottom", "InitViewBottom1",
+                       "InitViewBottom2", "MoveBottom", "AlignCamera3", "AlignOblique"});
   for (const Ref<Slider>& slider : {horizOblique, vertOblique}) {
     slider->SetRange(-1, 1);
     slider->SetValue(0);
     Listen(slider->Changed, [this](float) { SetObliqueness(horizOblique->Value(), vertOblique->Value()); });
   }
   Listen(framing->Changed, [this](int) { frame(); });
+  setBy(*pitch, mPitchX);
+  setBy(*yaw, mYaw);
+  setBy(*heightMargin, mHeightMargin);
+  setBy(*width, mWidth);
+  setBy(*lengths, mRate);
+  setBy(*leftMargin, mTopLeft.x);
+  setBy(*topMargin, mTopLeft.y);
+  setBy(*bottomMargin, mBottomRight.y);
+  SetObliqueness(0, 0);
+}
+
+// A text that is no number changes nothing.
+void TestCamera::setBy(InputField& field, float& number) {
+  Listen(field.Changed, [this, &number](const std::string& text) {
+    number = TryParseNumber<float>(text).ValueOr(number);
+    frame();
+  });
 }
 
 // Looks at the shot in the chosen way, unless there is none to look at.
 void TestCamera::frame() {
-  if (mCamera && mSrc && mDst) OnMessage(framing->Options()[std::size_t(framing->Value())], {});
+  const bool isTest = framing->Value() > 0;
+  lend(isTest);
+  if (isTest && mCamera && mSrc && mDst) OnMessage(framing->Options()[std::size_t(framing->Value())], {});
 }
 
 void TestCamera::lend(bool toTest) {
   const Ref<golf::Simulator> simulator = golf::Simulator::Instance();
   if (!simulator) return;
   simulator->mCameraManager->mStateDrivenCamera->SetEnabled(!toTest);
-  if (!toTest) SetObliqueness(0, 0);
   mCamera = simulator->mCameraManager->mRealCamera;
+  SetObliqueness(toTest ? horizOblique->Value() : 0, toTest ? vertOblique->Value() : 0);
   mSrc = simulator->mBallRenderer->mBallRoot;
   mDst = simulator->mTargetTr;
 }
 
 void TestCamera::SetObliqueness(float horizObl, float vertObl) {
+  obliqueness->SetText(FormatText("shift : {0:0.00}, {1:0.00}", horizObl, vertObl));
   if (mCamera) mCamera->Oblique = {horizObl, vertObl};
 }
 

@@ -3,13 +3,17 @@
 #include "engine/Operations.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Dropdown.hpp"
+#include "engine/ui/InputField.hpp"
+#include "engine/ui/Label.hpp"
 #include "engine/ui/Slider.hpp"
 
 // Ways to look down on a shot so that both its ends are on the screen, to be compared with each other. Angles are in
-// degrees. In a match this component has the camera for as long as it is on show.
+// degrees. The view stays so while the tools' board is closed, which would hide half of it.
 class TestCamera : public Component {
  public:
   Ref<Dropdown> framing;
+  Ref<InputField> pitch, yaw, heightMargin, width, lengths, leftMargin, topMargin, bottomMargin;
+  Ref<Label> obliqueness;
   Ref<Slider> horizOblique, vertOblique;
   OptionalRef<Camera> mCamera;
   OptionalRef<SceneObject> mSrc, mDst;
@@ -21,8 +25,9 @@ class TestCamera : public Component {
   Vector2 mTopLeft, mBottomRight;
   float mTeeTargetRate = 0.5454f;  // the part of the picture that the way fills
   float mRate = 2;                 // how many lengths of the way InitViewBottom1 shows
-  FIELDS(framing, horizOblique, vertOblique, mTeeTargetRate, mCamera, mSrc, mDst, mMarginMaker, mPitchX, mYaw,
-         mHeightMargin, mWidth, mTopLeft, mBottomRight, mRate)
+  FIELDS(framing, pitch, yaw, heightMargin, width, lengths, leftMargin, topMargin, bottomMargin, obliqueness,
+         horizOblique, vertOblique, mTeeTargetRate, mCamera, mSrc, mDst, mMarginMaker, mPitchX, mYaw, mHeightMargin,
+         mWidth, mTopLeft, mBottomRight, mRate)
 
   // Look from above the middle of the way.
   void Reset();
@@ -48,15 +53,12 @@ class TestCamera : public Component {
   void MoveBottom(float finalDistance, float tany, Vector3 src, Vector3 dst, float newHeight, float pitch, float yaw);
 
   void OnWake() override;
-  void OnEnable() override {
-    lend(true);
-    frame();
-  }
-  void OnDisable() override { lend(false); }
+  void OnEnable() override { frame(); }
 
  private:
   void lend(bool toTest);
   void frame();
+  void setBy(InputField& field, float& number);
 
   struct Way;
   void faceDown(const Way& way, Vector3 from, float pitch);

@@ -151,8 +151,9 @@ TEST(TestCamera, ShowsBothEndsOfTheWay) {
   test.mSrc->SetPosition({10, 2, 20});
   test.mDst->SetPosition({10, 2, 220});
   test.mTopLeft = {0.5f, 0.1f};
-  for (const std::string& framing : test.framing->Options()) {
-    test.OnMessage(framing, {});
+  for (int i = 1; i < int(test.framing->Options().size()); ++i) {
+    const std::string& framing = test.framing->Options()[std::size_t(i)];
+    test.framing->SetValue(i);
     for (const auto& end : {test.mSrc, test.mDst}) {
       const Vector3 seen = test.mCamera->WorldToScreenPoint(end->Position());
       EXPECT_GT(seen.z, 0) << framing << ' ' << end->Name();

@@ -99,6 +99,19 @@ TEST_F(Boards, SpecialBallComesBackAfterWatchingSomebodyWithoutIt) {
   EXPECT_TRUE(balls.IsOffered(special));
 }
 
+TEST_F(Boards, OfManyBallsTheChosenOneIsInSight) {
+  balls.SetTarget(*tee.me);
+  balls.SendEquipBallPacket(1003);
+  ScrollView& list = *balls.scrollRect;
+  list.Rect().SetSize({100, 100});
+  list.Content->SetSize({100, 1000});
+  SceneObject& content = list.Content->Object();
+  RectTransform::Of(*content.Child(content.ChildCount() - 1)).SetAnchoredPosition({0, -950});
+  spin.ShowSpinUi(true, true);
+  tee.stage.Frames(2);
+  EXPECT_LT(list.VerticalPosition(), 0.1f);
+}
+
 TEST_F(Boards, CommonBallsStandFirstThoughTheBoardWasNeverOpen) {
   tee.stage.Make<CommonResourceContainer>();
   SceneObject& shut = SceneObject::Create("shut");

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/Tasks.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
@@ -12,6 +14,7 @@
 #include "swing/boards/BoardRelay.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/UiExtensions.hpp"
 
 COMPONENT(UiBallBoardView)
 COMPONENT(UiBallSelectBoard)
@@ -73,7 +76,17 @@ void UiBallSelectBoard::OnEnable() {
       SendEquipBallPacket(TbBallEx::defaultBallIdx);
     }
   }
+  scrollToChosen();
   sendOpen(true);
+}
+
+// Of many balls only a few are in sight. They find their places in the frame in which the board opens.
+void UiBallSelectBoard::scrollToChosen() {
+  _scroll = AfterFrames(1, [this] {
+    const auto chosen = _balls.find(WhenCurrentUserBallChanged);
+    if (chosen == _balls.end()) return;
+    UIExtensions::ScrollToCeneterVertical(*scrollRect, RectTransform::Of(*chosen->second));
+  });
 }
 
 void UiBallSelectBoard::showCounts(const Player& player) {
@@ -106,7 +119,10 @@ bool UiBallSelectBoard::IsOffered(std::int32_t ball) const {
   return view != _balls.end() && view->second->Object().IsActiveSelf();
 }
 
-void UiBallSelectBoard::OnReceiveEquipBallPacket(const Player& player) { choose(player.currentSelectedBallId()); }
+void UiBallSelectBoard::OnReceiveEquipBallPacket(const Player& player) {
+  choose(player.currentSelectedBallId());
+  if (!LocalPlayer::Instance().Is(player.UserUID)) scrollToChosen();  // somebody else has tapped it
+}
 
 void UiBallSelectBoard::choose(std::int32_t ball) {
   for (const auto& [index, view] : _balls) view->ShowSelectedIcon(index == ball);

@@ -56,7 +56,9 @@ class UiBallSelectBoard : public Component {
   void makeButton(const golf::TbBall& ball);
   void showCounts(const Player& player);
   void choose(std::int32_t ball);
+  void scrollToChosen();
   void sendOpen(bool open) const;
 
   std::map<std::int32_t, Ref<UiBallBoardView>> _balls;
+  Subscription _scroll;
 };

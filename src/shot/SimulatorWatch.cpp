@@ -214,7 +214,10 @@ std::int64_t Simulator::FindAndSetFarthestPlayerFromHole() {
     most = distance;
     farthest = player->UserUID;
   }
-  if (farthest != 0) WhenWatchPlayerUidChanged = farthest;
+  if (farthest == 0) return 0;
+  WhenWatchPlayerUidChanged = farthest;
+  // With his ball, and what the wind does to it.
+  if (const auto board = UIBallSpin::Instance()) board->BallSelectSetTarget(*CurrentWatchPlayer());
   return farthest;
 }
 

@@ -179,6 +179,13 @@ TEST_F(Boards, TellWhatTheBallOfWhoeverPlaysDoesBetter) {
   EXPECT_TRUE(power.IsActiveSelf());
 }
 
+TEST_F(Boards, TellTheBallOfWhoeverTakesTheViewAfterTheOwnShot) {
+  EnterPlayer(2)->SetCurPos(tee.me->CurPos() + Vector3::Forward() * -100, TERRAIN_TYPE::FAIRWAY);
+  balls.SendEquipBallPacket(1003);
+  ASSERT_EQ(tee.view.FindAndSetFarthestPlayerFromHole(), 2);
+  EXPECT_EQ(balls.WhenCurrentUserBallChanged, TbBallEx::defaultBallIdx);
+}
+
 TEST_F(Boards, SpinOfTheWatchedPlayerTurnsTheShotAndIsNotSentAgain) {
   ClubOf(*tee.me, tee.view.currentSimulatorClubType()).TopSpin = 50;
   spin.WhenBagIdxChanged();

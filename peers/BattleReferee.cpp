@@ -12,6 +12,7 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "tables/lookups/TbBallEx.hpp"
 
 // The referee's work from the first shot of a hole to its end, and on to the next one.
 
@@ -148,6 +149,15 @@ std::int32_t BattleRoom::Seat::Ball() const {
   return Player.SelectedBallIdx;
 }
 
+// A ball lasts for a hole. The next one begins with another of its kind.
+void BattleRoom::Seat::UseBall() {
+  Player.SelectedBallIdx = Ball();
+  if (!Player.Inventory || Player.SelectedBallIdx == TbBallEx::defaultBallIdx) return;
+  for (auto& item : *Player.Inventory) {
+    if (item && item->ItemID == Player.SelectedBallIdx && item->quantity > 0) --item->quantity;
+  }
+}
+
 std::int32_t BattleRoom::Seat::Bag() const {
   if (const auto equipped = PacketAs<EquipBag>(Known.equip_bag)) return equipped->mBagID;
   if (const auto shown = PacketAs<ChangeBag>(Known.equip_bag)) return shown->mSelectBagID;
@@ -165,6 +175,7 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
   seat.ShotStart = Clock::now();
   seat.MoveTime = std::clamp(shot->MaxMoveTime, 0.0f, LongestFlight);
   seat.HasPlayed = true;
+  if (seat.Shots == 0) seat.UseBall();
   const Vector3 left = NextPos(*shot->Data) - _rules.Pin;
   if (_world.EndShot && !seat.Player.AIFlag) {
     _world.EndShot(seat.Player.UserUID,

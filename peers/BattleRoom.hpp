@@ -76,6 +76,7 @@ class BattleRoom {
     std::int32_t Won = 0, Paid = 0;  // gold for strokes
 
     std::int32_t Ball() const, Bag() const;  // the ball and the bag with which the player plays
+    void UseBall();
     PinewickRTNetClass::ResultEquipItem Equipment() const;
   };
 

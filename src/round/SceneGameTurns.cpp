@@ -34,6 +34,7 @@
 #include "sim/Terrain.hpp"
 #include "swing/AimControler.hpp"
 #include "swing/UIBallSpin.hpp"
+#include "swing/boards/UiBallSelectBoard.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
@@ -173,6 +174,8 @@ void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
   view.SetWindInfo(Math::ToInt(packet->WindDirection), packet->WindSpeed);
   view.CastClubRandomOptions = packet->CastClubRandomOptions;
   if (const auto board = IngameLeaderBoard::Instance()) board->InitShotLimitCountDown();
+  const auto balls = UIBallSpin::Instance() ? UIBallSpin::Instance()->uiBallSelectBoard : nullptr;
+  if (balls && player->bChangeBall) balls->CheckInventory(*player);  // the last one of a kind lasts for one hole
   if (!isMe(packet->UID)) {
     if (isAllAtOnce()) return;
     const CAMERA_STATE state = view.mCameraManager->CurState();

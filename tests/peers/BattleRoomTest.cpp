@@ -44,6 +44,7 @@ class Table {
         (player.BagItem ? *player.BagItem : player.BagItem.Emplace()).push_back(ZRBagItemInfo{bag, bag * 10, 0});
         (player.Inventory ? *player.Inventory : player.Inventory.Emplace()).push_back(ZRUserItem{bag * 10});
       }
+      player.Inventory->push_back(ZRUserItem{30, SpecialBall, PinewickCommon::ZRItemType::BALL, 1, 2});
       room->Enter(player);
     }
   }
@@ -90,6 +91,7 @@ class Table {
   }
 
   static constexpr float Tee = 100;  // of the tee from the pin, in metres
+  static constexpr std::int32_t SpecialBall = 1003;
   struct Prize {
     std::int64_t Player;
     int Rank;  // 0 for a player who has given up
@@ -263,6 +265,24 @@ TEST(BattleRoom, LetsAnotherBallBeChosenInPlaceOfALostOne) {
     const auto setup = PacketAs<NtSetupShot>(table.told[1].back());
     ASSERT_TRUE(setup);
     EXPECT_EQ(setup->bChangeBall, type == SHOT_TYPE::OB);
+  }
+}
+
+TEST(BattleRoom, TakesASpecialBallForEachHole) {
+  Table table(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 2);
+  table.Begin({1, 2});
+  const auto choice = Ptr<EquipBall>::Make();
+  choice->UID = 1;
+  choice->mBallID = Table::SpecialBall;
+  table.room->Receive(1, choice);
+  for (const int player : {1, 2}) table.Shoot(player, true), table.Rest(player);
+  table.Wait(), table.Wait();
+  const auto nextHole = table.Last<RsGameRoomInfo>(1);
+  ASSERT_TRUE(nextHole);
+  for (const auto& player : *nextHole->arrPlayerInfo) {
+    const bool took = player->UserUID == 1;
+    EXPECT_EQ(player->SelectedBallIdx == Table::SpecialBall, took);
+    EXPECT_EQ(player->Inventory->back()->quantity, took ? 1 : 2);
   }
 }
 

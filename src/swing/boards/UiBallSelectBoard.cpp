@@ -69,15 +69,18 @@ void UiBallSelectBoard::OnEnable() {
   if (player) {
     showCounts(*player);
     choose(player->currentSelectedBallId());
-    const auto left = player->invenModel.balls.Find(player->currentSelectedBallId());
-    const bool ranOut = left != nullptr && *left && (*left)->quantity < 1;
-    if (ranOut && player->currentSelectedBallId() != TbBallEx::defaultBallIdx &&
-        LocalPlayer::Instance().Is(player->UserUID)) {
-      SendEquipBallPacket(TbBallEx::defaultBallIdx);
-    }
+    CheckInventory(*player);
   }
   scrollToChosen();
   sendOpen(true);
+}
+
+// The common ball takes the place of one that has run out.
+void UiBallSelectBoard::CheckInventory(const Player& player) {
+  const std::int32_t chosen = player.currentSelectedBallId();
+  const auto left = player.invenModel.balls.Find(chosen);
+  const bool ranOut = chosen != TbBallEx::defaultBallIdx && left != nullptr && *left && (*left)->quantity < 1;
+  if (ranOut && LocalPlayer::Instance().Is(player.UserUID)) SendEquipBallPacket(TbBallEx::defaultBallIdx);
 }
 
 // Of many balls only a few are in sight. They find their places in the frame in which the board opens.

@@ -45,6 +45,7 @@ class UiBallSelectBoard : public Component {
   void SetTarget(const Player& player);
   void OnReceiveEquipBallPacket(const Player& player);
   void SendEquipBallPacket(std::int32_t ball);
+  void CheckInventory(const Player& player);
   bool IsOffered(std::int32_t ball) const;
 
   void OnWake() override;

@@ -1,5 +1,7 @@
 #include "swing/UIBallSpin.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/ui/ButtonRole.hpp"
@@ -197,7 +199,8 @@ void UIBallSpin::touch(const PointerEvent& event) {
 void UIBallSpin::showLimits() {
   const Vector2 low = _spin.Low(), high = _spin.High(), radius = pad->Rect().Size() * 0.5f;
   const Vector2 around = touchPointIcon->Rect().Size();  // the mark's middle goes to the edge
-  allowed->Rect().SetSize({(high.x - low.x) * radius.x + around.x, (high.y - low.y) * radius.y + around.y});
+  const float wide = std::min((high.x - low.x) * radius.x + around.x, 2 * radius.x);  // not beyond the ball
+  allowed->Rect().SetSize({wide, (high.y - low.y) * radius.y + around.y});
   allowed->Rect().SetAnchoredPosition({0, (high.y + low.y) * 0.5f * radius.y});
   topScale->SetLimits(-_spin.Back, _spin.Top);
   sideScale->SetLimits(-_spin.Side, _spin.Side);

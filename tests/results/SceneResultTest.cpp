@@ -9,6 +9,7 @@
 #include "screens/results/SceneResult.hpp"
 #include "support/Lobby.hpp"
 #include "tables/lookups/TbTourEx.hpp"
+#include "ui/SoundManager.hpp"
 
 using PinewickCommon::ZRGameMode;
 
@@ -71,4 +72,17 @@ TEST(SceneResult, BringsAPlayerBackWhoStillHasAHoleToPlay) {
     EXPECT_FALSE(BattleClient::Instance().IsEnabled());
     if (!isLastHole) lobby.Refuse(PinewickGame::Result::OK);
   }
+}
+
+TEST(SceneResult, TakesTheSoundsOfTheCourseAlong) {
+  Lobby lobby;
+  const SoundManager& sounds = lobby.stage.Make<SoundManager>();
+  lobby.stage.Frames();
+  for (const Ref<AudioSource>& music : {sounds.bgmSource, sounds.bgmSource2}) {
+    music->Clip = {"wind"};
+    music->Play();
+  }
+  SceneResult().OnExit();
+  EXPECT_FALSE(sounds.bgmSource->IsPlaying());
+  EXPECT_FALSE(sounds.bgmSource2->IsPlaying());
 }

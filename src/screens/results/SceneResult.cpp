@@ -124,6 +124,9 @@ void SceneResult::OnExit() {
   _resultBoardType = ResultBoardType::HoleOutFail;
   _moveNearPin = false;
   if (const auto game = SceneGame::Instance()) game->DestroySimulatorManager();
-  if (const auto sounds = SoundManager::Instance()) sounds->StopBgmAll();
+  if (const auto sounds = SoundManager::Instance()) {
+    sounds->StopBgmAll();
+    sounds->StopBgm2();  // the next search may begin at once, and there is no wind in it
+  }
   for (const char* model : Models) SceneParts::UnBind(model);
 }

@@ -47,6 +47,7 @@ class BallPositSoundPlayer : public SoundPlayerBase {
  public:
   void PlayTerrainBoundSound(PinewickRTNetClass::TERRAIN_TYPE terrain, bool holein, std::int64_t targetPlayerUid);
   void PlayObjectBoundSound(PinewickRTNetClass::OBJECT_TYPE objectType);
+  void TakeOutOfCup(std::int64_t playerUid) { _holedIn.erase(playerUid); }  // for the next stroke
 
  private:
   std::set<std::int64_t> _holedIn;  // players whose hole-in was heard

@@ -55,6 +55,11 @@ CameraStateBase::CAMERA_STATE idOf(const Ref<CameraStateBase>& state) {
 
 Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
 
+std::int64_t watchedPlayer() {
+  const Ref<golf::Simulator> view = focusedView();
+  return view ? view->CurrentWatchPlayerUID() : 0;
+}
+
 }  // namespace
 
 struct BallRenderer::Playback {
@@ -72,7 +77,11 @@ void BallRenderer::RenderBallTrajectory(Trajectory trajectory, float startOffset
   StopBallRender();
   if (!trajectory || trajectory->BallPosCount() == 0) return;
   const float offset = std::isfinite(startOffset) ? startOffset : 0;
-  if (offset <= 0) _isFastForwarding = false;
+  if (offset <= 0) {
+    _isFastForwarding = false;
+    // In practice a hole can be played again and again.
+    if (ballPositSoundPlayer) ballPositSoundPlayer->TakeOutOfCup(watchedPlayer());
+  }
   _playback.Start(*this, play(trajectory));
   _isFastForwarding = offset > 0;
   const float longest = mStartBallTime + trajectory->MoveTime() + mMaxWaitStop;
@@ -277,8 +286,7 @@ void BallRenderer::passBounce(Playback& state, float before) {
   int number = 0;
   const int bounce = data.FindBoundIndex(Math::ToInt(before), state.Clock.Sample(data), number);
   if (bounce < 0 || number == state.Clock.Bounds) return;
-  const Ref<golf::Simulator> view = focusedView();
-  LerpBoundFrame(data, true, bounce, number, view ? view->CurrentWatchPlayerUID() : 0);
+  LerpBoundFrame(data, true, bounce, number, watchedPlayer());
   state.Clock.Bounds = number;
   place(data, static_cast<float>(bounce), bounce);
   if (data.GetTerrainType(static_cast<float>(bounce)) == TERRAIN_TYPE::WATERHAZARD) HideBall();  // it goes under

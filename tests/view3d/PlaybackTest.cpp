@@ -2,10 +2,12 @@
 
 #include <limits>
 
+#include "engine/assets/Assets.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "sim/BallFactors.hpp"
 #include "swing/gauge/DragBallController.hpp"
+#include "ui/SoundManager.hpp"
 #include "view3d/BoundEffectController.hpp"
 #include "view3d/OnTheTee.hpp"
 
@@ -62,6 +64,29 @@ TEST_F(PlaybackTest, ABallDoesntRattleAsItComesToRest) {
   EXPECT_TRUE(BallRenderer::IsHeard(flight, first));
   EXPECT_TRUE(BallRenderer::IsHeard(flight, second));
   EXPECT_FALSE(BallRenderer::IsHeard(flight, third));
+}
+
+TEST_F(PlaybackTest, TheCupIsHeardWheneverABallFalls) {
+  struct Ears : AudioDevice {
+    void Play(const AudioSource& source) override { Cups += source.Clip.Name == "cup"; }
+    int Cups = 0;
+  } ears;
+  const UseHost<AudioDevice> listening(ears);
+  Host<Assets>().AddResource("Sounds/SoundEffect/cup.sound", Bytes("length 0.5"));
+  tee.stage.Make<SoundManager>();
+  BallTrajectoryData& flight = *tee.view.mTrajectoryData;
+  const std::size_t end = std::size_t(flight.BallPosCount()) - 1;
+  flight.mBallPos[end] = Terrain::Instance().GetHolePos();
+  flight.mBallPos[end].y = Terrain::Instance().GetHoleCupBallHegiht();
+  flight.mBallTerrainType[end] = PinewickRTNetClass::TERRAIN_TYPE::HOLE;
+  for (const int bounce : flight.mBallBoundIndex) {
+    flight.mBallTerrainType[std::size_t(bounce)] = PinewickRTNetClass::TERRAIN_TYPE::HOLE;
+  }
+  for (const int falls : {1, 2}) {
+    play(0);
+    tee.WatchFlight();
+    EXPECT_EQ(ears.Cups, falls);
+  }
 }
 
 TEST_F(PlaybackTest, ABallGoesUnderInWater) {

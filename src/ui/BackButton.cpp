@@ -82,7 +82,7 @@ static Ref<Button> reachable(std::initializer_list<std::string_view> names) {
 }
 
 static Ref<Button> cross() {
-  return reachable({"closeButton", "exit", "backButton", "noButton", "laterButton", "rankOkButton"});
+  return reachable({"closeButton", "exit", "backButton", "homeButton", "noButton", "laterButton", "rankOkButton"});
 }
 
 void CloseWindows() {

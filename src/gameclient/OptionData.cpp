@@ -1,5 +1,7 @@
 #include "gameclient/OptionData.hpp"
 
+#include <map>
+
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
@@ -26,6 +28,8 @@ struct Switches : Singleton<Switches> {
   }
 };
 
+PerRuntime<std::map<OptionKey, std::int32_t>> lent;
+
 // The level of detail that a table has for this device; -1 for a device that it doesn't know.
 std::int32_t levelOf(auto& table, const std::string& device) {
   const auto row = table.Find(device);
@@ -35,7 +39,18 @@ std::int32_t levelOf(auto& table, const std::string& device) {
 }  // namespace
 
 std::int32_t OptionData::GetIntValue(OptionKey key, std::int32_t defaultValue) {
-  return PlayerPrefEx::GetPersonalInt(EnumName(key), defaultValue);
+  const auto other = lent->find(key);
+  return other != lent->end() ? other->second : PlayerPrefEx::GetPersonalInt(EnumName(key), defaultValue);
+}
+
+void OptionData::Lend(OptionKey key, std::int32_t value) {
+  (*lent)[key] = value;
+  StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::NONE);
+}
+
+void OptionData::GiveBack() {
+  lent->clear();
+  StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::NONE);
 }
 
 void OptionData::SetOption(OptionKey key, std::int32_t value) {

@@ -21,6 +21,11 @@ class OptionData {
   // 0 and 1 for a switch. Another frame rate counts at once, another resolution from the next start on.
   static void SetOption(OptionKey key, std::int32_t value);
 
+  // Counts in place of the player's own choice until all are given back. Nothing is stored: who closes the game
+  // meanwhile keeps his choice.
+  static void Lend(OptionKey key, std::int32_t value);
+  static void GiveBack();
+
   // Takes the options of another player who has signed in.
   static void LoadSavedOption();
   // Chooses the resolution for a device that the tables know, unless there is a choice. True when there was none.

@@ -98,10 +98,8 @@ void SceneFullReplay::OnLoad() {
     EnableTouch(true);
     EndReplay(false);
   });
-  _prevOptionFPS = OptionData::GetIntValue(FpsOption, 1);
-  _prevOptionVibe = OptionData::GetBoolValue(Vibration);
-  OptionData::SetOption(FpsOption, 2);
-  OptionData::SetOption(Vibration, 0);
+  OptionData::Lend(FpsOption, 2);
+  OptionData::Lend(Vibration, 0);
   if (const auto& popups = PopupManager::Instance()) popups->RemoveSystemDialogs();
 
   const std::size_t nearPin =
@@ -285,8 +283,7 @@ void SceneFullReplay::OnExit() {
   _receiveCO.Stop();
   _filmFailed.End();
   golf::VideoRecordManager::Instance().DiscardRecording();
-  OptionData::SetOption(FpsOption, _prevOptionFPS);
-  OptionData::SetOption(Vibration, _prevOptionVibe);
+  OptionData::GiveBack();
   if (_manager) _manager->Object().Destroy();
   TheMatch().Clear();
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmAll();

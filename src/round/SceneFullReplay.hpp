@@ -39,8 +39,6 @@ class SceneFullReplay : public SceneBase {
   Ptr<SceneGame> _sceneGame;
   Ref<SimulatorManager> _manager;
   Ref<SceneObject> _shield;  // takes the touches that are meant for the display
-  std::int32_t _prevOptionFPS = 2;
-  bool _prevOptionVibe = true;
   bool _processTakeShot = false;
   RoutineHandle _receiveCO;
   Subscription _sendFilter, _filmFailed;

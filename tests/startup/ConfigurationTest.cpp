@@ -6,6 +6,7 @@
 #include "foundation/config/GlobalConfig.hpp"
 #include "foundation/config/GolfServiceOptionManager.hpp"
 #include "foundation/config/ProjectSettingsEx.hpp"
+#include "gameclient/OptionData.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
@@ -52,6 +53,11 @@ TEST(StormleaUtil, FollowsTheFrameRateOptionExceptInADrag) {
   EXPECT_EQ(rate(LOBBY), 30);
   EXPECT_EQ(rate(IN_DRAG), 60);
   PlayerPrefEx::SetPersonalInt("FpsOption", 2);
+  EXPECT_EQ(rate(OUT_DRAG), 60);
+  OptionData::Lend(OptionData::OptionKey::FpsOption, 0);
+  EXPECT_EQ(rate(OUT_DRAG), 30);
+  EXPECT_EQ(PlayerPrefEx::GetPersonalInt("FpsOption", 1), 2) << "for who closes the game now";
+  OptionData::GiveBack();
   EXPECT_EQ(rate(OUT_DRAG), 60);
 }
 

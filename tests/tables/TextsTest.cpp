@@ -65,6 +65,12 @@ TEST(tblStringEx, NamesThings) {
   EXPECT_EQ(tblStringEx::GetItemName(REWARD_TYPE::TICKET, 1), "Not ExistName");
   EXPECT_EQ(tblStringEx::GetTournamentName(3), "<SPRING_CUP>");
   EXPECT_EQ(tblStringEx::GetTournamentName(4), "<TOURNAMENT_NAME4>");
+
+  Localization french;
+  const UseHost<Localization> useTexts{french};
+  french.Import("Key\tFrench\nRANK_FIRST\t{0}er\nRANK_OTHER\t{0}e");
+  EXPECT_EQ(tblStringEx::GetRankText(1), "1er");
+  EXPECT_EQ(tblStringEx::GetRankText(21), "21e");
 }
 
 TEST(TbTipEx, MixesTipsOfAKindWithCommonOnes) {

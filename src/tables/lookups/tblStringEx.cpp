@@ -66,8 +66,10 @@ std::string tblStringEx::GetClubGradeName(std::int32_t grade) {
 
 std::string tblStringEx::GetRankText(std::int32_t rank) {
   constexpr std::string_view keys[] = {"RANK_OTHER", "RANK_FIRST", "RANK_SECOND", "RANK_THIRD"};
-  const std::int32_t digit = rank / 10 % 10 == 1 ? 0 : rank % 10;  // 21st, but 11th
-  return FormatText(GetText(keys[digit >= 1 && digit <= 3 ? digit : 0]), rank);
+  // In English the three words come again with 21st to 23rd, but not with 11th to 13th.
+  const bool comeAgain = Host<Localization>().CurrentLanguage() == "English" && rank / 10 % 10 != 1;
+  const std::int32_t word = comeAgain ? rank % 10 : rank;
+  return FormatText(GetText(keys[word >= 1 && word <= 3 ? word : 0]), rank);
 }
 
 std::string tblStringEx::GetTournamentNameTerm(std::int32_t season) {

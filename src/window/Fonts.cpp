@@ -6,12 +6,16 @@
 
 #define STB_IMAGE_RESIZE_IMPLEMENTATION
 #include <stb/stb_image_resize.h>
+#include <unicode/ubidi.h>
+#include <unicode/uchar.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <stdexcept>
 
 #include "engine/Outline.hpp"
 #include "engine/assets/Assets.hpp"
+#include "engine/text/Text.hpp"
 
 namespace {
 
@@ -43,6 +47,39 @@ bool belongsToLast(char32_t character) {
   return character == 0x200D || (character >= 0xFE00 && character <= 0xFE0F) ||
          (character >= 0x1F3FB && character <= 0x1F3FF) || (character >= 0x300 && character < 0x370) ||
          (character >= 0xE0020 && character <= 0xE007F);
+}
+
+// A part of a line that is read in one direction.
+struct Stretch {
+  std::string Text;
+  bool IsLeftward = false;
+};
+
+// The stretches of a line from left to right. Arabic and Hebrew words follow each other to the left, but the digits of
+// a number between them don't.
+std::vector<Stretch> stretchesOf(std::string_view text) {
+  const std::u16string units = ToUtf16(text);
+  int rightward = 0, leftward = 0;
+  for (const char16_t unit : units) {
+    const UCharDirection direction = u_charDirection(unit);
+    rightward += direction == U_LEFT_TO_RIGHT;
+    leftward += direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC;
+  }
+  if (leftward == 0) return {{std::string(text)}};
+
+  const std::unique_ptr<UBiDi, decltype(&ubidi_close)> order(ubidi_open(), ubidi_close);
+  UErrorCode error = U_ZERO_ERROR;
+  // A line goes the way of most of its letters, in whatever script the name is that it begins with.
+  ubidi_setPara(order.get(), units.data(), int(units.size()), leftward > rightward, nullptr, &error);
+  const int count = ubidi_countRuns(order.get(), &error);
+  if (U_FAILURE(error)) return {{std::string(text)}};
+  std::vector<Stretch> stretches;
+  for (int i = 0; i < count; ++i) {
+    int start = 0, length = 0;
+    const bool isLeftward = ubidi_getVisualRun(order.get(), i, &start, &length) == UBIDI_RTL;
+    stretches.push_back({FromUtf16({units.data() + start, std::size_t(length)}), isLeftward});
+  }
+  return stretches;
 }
 
 // Makes a picture of a sign smaller here, where every pixel counts. To make it larger is left to the graphics chip.
@@ -130,11 +167,12 @@ std::vector<Fonts::Run> Fonts::split(std::string_view text, Weight weight) const
   return runs;
 }
 
-void Fonts::shape(const Run& run, GlyphLine& line) const {
+void Fonts::shape(const Run& run, bool isLeftward, GlyphLine& line) const {
   const Font& font = *_fonts[run.Font];
   const float unit = 1 / (64 * (font.FixedSize > 0 ? font.FixedSize : ShapedAt));
   const std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> buffer(hb_buffer_create(), hb_buffer_destroy);
   hb_buffer_add_utf8(buffer.get(), run.Text.data(), int(run.Text.size()), 0, int(run.Text.size()));
+  if (isLeftward) hb_buffer_set_direction(buffer.get(), HB_DIRECTION_RTL);
   hb_buffer_guess_segment_properties(buffer.get());
   hb_shape(font.Shaper, buffer.get(), nullptr, 0);
   unsigned count = 0;
@@ -154,7 +192,11 @@ const GlyphLine& Fonts::Line(std::string_view text, Weight weight) {
   std::size_t& bytes = _bytes[int(weight)];
   if (bytes > MostBytes) known.clear(), bytes = 0;
   GlyphLine line;
-  for (const Run& run : split(text, weight)) shape(run, line);
+  for (const auto& [stretch, isLeftward] : stretchesOf(text)) {
+    std::vector<Run> runs = split(stretch, weight);
+    if (isLeftward) std::ranges::reverse(runs);
+    for (const Run& run : runs) shape(run, isLeftward, line);
+  }
   constexpr std::size_t ofTheMap = 100;
   bytes += ofTheMap + text.size() + line.Glyphs.capacity() * sizeof(Glyph);
   return known.emplace(text, std::move(line)).first->second;

@@ -53,7 +53,7 @@ class Fonts {
 
   int load(const std::string& file);
   std::vector<Run> split(std::string_view text, Weight weight) const;
-  void shape(const Run& run, GlyphLine& line) const;
+  void shape(const Run& run, bool isLeftward, GlyphLine& line) const;
 
   std::vector<std::unique_ptr<Font>> _fonts;
   std::vector<int> _ofWeight[2];

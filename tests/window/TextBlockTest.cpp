@@ -35,11 +35,26 @@ TEST_F(TextBlockTest, BreaksBetweenWordsAndCutsOnlyWhatNoLineHolds) {
 
 // A player's name can be as long as he likes.
 TEST_F(TextBlockTest, HasNoTroubleWithEndlessWords) {
-  for (const std::string letter : {"m", "語", " ", "\x80"}) {
+  for (const std::string letter : {"m", "語", " ", "\x80", "aא"}) {
     std::string word;
     for (int i = 0; i < 300'000; ++i) word += letter;
     const std::string lines = broken(word, 10);
     EXPECT_LT(std::ranges::count(lines, '/'), 300'000 / 7);
     EXPECT_LT(broken(word, 10, 5).size(), 400u);
   }
+}
+
+TEST_F(TextBlockTest, WritesHebrewLeftwardButNotItsNumbers) {
+  const auto signs = [this](std::string_view text) {
+    std::vector<unsigned> numbers;
+    for (const Glyph& sign : fonts->Line(text, Fonts::Weight::Text).Glyphs) numbers.push_back(sign.Number);
+    return numbers;
+  };
+  const auto oneByOne = [&](std::initializer_list<const char*> all) {
+    std::vector<unsigned> numbers;
+    for (const char* sign : all) numbers.push_back(signs(sign).front());
+    return numbers;
+  };
+  EXPECT_EQ(signs("אב גד 12"), oneByOne({"1", "2", " ", "ד", "ג", " ", "ב", "א"}));
+  EXPECT_EQ(signs("אב has won"), oneByOne({"ב", "א", " ", "h", "a", "s", " ", "w", "o", "n"}));
 }

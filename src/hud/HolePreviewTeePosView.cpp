@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/DrawnPicture.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "tables/TableManager.hpp"
@@ -17,6 +18,16 @@ Maybe<HolePreviewTeePosData::Marker> HolePreviewTeePosData::TryGetValue(std::int
   if (!row || known == holeList.end()) return {};
   if (row->TeeIdX < 1 || std::size_t(row->TeeIdX) > known->pos.size()) return {};
   return Marker{known->pos[std::size_t(row->TeeIdX - 1)], known->scale == 0 ? 1 : known->scale};
+}
+
+void HolePreviewTeePosView::OnWake() {
+  Init();
+  Listen(Layout::WhenArranged(), &HolePreviewTeePosView::followPicture);
+}
+
+// A picture gets its size only when it is about to be seen, and another one when the screen is turned.
+void HolePreviewTeePosView::followPicture() {
+  if (IsActive() && !(RectTransform::Of(*this).Size() == _room)) SetTourAndHole(_tour, _hole);
 }
 
 void HolePreviewTeePosView::Init() {
@@ -40,6 +51,9 @@ Maybe<HolePreviewTeePosData::Marker> HolePreviewTeePosView::drawnTee(std::int32_
 // The whole view is shown, since a panel hides it together with its picture.
 void HolePreviewTeePosView::SetTourAndHole(std::int32_t tour, std::int32_t hole) {
   using PinewickCommon::ZRTourType;
+  _tour = tour;
+  _hole = hole;
+  _room = RectTransform::Of(*this).Size();
   if (tour == Number(ZRTourType::TUTORIAL)) tour = Number(ZRTourType::TOUR_01);  // played from the same tees
   auto marker = dataObject.TryGetValue(tour, hole);
   if (!marker) marker = drawnTee(tour, hole);

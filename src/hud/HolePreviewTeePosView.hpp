@@ -34,8 +34,12 @@ class HolePreviewTeePosView : public Component {
 
   void Init();
   void SetTourAndHole(std::int32_t tour, std::int32_t hole);
-  void OnWake() override { Init(); }
+  void OnWake() override;
 
  private:
   Maybe<HolePreviewTeePosData::Marker> drawnTee(std::int32_t tour, std::int32_t hole) const;
+  void followPicture();
+
+  std::int32_t _tour = 0, _hole = 0;
+  Vector2 _room;  // of the picture, when the tee was marked
 };

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/text/Localization.hpp"
+#include "engine/ui/DrawnPicture.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/UiInGameCourseInfo.hpp"
@@ -88,6 +90,17 @@ TEST_F(HoleInfoTest, ATeeWithoutAPlaceIsNotMarked) {
     tee.SetTourAndHole(1, 3018);
     tee.SetTourAndHole(tour, hole);
     EXPECT_FALSE(tee.pin->IsActive()) << tour << ", " << hole;
+  }
+}
+
+TEST_F(HoleInfoTest, TheMarkStaysOnItsTeeWhenThePictureChangesItsSize) {
+  DrawnPicture::Read("h18", AsBytes("picture 200 320\nspot 0.5 0.25\n"));
+  HolePreviewTeePosView& tee = files.OnStage.Make<HolePreviewTeePosView>();
+  tee.SetTourAndHole(1, 3018);
+  for (const float scale : {0.5f, 1.0f}) {
+    Layout::Place(tee.Object(), FormatText("center 0 0 {0} {1}", 200 * scale, 320 * scale));
+    Layout::Arrange();
+    EXPECT_EQ(tee.pin->Rect().AnchoredPosition(), (Vector2{100, -240} * scale));
   }
 }
 

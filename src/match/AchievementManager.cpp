@@ -175,7 +175,7 @@ AchievementManager::ShotCounts AchievementManager::CountsOf(const PinewickRTNetC
   ShotCounts counts;
   const TERRAIN_TYPE from = shot.startTerrain;
   const bool green = from == TERRAIN_TYPE::GREEN;
-  if (shot.directHoleOut == 1 && !green) counts.AtHoleIn.emplace_back(ACHIEVEMENT_DUNK_SHOT, 1);
+  if (shot.holeIn && shot.directHoleOut == 1 && !green) counts.AtHoleIn.emplace_back(ACHIEVEMENT_DUNK_SHOT, 1);
   if (shot.shotPerfectType == Number(golf::IMPACT_TYPE::PERFECT)) {
     counts.Now.emplace_back(green ? ACHIEVEMENT_PERFECT_PUTTING : ACHIEVEMENT_PERFECT_SHOT, 1);
     const bool rough = from == TERRAIN_TYPE::ROUGH_HEAVY || from == TERRAIN_TYPE::ROUGH_SEMI;

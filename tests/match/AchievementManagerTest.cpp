@@ -5,6 +5,7 @@
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/SwingInfo.hpp"
 #include "protocol/game/Missions.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/RecordingHost.hpp"
@@ -102,6 +103,14 @@ TEST_F(AchievementManagerTest, NoticesOfAShotFollowEachOther) {
   files.OnStage.Seconds(0.2f);
   EXPECT_EQ(progress(ACHIEVEMENT_DUNK_SHOT).TotalAmount, 2);
   EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).TotalAmount, 7);
+}
+
+TEST_F(AchievementManagerTest, ABallThatTouchesNothingIsADunkOnlyInTheHole) {
+  PinewickRTNetClass::SwingInfo shot;
+  shot.directHoleOut = 1;
+  EXPECT_TRUE(AchievementManager::CountsOf(shot).AtHoleIn.empty()) << "the next ball that falls would bring it";
+  shot.holeIn = true;
+  EXPECT_EQ(AchievementManager::CountsOf(shot).AtHoleIn.at(0).first, ACHIEVEMENT_DUNK_SHOT);
 }
 
 TEST_F(AchievementManagerTest, ANoticeThatAShotHidesComesBackForTheRestOfItsTime) {

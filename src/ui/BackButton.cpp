@@ -99,7 +99,7 @@ void CloseWindows() {
 static Ref<Button> wayBack() {
   if (const Ref<Button> close = cross()) return close;
   if (Layout::IsPopupOpen()) return reachable({"okButton", "confirmButton", "getButton", "tapToClose"});
-  return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton", "leaveButton"}) : nullptr;
+  return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton"}) : nullptr;
 }
 
 void AndroidLastBackButton::check() {
@@ -111,6 +111,10 @@ void AndroidLastBackButton::check() {
   }
   if (isMasked()) return Keys::Take(Key::Back);
   if (dispatcher->systemBackKeyListenersSize() > 0 || Layout::IsPopupOpen()) return;
+  if (const Ref<Button> leave = reachable({"leaveButton"})) {  // a room of friends, once its greetings are closed
+    Keys::Take(Key::Back);
+    return leave->OnTap();
+  }
   if (!SceneControler::Instance()) return;
   const auto& [scene, name, state, isLoaded] = SceneControler::Instance()->mCurSceneHolder;
   if (state && state->OnBackKey()) return;

@@ -145,8 +145,8 @@ GaugePutting::DragStep GaugePutting::stepAt(const Camera& camera, Vector2 touch)
   const float way = axis.BottomScreen.y - axis.BallScreen.y;
   const float wanted = Math::Ratio(point.y - axis.TopScreen.y, way);
   DragStep step{.DragBall = mTop->Position()};
-  // Not more than the ball: the shortest putts are short pulls.
-  step.Cast = !drags || wanted <= 0 || axis.IsOnBall(point, 0);
+  // Not more than the ball, and less of it where the camera is near: the shortest putts are short pulls.
+  step.Cast = !drags || wanted <= 0 || Distance(axis.TopScreen, point) <= axis.ScreenRadius() * pullLength;
   if (step.Cast) return step;
   const float rate = std::min(wanted, Balance().PUTTING_DRAG_POWER_MAX), height = rate * way;
   step.Power = std::max(PowerCurve.Evaluate(rate), Balance().PUTTING_DRAG_POWER_MIN);

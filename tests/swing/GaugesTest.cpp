@@ -149,6 +149,12 @@ TEST_F(Gauges, TapInIsAsEasyToTimeAndToPullAsOtherPutts) {
   EXPECT_NEAR(power, usualPower, 0.1f * usualPower);
 }
 
+TEST_F(Gauges, ShortPullCountsBesideTheCup) {
+  goToTheGreen(0.3f);
+  tee.DrawBack(tee.OnScreen(tee.ball.BallPos()).y / Canvas::ScreenSize().y - 0.025f);
+  EXPECT_TRUE(isShown(putt));
+}
+
 TEST_F(Gauges, RivalsAmongFourSeeHowFarThePuttWillRun) {
   auto& room = TheMatch().roomInfo;
   room = Ptr<RsGameRoomInfo>::Make();

@@ -122,3 +122,16 @@ TEST_F(SocialNewsTest, ComesInAMatchOnceTheOwnHoleIsOver) {
   lobby.stage.Seconds(1);
   EXPECT_TRUE(card.IsActive());
 }
+
+TEST_F(SocialNewsTest, IsntTakenByACardThatGoesWithItsScene) {
+  auto& card = lobby.stage.Make<BragView>();
+  const Ptr<BragViewModel> model = card.Model;
+  SceneObject& guide = SceneObject::Create("guide");
+  NewsPlace::WaitWhileActive(guide);
+  alive([](auto& answer) { answer.Congratulations = {brag("Ann", -10)}; });
+  lobby.stage.Seconds(1);
+  card.Object().Destroy();
+  guide.Destroy();
+  lobby.stage.Frames();
+  EXPECT_EQ(model->CountDataQueue(), 1);
+}

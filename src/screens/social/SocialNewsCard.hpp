@@ -55,7 +55,8 @@ class SocialNewsCard : public MonoView<T> {
     comeIn();
   }
   void comeIn() {
-    if (!isQuiet() || Layout::IsPopupOpen() || !_turn.Take()) return;
+    // The scene may have ended in this frame. News that was taken now would be lost with the card.
+    if (this->IsDestroyed() || !isQuiet() || Layout::IsPopupOpen() || !_turn.Take()) return;
     _next.End();
     if (!_unread && !takeNext()) return _turn.Leave();
     _isBusy = _isThere = true;

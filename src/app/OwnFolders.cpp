@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/Guard.hpp"
 #include "engine/host/Files.hpp"
 
 static std::filesystem::path gateFile() { return DataFolders::OfUser().Persistent / "gate"; }
@@ -50,4 +51,7 @@ std::string OwnFolders::GateUrl() const {
   return std::string(AsText(ReadFile(gateFile())));
 }
 
-void OwnFolders::TellGateUrl(const std::string& url) const { WriteFile(gateFile(), AsBytes(url)); }
+// Only a second game needs that, so the first one goes on when the disk is full.
+void OwnFolders::TellGateUrl(const std::string& url) const {
+  Guarded("gate", [&] { WriteFile(gateFile(), AsBytes(url)); });
+}

@@ -150,7 +150,7 @@ std::vector<KeptQuests>& PlayerServer::quests() {
   for (std::size_t i = 0; i < std::size(QuestKinds); ++i) {
     KeptQuests& kept = _player.Quests[i];
     const std::int64_t period = now() / QuestKinds[i].Length;
-    if (kept.Period == period) continue;
+    if (kept.Period == period && kept.Type == QuestKinds[i].Type) continue;
     kept = {QuestKinds[i].Type, period};
     for (std::size_t slot = 1; slot <= QuestsOfAKind; ++slot) {
       const PremiumQuest quest = drawQuest(kept, std::int32_t(slot));

@@ -6,18 +6,18 @@
 #include "window/Mark.hpp"
 
 // An upright part of the screen, in pixels.
-struct Box {
+struct MarkBox {
   Vector2 Low, High;
   Vector2 Size() const { return High - Low; }
   float Area() const { return std::max(High.x - Low.x, 0.0f) * std::max(High.y - Low.y, 0.0f); }
-  Box And(const Box& other) const {
+  MarkBox And(const MarkBox& other) const {
     return {{std::max(Low.x, other.Low.x), std::max(Low.y, other.Low.y)},
             {std::min(High.x, other.High.x), std::min(High.y, other.High.y)}};
   }
   bool Has(Vector2 at) const { return at.x >= Low.x && at.x <= High.x && at.y >= Low.y && at.y <= High.y; }
 };
 
-inline Box BoxOf(const Mark& mark, float height = 1) {
+inline MarkBox BoxOf(const Mark& mark, float height = 1) {
   const Vector2 reach{std::abs(mark.Right.x) + std::abs(mark.Up.x) * height,
                       std::abs(mark.Right.y) + std::abs(mark.Up.y) * height};
   return {mark.Middle - reach, mark.Middle + reach};

@@ -28,7 +28,7 @@ constexpr float SmallestButton = 33.5f, LargestGap = 230;
 constexpr float LeastContrast = 3.45f;
 constexpr std::array Across{0.1f, 0.5f, 0.9f};  // where a thing is looked at, from its left end to its right
 
-Box seenOf(const Mark& mark, float height = 1) { return BoxOf(mark, height).And({mark.ClipLow, mark.ClipHigh}); }
+MarkBox seenOf(const Mark& mark, float height = 1) { return BoxOf(mark, height).And({mark.ClipLow, mark.ClipHigh}); }
 
 bool isLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)) != 0; }
 bool isWritten(const Mark& mark) {
@@ -124,7 +124,7 @@ class Critic {
   }
   // Whether a text is covered as a whole. One that sticks out is a fault.
   bool isHidden(std::size_t index) const {
-    const Box text = seenOf(_marks[index], 0.7f);
+    const MarkBox text = seenOf(_marks[index], 0.7f);
     return std::ranges::all_of(Across, [&](float share) {
       const Vector2 place{text.Low.x + share * text.Size().x, _marks[index].Middle.y};
       return std::any_of(_marks.begin() + std::ptrdiff_t(index) + 1, _marks.end(), [&](const Mark& mark) {
@@ -183,14 +183,14 @@ class Critic {
   void judge(std::size_t index) {
     const Mark& mark = _marks[index];
     if (isPeeking(mark)) return;
-    const Box all = BoxOf(mark, 0.7f), seen = seenOf(mark, 0.7f);
+    const MarkBox all = BoxOf(mark, 0.7f), seen = seenOf(mark, 0.7f);
     const float size = 2 * mark.Up.Magnitude() / _unit;
     if (isRaw(mark.Text)) add("raw", mark);
     if (mark.IsCut) add("no room", mark);
     const bool grows = _isMatch && mark.Weight == Fonts::Weight::Title;
     if (size < SmallestText && !grows) add("small", mark, FormatText(" {0:F1}", size));
     const float aside = std::max(seen.Low.x - all.Low.x, all.High.x - seen.High.x);
-    const Box screen{{}, _screen};
+    const MarkBox screen{{}, _screen};
     if (aside > 2 || (mark.ClipLow == Vector2{} && all.And(screen).Area() < 0.97f * all.Area())) add("cut", mark);
     for (std::size_t i = index + 1; i < _marks.size(); ++i) {
       const Mark& above = _marks[i];
@@ -205,7 +205,7 @@ class Critic {
     if (!isFading) judgeContrast(index);
   }
 
-  void judgePictures(std::size_t index, const Box& seen) {
+  void judgePictures(std::size_t index, const MarkBox& seen) {
     const Mark& mark = _marks[index];
     for (std::size_t i = index + 1; i < _marks.size(); ++i) {
       const Mark& above = _marks[i];
@@ -256,7 +256,7 @@ class Critic {
 
   void compare(const Mark& one, const Mark& other) {
     if (one.Object == other.Object || comesAndGoes(other) || isPeeking(one) || isPeeking(other)) return;
-    const Box a = seenOf(one, 0.7f), b = seenOf(other, 0.7f);
+    const MarkBox a = seenOf(one, 0.7f), b = seenOf(other, 0.7f);
     if (a.And(b).Area() > 0.06f * std::min(a.Area(), b.Area()))
       add("overlap", one, " \"" + Printable(other.Text) + '"');
   }
@@ -267,7 +267,7 @@ class Critic {
     std::vector<std::pair<const Mark*, int>> panels;
     for (std::size_t i = _front; i < _marks.size(); ++i) {
       const Mark& mark = _marks[i];
-      const Box box = seenOf(mark);
+      const MarkBox box = seenOf(mark);
       const Vector2 size = (box.High - box.Low) / _unit;
       const bool isPanel =
           IsSheet(mark) && mark.Top.a > 0.5f && std::min(size.x, size.y) > 20 && size.x < 0.95f * _screen.x / _unit;
@@ -276,7 +276,7 @@ class Critic {
     for (std::size_t i = 0; i < panels.size(); ++i) {
       for (std::size_t j = i + 1; j < panels.size(); ++j) {
         if (panels[i].second == panels[j].second || isOpened(*panels[i].first) || isOpened(*panels[j].first)) continue;
-        const Box a = seenOf(*panels[i].first), b = seenOf(*panels[j].first);
+        const MarkBox a = seenOf(*panels[i].first), b = seenOf(*panels[j].first);
         const float share = a.And(b).Area() / std::max(std::min(a.Area(), b.Area()), 1.0f);
         // A panel that is covered nearly as a whole stands on the other one.
         if (share < least || share > 0.98f) continue;
@@ -352,14 +352,14 @@ class Critic {
   void judgeRoom(const SceneObject& popup) {
     const auto corners = RectTransform::Of(const_cast<SceneObject&>(popup)).Corners();
     const Vector2 half = _screen * 0.5f;
-    const Box card{Vector2{corners[0].x, corners[0].y} + half, Vector2{corners[2].x, corners[2].y} + half};
+    const MarkBox card{Vector2{corners[0].x, corners[0].y} + half, Vector2{corners[2].x, corners[2].y} + half};
     if (card.High.x - card.Low.x > _screen.x - 2) return;  // a popup as wide as the screen is no card
     std::vector<std::pair<float, float>> used;
     for (std::size_t i = _front + 1; i < _marks.size(); ++i) {
-      const Box seen = seenOf(_marks[i]);
+      const MarkBox seen = seenOf(_marks[i]);
       const bool isGround = seen.High.y - seen.Low.y > 0.9f * (card.High.y - card.Low.y);
       if (!isGround && _marks[i].Blur <= 0 && seen.Area() > 0) used.emplace_back(seen.Low.y, seen.High.y);
-      const Box inside = seen.And(card);
+      const MarkBox inside = seen.And(card);
       if (isWritten(_marks[i]) && seen.Area() > 0 && inside.Area() < 0.95f * seen.Area()) add("out of card", _marks[i]);
     }
     used.emplace_back(card.High.y, card.High.y);

@@ -623,12 +623,12 @@ float ScreenPainter::sizeOf(const TextLook& look, const Label& label) {
 // Whether only the course or the sky is behind the middle of an area.
 bool ScreenPainter::isOnNothing(const Area& area, const Ground& ground) const {
   const Vector2 at = ground.Place.At(area.Middle());
-  const bool isSeen = Box{ground.Clip.Low, ground.Clip.High}.Has(at);
+  const bool isSeen = MarkBox{ground.Clip.Low, ground.Clip.High}.Has(at);
   if (!isSeen) return false;  // the menu may have moved off the screen
   return std::none_of(_marks.rbegin(), _marks.rend(), [&](const Mark& mark) {
     const Vector2 away = at - mark.Middle;
     const bool isSolid = mark.Kind != Mark::Sort::Text && mark.Blur <= 0 && mark.Top.a > 0.3f;
-    const bool isThere = Box{mark.ClipLow, mark.ClipHigh}.Has(at);  // whether the mark is there, and not scrolled away
+    const bool isThere = MarkBox{mark.ClipLow, mark.ClipHigh}.Has(at);  // and not scrolled away
     return isSolid && isThere && std::abs(away.x) <= mark.Right.Magnitude() && std::abs(away.y) <= mark.Up.Magnitude();
   });
 }

@@ -63,11 +63,11 @@ class Ruler {
   // A button that is painted as one.
   struct Face {
     const SceneObject* Button;
-    Box Area;
+    MarkBox Area;
     Color Top;
   };
 
-  Box areaOf(const SceneObject& object) const {
+  MarkBox areaOf(const SceneObject& object) const {
     const auto corners = RectTransform::Of(const_cast<SceneObject&>(object)).Corners();
     const Vector2 half = _screen * 0.5f;
     return {Vector2{corners[0].x, corners[0].y} + half, Vector2{corners[2].x, corners[2].y} + half};
@@ -100,14 +100,14 @@ class Ruler {
     if (face.Top == NamedColor("gold") && !saysWhat(*face.Button)) add("gold for nothing", *face.Button);
     const bool isOnCard = _card != nullptr && face.Button->IsBelow(*_card) && !face.Button->Above<ScrollView>();
     if (!isOnCard) return;
-    const Box card = areaOf(*_card);
+    const MarkBox card = areaOf(*_card);
     const Vector2 low = (face.Area.Low - card.Low) / _unit, high = (card.High - face.Area.High) / _unit;
     const float closest = std::min({low.x, low.y, high.x, high.y});
     if (closest < ToEdge) add("at the edge", *face.Button, closest);
   }
 
   void judge(const Face& one, const Face& other) {
-    const Box both = one.Area.And(other.Area);
+    const MarkBox both = one.Area.And(other.Area);
     const Vector2 gap = (both.Low - both.High) / _unit;  // below 0 where both share a column or a row
     const bool isRow = -gap.y * _unit > 0.5f * one.Area.Size().y;
     const bool isColumn = gap.x < 0 && gap.y > -20;
@@ -121,7 +121,7 @@ class Ruler {
     for (std::size_t i = _front; i < _marks.size(); ++i) {
       const Mark& mark = _marks[i];
       if (!IsSheet(mark) || !(mark.Top == NamedColor("coral")) || !(mark.Bottom == mark.Top)) continue;
-      const Box area = BoxOf(mark);
+      const MarkBox area = BoxOf(mark);
       const auto isOver = [&](const Mark& other) { return area.Has(other.Middle); };
       const auto text = std::find_if(_marks.begin() + std::ptrdiff_t(i) + 1, _marks.end(), isOver);
       const bool saysSomething = text != _marks.end() && text->Kind == Mark::Sort::Text;
@@ -143,7 +143,7 @@ class Ruler {
   }
 
   void judgeCard() {
-    const Box card = areaOf(*_card);
+    const MarkBox card = areaOf(*_card);
     if (card.Size().y / _unit > HighestPopup + Tolerance) add("high", *_card, card.Size().y / _unit);
     if (card.And({{}, _screen}).Area() < 0.99f * card.Area()) add("off the screen", *_card);
     std::vector<const SceneObject*> crosses;
@@ -157,7 +157,7 @@ class Ruler {
     const auto answers = std::ranges::count_if(_faces, isOnCard);
     if (crosses.empty() && answers < 2) return;  // the popup is a notice, or covered while the server is asked
     if (crosses.size() != 1) return add("crosses", *_card, float(crosses.size()));
-    const Box cross = areaOf(*crosses[0]);
+    const MarkBox cross = areaOf(*crosses[0]);
     const Vector2 away = (card.High - cross.High) / _unit, size = cross.Size() / _unit;
     const bool isInPlace = isAbout(away.x, ToCross) && isAbout(away.y, ToCross);
     if (!isInPlace || !isAbout(size.x, CrossSize) || !isAbout(size.y, CrossSize)) {

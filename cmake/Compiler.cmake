@@ -9,7 +9,7 @@ endif()
 
 option(GOLF_SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 
-add_compile_options(-ffp-contract=off -fno-fast-math -fno-math-errno -Wall -Wextra -Werror -Wno-missing-field-initializers)
+add_compile_options(-ffp-contract=off -fno-fast-math -fno-math-errno -Wall -Wextra -Wno-missing-field-initializers)
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
   add_compile_options(-Wno-restrict)  # GCC 12 sees overlaps in std::string that can't happen
   if(NOT GOLF_SANITIZE)
@@ -18,6 +18,8 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
   endif()
 endif()
 if(GOLF_SANITIZE)
+  # Only here: a newer compiler with a new warning must not keep a player from the game.
+  add_compile_options(-Werror)
   # The checks left out find what the address sanitizer finds too, and cost half of the compile time.
   add_compile_options(-O1 -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=all
                       -fno-sanitize=null,alignment,object-size,vptr)

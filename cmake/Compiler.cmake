@@ -14,7 +14,8 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
   add_compile_options(-Wno-restrict)  # GCC 12 sees overlaps in std::string that can't happen
   if(NOT GOLF_SANITIZE)
     # In headers that are precompiled it sees more of the like, once it optimises.
-    add_compile_options(-Wno-array-bounds -Wno-stringop-overflow -Wno-stringop-overread)
+    add_compile_options(-Wno-array-bounds -Wno-stringop-overflow -Wno-stringop-overread
+                        -Wno-subobject-linkage)  # the last one takes a source in a batch for a header
   endif()
 endif()
 if(GOLF_SANITIZE)

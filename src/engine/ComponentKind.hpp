@@ -30,10 +30,10 @@ struct ComponentKind {
 //   COMPONENT(YesNoPopup, "Popup/YesNoPopup", "Popup/YesNoNotClosePopup")
 //
 // Its members that a template sets are those of its field list.
-#define COMPONENT(Type, ...) COMPONENT_AT(Type, __LINE__, __VA_ARGS__)
-#define COMPONENT_AT(Type, line, ...) COMPONENT_NAMED(Type, line, __VA_ARGS__)
-#define COMPONENT_NAMED(Type, line, ...)                     \
-  [[maybe_unused]] static const bool componentAtLine##line = \
+#define COMPONENT(Type, ...) COMPONENT_AT(Type, __COUNTER__, __VA_ARGS__)
+#define COMPONENT_AT(Type, number, ...) COMPONENT_NAMED(Type, number, __VA_ARGS__)
+#define COMPONENT_NAMED(Type, number, ...)                      \
+  [[maybe_unused]] static const bool component##number##Known = \
       RegisterTemplates(ComponentKind::Of<Type>(), {__VA_ARGS__});
 
 bool RegisterTemplates(const ComponentKind& kind, std::initializer_list<std::string_view> paths);

@@ -41,7 +41,7 @@ using namespace PinewickRTNetClass;
 
 namespace {
 
-constexpr Color White{1, 1, 1, 1}, Weakened{1, 0.92f, 0.016f, 1}, Red{1, 0, 0, 1};
+constexpr Color Plain{1, 1, 1, 1}, Weakened{1, 0.92f, 0.016f, 1}, Red{1, 0, 0, 1};
 
 bool isAllAtOnce() { return IsAllAtOnce(TheMatch().GetGameMode()); }
 
@@ -49,14 +49,14 @@ bool isAllAtOnce() { return IsAllAtOnce(TheMatch().GetGameMode()); }
 
 void UiObservingUserInfo::InitNormal(const std::string& text, const Sprite& icon) {
   name->SetText(text);
-  name->Color = White;
+  name->Color = Plain;
   spriteFrame->Sprite = icon;
   windDecRatio->SetActive(false);
 }
 
 void UiObservingUserInfo::InitWind(const std::string& text, const std::string& reduction) {
   name->SetText(text);
-  name->Color = reduction.empty() ? White : Weakened;
+  name->Color = reduction.empty() ? Plain : Weakened;
   windDecRatio->SetActive(!reduction.empty());
   windDecRatio->SetText(reduction);
 }

@@ -22,7 +22,7 @@ class Robot {
 
   bool Play(ZRGameMode mode) {
     _client.LookForMatch(mode);
-    const auto isQuiet = [] { return MatchManager::Instance().IsPacketEmpty(); };  // the answer to a ping may wait
+    const auto isQuiet = [] { return TheMatch().IsPacketEmpty(); };  // the answer to a ping may wait
     const bool isOver = _client.PlayToTheEnd() && _client.GoHome() && _client.PlayUntil(isQuiet);
     _client.Story.clear();
     return isOver;
@@ -59,7 +59,7 @@ void play(benchmark::State& state, ZRGameMode mode) {
   Robot robot(101, server.Port());
   int received = 0, processed = 0;
   const Subscription in = golf::PacketProxy::Instance()->Received.Subscribe([&](const auto&) { ++received; });
-  const Subscription out = MatchManager::Instance().WhenRecivecPacket.Subscribe([&](const auto&) { ++processed; });
+  const Subscription out = TheMatch().WhenRecivecPacket.Subscribe([&](const auto&) { ++processed; });
 
   constexpr int untilAllIsThere = 10;  // what is kept for good
   for (int i = 0; i < untilAllIsThere; ++i) robot.Play(mode);

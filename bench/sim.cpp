@@ -43,8 +43,8 @@ BENCHMARK(FlatDrive)->Unit(benchmark::kMicrosecond);
 static void CourseDrive(benchmark::State& state) {
   Course course;
   SwingInfoEx swing;
-  swing.srcPos = Terrain::Instance().GetBallPosOnTee();
-  swing.destPos = Terrain::Instance().GetSnappedPos(swing.srcPos + Vector3{0, 0, 220}, true);
+  swing.srcPos = TheTerrain().GetBallPosOnTee();
+  swing.destPos = TheTerrain().GetSnappedPos(swing.srcPos + Vector3{0, 0, 220}, true);
   course.world.Model.FindSwingSpeedSync(swing, course.world.Least, course.world.Most);
   measure(state, course.world, swing);
 }

@@ -45,9 +45,9 @@ SceneObject& standOnTheHole(Phone& phone, float way, float height) {
   const Ptr<SceneLoad> loading = Scenes::Load("C01H01", SceneMode::Alone);
   while (!loading->IsDone) phone.runtime.Frame(FrameLength);
   SceneObject::Create("physics").Add<BallPhysics>();
-  Terrain::Instance().Init(MatchManager::Instance().TeeIdx);
+  TheTerrain().Init(TheMatch().TeeIdx);
   SceneObject& eye = Make<golf::Simulator>().mCameraManager->mRealCamera->Object();
-  const Vector3 tee = Terrain::Instance().GetTeePos(), hole = Terrain::Instance().GetHolePos();
+  const Vector3 tee = TheTerrain().GetTeePos(), hole = TheTerrain().GetHolePos();
   const Vector3 forward = (hole - tee).Normalized();
   eye.SetPosition(Lerp(tee, hole, way) - forward * 6 + Vector3{0, height, 0});
   eye.SetRotation(Quaternion::LookRotation((hole - eye.Position() + forward * 6).Normalized()));

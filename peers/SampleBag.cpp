@@ -35,5 +35,5 @@ void GiveClubsOf(const ZRPlayerInfo& owner, ZRPlayerInfo& player) {
 }
 
 void GiveClubs(ZRPlayerInfo& player, int number, int level) {
-  if (const auto clubs = TableManager::Instance().ClubDatas()) GiveClubs(player, *clubs, number, level);
+  if (const auto clubs = TheTables().ClubDatas()) GiveClubs(player, *clubs, number, level);
 }

@@ -25,7 +25,7 @@ constexpr float LongestMatch = 1800, LongestSearch = 300, Patience = 60;  // sec
 class Evening {
  public:
   explicit Evening(Show& show) : _hands(show) {
-    _heard = MatchManager::Instance().WhenReceivedTakeShotComplete.Subscribe([this](const auto& shot) {
+    _heard = TheMatch().WhenReceivedTakeShotComplete.Subscribe([this](const auto& shot) {
       const bool isSwing = shot->Data && shot->Data->shotType != PinewickRTNetClass::SHOT_TYPE::TIME_OVER;
       if (isSwing) ++_swings[shot->UID];
     });
@@ -37,13 +37,12 @@ class Evening {
       return false;
     }
     return enter(duel()) && playMatch() && fillChest() && goHome() && openChest() && upgradeClub() && buyBalls() &&
-           enter(duel()) && playMatch() && goHome() && enter(text("MODE_NAME_FREE_FOR_ALL_BATTLE")) && playMatch() &&
-           goHome();
+           enter(duel()) && playMatch() && goHome() && enter(GameText("MODE_NAME_FREE_FOR_ALL_BATTLE")) &&
+           playMatch() && goHome();
   }
 
  private:
-  static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-  static std::string duel() { return text("MODE_NAME_ONE_VS_ONE"); }
+  static std::string duel() { return GameText("MODE_NAME_ONE_VS_ONE"); }
 
   // Presses a button as soon as it can be reached. Until then it closes what is in the way, and looks elsewhere.
   // `isThere` tells that the player is where the button leads: what a new player is shown may have led him there
@@ -71,7 +70,7 @@ class Evening {
   bool enter(const std::string& mode) {
     if (!press("Home") || !press("play") || !press(mode)) return false;
     for (int tries = 0; tries < 3; ++tries) {
-      if (!press(text("HOME_PLAY"))) return false;
+      if (!press(GameText("HOME_PLAY"))) return false;
       if (_hands.PlayUntil([] { return !Hands::IsAtHome(); }, 10)) return true;
       if (_hands.Tap("yesButton")) _hands.Wait(10);
     }
@@ -101,7 +100,7 @@ class Evening {
     bool haveAllPlayed = true;
     const SceneResult::Packet& end = SceneResult::lastEndGame;
     for (const auto& result : end->gameResults.OrEmpty()) {
-      if (PersonalUserData::Instance().IsMyID(result->UID)) {
+      if (TheUser().IsMyID(result->UID)) {
         std::printf("Number %d, %d gold, %d trophies\n", result->rank, result->RewardGold, result->RewardTrophy);
       } else if (_swings[result->UID] == 0) {
         std::fprintf(stderr, "Player %lld never hit a ball\n", static_cast<long long>(result->UID));
@@ -114,8 +113,7 @@ class Evening {
   // Plays until a chest is full. A new player's first duel fills his first one; others need one more match.
   bool fillChest() {
     _hands.Wait(3);
-    return PersonalUserData::Instance().CanOpenTourChest(MatchManager::Instance().tourIdx) ||
-           (press("newGameButton") && playMatch());
+    return TheUser().CanOpenTourChest(TheMatch().tourIdx) || (press("newGameButton") && playMatch());
   }
 
   bool openChest() {
@@ -132,7 +130,7 @@ class Evening {
   }
 
   bool upgradeClub() {
-    if (!press("Bag") || !press(text("BAG_TAB_CLUBS"))) return false;
+    if (!press("Bag") || !press(GameText("BAG_TAB_CLUBS"))) return false;
     const auto isChosen = [this] { return _hands.Tap("canUpgradeImage"); };
     // This is no failure: what a chest holds is luck.
     if (!_hands.PlayUntil(isChosen, 10)) return std::puts("No club has cards enough yet"), true;

@@ -53,11 +53,11 @@ static std::string inTheWay(const golf::Simulator& view) {
 }
 
 void FlightWatch::look() {
-  const Ref<golf::Simulator> view = golf::Simulator::Instance();
+  const Ref<golf::Simulator> view = TheView();
   if (!view || !view->mBallRenderer->IsRender()) return tell();
   const Vector3 ball = view->mBallRenderer->BallPos();
   const bool isStruck = Distance(ball, view->mTrajectoryData->StartPos()) > 0.05f;
-  if (!isStruck || Terrain::Instance().IsInHolecup(ball)) return;
+  if (!isStruck || TheTerrain().IsInHolecup(ball)) return;
   const std::string what = inTheWay(*view);
   ++_all;
   _seen += what.empty();

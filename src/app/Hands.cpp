@@ -141,7 +141,7 @@ bool Hands::GoHome(float seconds) {
 
 Hands::View Hands::viewOfMyShot() {
   const auto& scenes = SceneControler::Instance();
-  const View view = golf::Simulator::Instance();
+  const View view = TheView();
   if (!scenes || scenes->IsChangeProcess() || !view) return nullptr;
   if (scenes->curScene() != SCENE_TYPE::GAME && scenes->curScene() != SCENE_TYPE::TUTORIAL_SINGLE) return nullptr;
   const bool isMine = GestureRecognizer::TakesTouches && !view->NowWatchingOtherPlayer();
@@ -181,7 +181,7 @@ struct Line {
 
 // Finds out how to putt: the middle of the lines that drop, or the one that ends nearest to the cup.
 Line readGreen(const golf::Simulator& view) {
-  const Vector3 ball = view.mBallRenderer->BallPos(), cup = Terrain::Instance().GetHolePos();
+  const Vector3 ball = view.mBallRenderer->BallPos(), cup = TheTerrain().GetHolePos();
   const float most = view.GetPlayerTotalClubMaxDistance(CLUB_TYPE::TYPE_LP);
   const auto trial = BallPhysics::Trajectory::Make();
   Line best;
@@ -193,7 +193,7 @@ Line readGreen(const golf::Simulator& view) {
     for (float curl = -12; curl <= 12; curl += 0.5f) {
       BallPhysics::Instance()->SyncShot(*view.mGaugePutting->MakeSwing(power, curl, 0), *trial);
       if (trial->IsHoleIn()) drop.push_back(curl);
-      const float left = Terrain::Instance().GetHoleDistance(trial->ResultPos());
+      const float left = TheTerrain().GetHoleDistance(trial->ResultPos());
       if (left >= nearest) continue;
       nearest = left;
       best = {power, curl};
@@ -248,7 +248,7 @@ void Hands::letGoInTime(Ref<Gauge> gauge, float most) {
 }
 
 bool Hands::LetGoInTime(float most) {
-  const View view = golf::Simulator::Instance();
+  const View view = TheView();
   if (!view || !Touches::IsPressed()) return false;
   const bool isPutt = view->mCameraManager->CurState() == CAMERA_STATE::PUTTING;
   isPutt ? letGoInTime(view->mGaugePutting, most) : letGoInTime(view->mGaugeImpact, most);
@@ -267,7 +267,7 @@ void Hands::tell(const View& view) {
   if (!view || !view->mBallRenderer->IsRender()) return;  // the shot was cancelled
   const SwingInfoEx& swing = view->CurrentSwing();
   const Vector3 end = view->mTrajectoryData->ResultPos();
-  std::string line = FormatText("{0,3}  {1}  {2,6:F1} m", MatchManager::Instance().MyPlayerData()->ShotCount(),
+  std::string line = FormatText("{0,3}  {1}  {2,6:F1} m", TheMatch().MyPlayerData()->ShotCount(),
                                 EnumName(swing.club).substr(5), Distance(swing.srcPos, end));
   if (view->mTrajectoryData->IsHoleIn()) {
     line += "  into the cup";
@@ -275,7 +275,7 @@ void Hands::tell(const View& view) {
     line += FormatText("  lost: {0}", placeName(view->mTrajectoryData->ResultTerrainType()));
   } else {
     line += FormatText("  to the {0}, {1:F1} m left", placeName(view->mTrajectoryData->ResultTerrainType()),
-                       Terrain::Instance().GetHoleDistance(end));
+                       TheTerrain().GetHoleDistance(end));
   }
   std::puts(line.c_str());
 }

@@ -55,16 +55,16 @@ void showFriendsAndClans(Show& show) {
   UiMailBoxButton::Instance()->OnClickMailBoxButton();
   save(show, "mail");
   tap("closeButton");
-  for (const std::int64_t player : {PersonalUserData::Instance().UID(), std::int64_t(2003)}) {
+  for (const std::int64_t player : {TheUser().UID(), std::int64_t(2003)}) {
     ClientNetworkManager::RequestProfileOtherPlayer(player);
     save(show, "profile");
     tap("closeButton");
   }
   UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Event);
   wait(show);
-  ViewModelContainer::Instance().SafeResolve<ClanProfilePopupViewModel>()->SetData(501);
+  TheModels().SafeResolve<ClanProfilePopupViewModel>()->SetData(501);
   save(show, "clan profile");
-  if (PersonalUserData::Instance().ClanId == 0) tap("joinReqbutton");
+  if (TheUser().ClanId == 0) tap("joinReqbutton");
   wait(show);
   save(show, "clan");
   for (const char* tab : {"tabs[1]", "tabs[2]"}) {
@@ -150,7 +150,7 @@ void WalkThroughLobby(Show& show) {
       tap("closeButton");
     }
     if (mode != ZRGameMode::PRACTICE) continue;
-    ViewModelContainer::Instance().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(3);
+    TheModels().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(3);
     save(show, "practice holes");
     tap("closeButton");
   }

@@ -17,9 +17,7 @@ static fs::path placeFor(const fs::path& name) {
   return folder / name;
 }
 
-static void tellOf(const fs::path& file) {
-  Toast::ShowToast(FormatText(tblStringEx::GetText("SHARE_SAVED"), file.string()));
-}
+static void tellOf(const fs::path& file) { Toast::ShowToast(FormatText(GameText("SHARE_SAVED"), file.string())); }
 
 void LocalShare::Open(const std::string&, const std::string& text, const Ptr<Texture>& picture) {
   const bool isCopied = Window::CopyText(text);
@@ -29,7 +27,7 @@ void LocalShare::Open(const std::string&, const std::string& text, const Ptr<Tex
       _show.SaveTo(file);
       return tellOf(file);
     }
-    if (isCopied) return Toast::ShowToast(tblStringEx::GetText("SHARE_COPIED"));
+    if (isCopied) return Toast::ShowToast(GameText("SHARE_COPIED"));
     const fs::path file = placeFor("text.txt");
     WriteFile(file, AsBytes(text));
     tellOf(file);

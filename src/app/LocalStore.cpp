@@ -8,15 +8,14 @@
 void LocalStore::LaunchBillingFlow(const std::string& productId, const std::string& accountId) {
   const Ref<PopupManager>& popups = PopupManager::Instance();
   if (!popups || PriceOf(productId).empty()) return Store::LaunchBillingFlow(productId, accountId);
-  ClientNetworkManager::Instance().MaskForcedOnOff(false);  // the mask would lie over the question
+  TheNetwork().MaskForcedOnOff(false);  // the mask would lie over the question
   const auto answers = [=, this](Code code) { return [=, this] { answer(code, productId, accountId); }; };
-  popups->ShowYesNoPopUp(tblStringEx::GetText("HOME_MENU_SHOP"),
-                         FormatText(tblStringEx::GetText("LOCAL_STORE_QUESTION"), PriceOf(productId)),
+  popups->ShowYesNoPopUp(GameText("HOME_MENU_SHOP"), FormatText(GameText("LOCAL_STORE_QUESTION"), PriceOf(productId)),
                          answers(Code::USER_CANCELED), answers(Code::OK));
 }
 
 void LocalStore::answer(Code code, const std::string& productId, const std::string& accountId) {
-  ClientNetworkManager::Instance().MaskForcedOnOff(true);
+  TheNetwork().MaskForcedOnOff(true);
   NextPurchase = code;
   Store::LaunchBillingFlow(productId, accountId);
 }

@@ -56,7 +56,7 @@ bool PatchContent() {
   GlobalConfig& config = SceneObject::Create("GlobalConfig").Add<GlobalConfig>();
   config.PatchServer.Address = server.Url();
 
-  const auto model = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
+  const auto model = TheModels().SafeResolve<PatcherViewModel>();
   model->WhenPatchBinDownComplete = [&](std::int64_t size) {
     std::printf("The sample content has to be downloaded: %d KB.\n", int(size >> 10));
     model->Confirm();

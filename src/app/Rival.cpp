@@ -77,13 +77,13 @@ bool takeOrder(std::string& line) {
 
 constexpr std::array Names{"Robin", "Kim", "Alex", "Sasha", "Jamie", "Charlie", "Toni", "Noor"};
 
-bool hasName() { return std::ranges::find(Names, PersonalUserData::Instance().Nickname().OrEmpty()) != Names.end(); }
+bool hasName() { return std::ranges::find(Names, TheUser().Nickname().OrEmpty()) != Names.end(); }
 
 // Gives the rival a name and a face before anybody meets him, and that may be in his first match. He keeps them for
 // good.
 void introduce() {
   static bool isDone = false;
-  if (isDone || PersonalUserData::Instance().Nickname().OrEmpty().empty()) return;
+  if (isDone || TheUser().Nickname().OrEmpty().empty()) return;
   isDone = true;
   if (hasName()) return;
   const std::int32_t chosen = Random(std::uint64_t(std::time(nullptr))).Range(0, std::int32_t(Names.size()));
@@ -114,8 +114,8 @@ void Rival::Play(Show& show) {
   constexpr float longestSearch = 60, longestMatch = 3600;
   // Seconds that a player waits for the rival whom he has invited.
   constexpr std::time_t longestWait = 2;
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
-  PersonalUserData& user = PersonalUserData::Instance();
+  ClientNetworkManager& network = TheNetwork();
+  PersonalUserData& user = TheUser();
   Random moods(std::uint64_t(std::time(nullptr)));  // otherwise the rival would play each evening as the one before
   Hands hands(show, std::uint64_t(std::time(nullptr)));
   hands.PlayUntil([&] { return bool(user.GolfBag); }, longestSearch);  // the home screen asks for the bag

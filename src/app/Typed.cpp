@@ -143,28 +143,28 @@ bool lookForMatch(Hands& hands, std::istream& words) {
   const auto& curtain = UiSceneChangeMask::Instance();
   hands.PlayUntil([&] { return !curtain || !curtain->MaskObject().IsActive(); }, 30);
   hands.CloseWindow();
-  ClientNetworkManager::Instance().gameMode = PinewickCommon::ZRGameMode(mode);
-  PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
-  ClientNetworkManager::Instance().RequestBattleServerConnect(tour);
+  TheNetwork().gameMode = PinewickCommon::ZRGameMode(mode);
+  TheUser().modeInfo.selectedTourNo = tour;
+  TheNetwork().RequestBattleServerConnect(tour);
   return true;
 }
 
 bool isMyTurn() {
-  const auto view = golf::Simulator::Instance();
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const auto view = TheView();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   return SceneControler::Instance()->curScene() == SCENE_TYPE::GAME && view && me && GestureRecognizer::TakesTouches &&
          view->CurrentWatchPlayerUID() == me->UserUID && !me->HoleOut();
 }
 
 bool putBall(std::istream& words) {
   if (!isMyTurn()) return false;
-  golf::Simulator& view = *golf::Simulator::Instance();
+  golf::Simulator& view = *TheView();
   Vector3 from;
   if (!(words >> from.x >> from.z)) return view.ResetBallToHole(), true;
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   const Vector3 cup = terrain.GetHolePos(), place = terrain.GetSnappedPos(cup + from, true);
   SurfaceInfo below;
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   // No shot is played from such ground.
   if (!terrain.GetPosInfo(place, below) || !Host<FlightHost>().Clubs(below.Type)) return false;
   const bool isOnTee = me->ShotList().Items().empty();
@@ -179,7 +179,7 @@ bool putBall(std::istream& words) {
   return true;
 }
 
-bool isMyPutt() { return isMyTurn() && golf::Simulator::Instance()->mCameraManager->IsPuttingCamera(); }
+bool isMyPutt() { return isMyTurn() && TheView()->mCameraManager->IsPuttingCamera(); }
 
 bool isFlying() {
   const auto views = SimulatorManager::Instance();
@@ -194,7 +194,7 @@ bool waitUntil(Show& show, const std::string& what) {
   for (const double end = Time::SinceStart() + longest; Time::SinceStart() < end && show.NextFrame();) {
     if (what.starts_with('/') && std::filesystem::exists(what)) return true;
     if (!scenes) continue;  // the game is still in its first scene
-    if (what == "room" && MatchManager::Instance().roomInfo) return true;
+    if (what == "room" && TheMatch().roomInfo) return true;
     if (what == "flight" && isFlying()) return true;
     if (what == "turn" ? isMyTurn() : EnumName(scenes->curScene()) == what && !scenes->IsChangeProcess()) return true;
   }
@@ -210,11 +210,11 @@ bool play(Hands& hands, const std::string& howLong) {
 
 void tellState() {
   if (!SceneControler::Instance()) return void(std::puts("The game has just begun."));
-  const MatchManager& match = MatchManager::Instance();
-  const auto view = golf::Simulator::Instance();
+  const MatchManager& match = TheMatch();
+  const auto view = TheView();
   std::cout << FormatText("{0:F1} scene {1} hole {2} gold {3} focus {4} camera {5} touches {6}\n", Time::SinceStart(),
-                          SceneControler::Instance()->curScene(), match.holeIdx,
-                          PersonalUserData::Instance().Gold.Get(), view ? view->CurrentWatchPlayerUID() : 0,
+                          SceneControler::Instance()->curScene(), match.holeIdx, TheUser().Gold.Get(),
+                          view ? view->CurrentWatchPlayerUID() : 0,
                           view ? view->mCameraManager->CurState() : PinewickRTNetClass::CAMERA_STATE{},
                           bool(GestureRecognizer::TakesTouches));
   if (match.roomInfo) {

@@ -20,7 +20,7 @@ static std::int32_t numberIn(const InputField& field, std::int32_t otherwise) {
 }
 
 void ChallengeScrollViewTester::OnWake() {
-  TableManager::Instance().LoadTables();  // the tool may be the first scene, when no game has loaded the tables yet
+  TheTables().LoadTables();  // the tool may be the first scene, when no game has loaded the tables yet
   Listen(showStages->Clicked, &ChallengeScrollViewTester::ShowStages);
   Listen(answerPlayerInfo->Clicked, &ChallengeScrollViewTester::SendChallengePlayerInfoReq);
 }
@@ -32,7 +32,7 @@ void ChallengeScrollViewTester::ShowStages() {
     const std::int32_t earned = std::clamp(medals - '0', 0, ChallengeStageExtensions::maxMission);
     stages.emplace_back(ChallengeStage{std::int32_t(stages.size()) + 1, earned, 0});
   }
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   models.SafeResolve<ChallengeScrollViewModel>()->SetData(stages);
   const auto challenge = models.SafeResolve<ChallengeViewModel>();
   challenge->WhenCloseTimerChanged = numberIn(*closedSec, 3600);
@@ -46,6 +46,6 @@ void ChallengeScrollViewTester::SendChallengePlayerInfoReq() {
     answer->Info = ChallengePlayerInfo{.RetryCount = numberIn(*retryCount, 5),
                                        .RetrySec = numberIn(*retrySec, 0),
                                        .Ticket = numberIn(*ticketCount, 5)};
-    ClientNetworkManager::Instance().WhenReceiveChallengePlayerInfo.Raise(answer);
+    TheNetwork().WhenReceiveChallengePlayerInfo.Raise(answer);
   });
 }

@@ -12,16 +12,13 @@
 
 COMPONENT(CheatInputPannel)
 
-// The simulator of the view in focus; none outside a match.
-static Ref<golf::Simulator> simulator() { return golf::Simulator::Instance(); }
-
 void CheatInputPannel::OnWake() {
   constexpr float mostSteps = 60;
   std::vector<std::string> types;
   for (const Enumerator& type : Enumerators<GaugePutting::GuideDrawType>()) types.emplace_back(type.Name);
   guideDrawType->SetOptions(std::move(types));
-  if (simulator() && simulator()->mGaugePutting) {
-    guideDrawType->SetValue(Number(simulator()->mGaugePutting->guideDrawType));
+  if (TheView() && TheView()->mGaugePutting) {
+    guideDrawType->SetValue(Number(TheView()->mGaugePutting->guideDrawType));
   }
   stepsInFrame->SetRange(1, mostSteps);
   stepsInFrame->SetValue(float(SimulatorManager::SEND_FIREDATA_FRAME_DIVISION));
@@ -46,8 +43,8 @@ void CheatInputPannel::OnWake() {
   std::vector<std::string> objects;
   for (const Enumerator& type : Enumerators<GaugeImpact::DRAG_OBJECT_TYPE>()) objects.emplace_back(type.Name);
   dragObject->SetOptions(std::move(objects));
-  if (simulator() && simulator()->mGaugeImpact) {
-    dragObject->SetValue(Number(simulator()->mGaugeImpact->dragObjectType));
+  if (TheView() && TheView()->mGaugeImpact) {
+    dragObject->SetValue(Number(TheView()->mGaugeImpact->dragObjectType));
   }
   Listen(dragObject->Changed, &CheatInputPannel::SetDragObject);
   waterDepth->SetOn(WaterDepthUpdator::USE_WATER_DEPTH_UPDATOR);
@@ -76,11 +73,11 @@ void CheatInputPannel::OnBloomSoftNeeRate(float rate) {
 
 void CheatInputPannel::SetWindSpeed(const std::string& text) {
   const Maybe<float> power = TryParseNumber<float>(text);
-  if (power && simulator()) simulator()->SetWindInfo(simulator()->WindDir, *power);
+  if (power && TheView()) TheView()->SetWindInfo(TheView()->WindDir, *power);
 }
 void CheatInputPannel::SetWindDir(const std::string& text) {
   const Maybe<int> direction = TryParseNumber<int>(text);
-  if (direction && simulator()) simulator()->SetWindInfo(*direction, simulator()->WindPower);
+  if (direction && TheView()) TheView()->SetWindInfo(*direction, TheView()->WindPower);
 }
 
 void CheatInputPannel::SetFogEndValue(const std::string& text) {
@@ -89,16 +86,16 @@ void CheatInputPannel::SetFogEndValue(const std::string& text) {
 }
 
 void CheatInputPannel::SetGuideDrawType(int type) {
-  if (simulator()) simulator()->mGaugePutting->guideDrawType = GaugePutting::GuideDrawType(type);
+  if (TheView()) TheView()->mGaugePutting->guideDrawType = GaugePutting::GuideDrawType(type);
 }
 
 void CheatInputPannel::SetDragObject(int type) {
-  if (simulator()) simulator()->mGaugeImpact->dragObjectType = GaugeImpact::DRAG_OBJECT_TYPE(type);
+  if (TheView()) TheView()->mGaugeImpact->dragObjectType = GaugeImpact::DRAG_OBJECT_TYPE(type);
 }
 
 void CheatInputPannel::GotoHolecup() {
-  if (simulator()) simulator()->ResetBallToHole();
+  if (TheView()) TheView()->ResetBallToHole();
 }
 void CheatInputPannel::Shot() {
-  if (simulator()) simulator()->Shot(simulator()->CurrentSwing());
+  if (TheView()) TheView()->Shot(TheView()->CurrentSwing());
 }

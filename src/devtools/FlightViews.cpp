@@ -9,15 +9,13 @@
 
 COMPONENT(FlightViews)
 
-static Ref<golf::Simulator> view() { return golf::Simulator::Instance(); }
-
 void FlightViews::OnWake() {
   from->SetOptions({"As it is", "From the right", "From the left", "From above"});
   Listen(from->Changed, &FlightViews::Look);
 }
 
 void FlightViews::Look(int side) {
-  const Ref<golf::Simulator> simulator = view();
+  const Ref<golf::Simulator> simulator = TheView();
   if (!simulator) return;
   golf::CameraManager& cameras = *simulator->mCameraManager;
   clear();
@@ -35,7 +33,7 @@ void FlightViews::Look(int side) {
 }
 
 void FlightViews::mark() {
-  const Ref<golf::Simulator> simulator = view();
+  const Ref<golf::Simulator> simulator = TheView();
   if (!simulator || simulator->mTrajectoryData->BallPosCount() < 2) return;
   const BallTrajectoryData& flight = *simulator->mTrajectoryData;
   _way = SceneObject::Create("Flight").Add<TrajectoryRenderer>();

@@ -36,8 +36,8 @@ static void showLines(SceneObject& place, const Template<Label>& line, const std
 }
 
 void ClubTester::OnStart() {
-  _player = MatchManager::Instance().MyPlayerData();
-  const Ref<golf::Simulator> simulator = golf::Simulator::Instance();
+  _player = TheMatch().MyPlayerData();
+  const Ref<golf::Simulator> simulator = TheView();
   if (!_player || !simulator) return;
   _clubType = simulator->currentSimulatorClubType();
   Own(simulator->WhenCurrentSimulatorClubTypeChanged([this](Player::CLUB_TYPE type) {
@@ -65,7 +65,7 @@ void TableDataTester::OnWake() {
 }
 
 void TableDataTester::show(int option) {
-  TableManager& tables = TableManager::Instance();
+  TableManager& tables = TheTables();
   if (const auto shots = tables.ShotBalance(); shots && option == 0) showLines(*values, line, listed(*shots));
   if (const auto factors = tables.FactorModel(); factors && option == 1) showLines(*values, line, listed(*factors));
 }

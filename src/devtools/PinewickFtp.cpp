@@ -68,7 +68,7 @@ void TransferBoard::tell(bool isSent, const std::string& what) {
 }
 
 void TransferBoard::upload() {
-  const Ref<golf::Simulator> simulator = golf::Simulator::Instance();
+  const Ref<golf::Simulator> simulator = TheView();
   if (!simulator) return result->SetText("There is no swing outside a match.");
   const PinewickRTNetClass::SwingInfo& swing = simulator->CurrentSwing();
   const auto done = [self = Ref(*this)](bool isSent) {

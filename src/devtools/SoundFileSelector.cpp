@@ -7,7 +7,7 @@
 
 COMPONENT(SoundFileSelector)
 
-static Ptr<golf::TbSound> soundOf(std::int32_t key) { return TableManager::Instance().TbSounds.Find(key); }
+static Ptr<golf::TbSound> soundOf(std::int32_t key) { return TheTables().TbSounds.Find(key); }
 
 std::string SoundFileSelector::GetSelectFile(SoundKeys key) {
   const auto found = _chosen->find(key);
@@ -18,7 +18,7 @@ void SoundFileSelector::OnWake() {
   Listen(mKey->Changed, &SoundFileSelector::OnSelectKey);
   Listen(mFileName->Changed, &SoundFileSelector::OnSelectFile);
   std::vector<std::string> names;
-  if (const auto sounds = TableManager::Instance().TbSounds()) {
+  if (const auto sounds = TheTables().TbSounds()) {
     for (const auto& [key, sound] : *sounds) {
       _keys.push_back(key);
       names.push_back(sound->StringName.OrEmpty());

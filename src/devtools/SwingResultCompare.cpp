@@ -41,7 +41,7 @@ bool isPlaying(std::int32_t hole) {
   static const auto probe = Ptr<PinewickRTNetClass::NtTakeShotComplete>::Make();
   const auto& scenes = SceneControler::Instance();
   const auto& intro = TimeLineHoleIntro::Instance();
-  const auto& room = MatchManager::Instance().roomInfo;
+  const auto& room = TheMatch().roomInfo;
   return room && room->HoleNo == hole && scenes->curScene() == SCENE_TYPE::GAME && scenes->CanProcess(probe) &&
          (!intro || intro->IsEnd());
 }
@@ -91,7 +91,7 @@ Routine SwingResultCompare::CompareSwing(std::vector<DiffInfo> infos, std::int32
   Matches matches;
   for (const DiffInfo& info : infos) {
     const Maybe<SwingInfo> recorded = readSwing(info.swingData);
-    const Ref<golf::Simulator> simulator = golf::Simulator::Instance();
+    const Ref<golf::Simulator> simulator = TheView();
     if (!recorded || !simulator) continue;
     SwingInfoEx swing;
     swing.Copy(*recorded);
@@ -119,16 +119,16 @@ Routine SwingResultCompare::CompareScene(std::vector<std::filesystem::path> file
   practice.Dispose();  // only its rooms are needed here
   for (const std::filesystem::path& file : files) {
     const std::int32_t hole = HoleFromFileName(file.filename().string());
-    const auto holes = TableManager::Instance().HoleDatas();
+    const auto holes = TheTables().HoleDatas();
     if (!holes || !holes->Contains(hole)) continue;
-    ClientNetworkManager::Instance().gameMode = PinewickCommon::ZRGameMode::PRACTICE;
-    MatchManager::Instance().ProcessPacketSystem(practice.MakeRoomInfo(hole));
-    MatchManager::Instance().DoOnReceiveStartGame();
+    TheNetwork().gameMode = PinewickCommon::ZRGameMode::PRACTICE;
+    TheMatch().ProcessPacketSystem(practice.MakeRoomInfo(hole));
+    TheMatch().DoOnReceiveStartGame();
     const auto isReady = [&hole] { return isPlaying(hole); };
     co_await Until(isReady);
     co_await Seconds(SettlingTime);
     co_await CompareSwing(ReadData(file), hole);
-    ClientNetworkManager::Instance().MoveHomeScene();
+    TheNetwork().MoveHomeScene();
     const auto isHome = [&scenes] { return scenes->curScene() == SCENE_TYPE::HOME && !scenes->IsChangeProcess(); };
     co_await Until(isHome);
     co_await Seconds(SettlingTime);
@@ -139,7 +139,7 @@ void SwingResultPanel::OnWake() {
   folder->SetText(Place.string());
   Listen(compareFolder->Clicked, [this] { SwingResultCompare::CompareFolder(folder->Text()); });
   Listen(compareThisHole->Clicked, [] {
-    const auto& room = MatchManager::Instance().roomInfo;
+    const auto& room = TheMatch().roomInfo;
     if (room) SwingResultCompare::ComapreSame(room->HoleNo);
   });
 }

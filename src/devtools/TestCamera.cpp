@@ -52,7 +52,7 @@ void TestCamera::frame() {
 }
 
 void TestCamera::lend(bool toTest) {
-  const Ref<golf::Simulator> simulator = golf::Simulator::Instance();
+  const Ref<golf::Simulator> simulator = TheView();
   if (!simulator) return;
   simulator->mCameraManager->mStateDrivenCamera->SetEnabled(!toTest);
   mCamera = simulator->mCameraManager->mRealCamera;

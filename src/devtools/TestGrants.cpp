@@ -22,12 +22,10 @@ COMPONENT(UiClubBuyForTest)
 
 using namespace PinewickGame;
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 static void ask(const BuyItem& item) {
   BuyItemReq request;
   request.Item = item;
-  network().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 static std::int32_t numberIn(const InputField& field) { return TryParseNumber<std::int32_t>(field.Text()).ValueOr(0); }
@@ -43,11 +41,11 @@ static void logNumbers(Component& tool, InputField& field, const char* pattern) 
 
 void BallBuyForTest::OnWake() {
   const auto& pictures = CommonResourceContainer::Instance();
-  if (const auto balls = TableManager::Instance().BallDatas()) {
+  if (const auto balls = TheTables().BallDatas()) {
     for (const auto& [index, ball] : *balls) {
       if (TbBallExtension::IsBasicBall(*ball)) continue;
-      _ballItems.push_back({tblStringEx::GetText(ball->BallName.OrEmpty()),
-                            pictures ? pictures->GetBallSprite(index) : Sprite(), index});
+      _ballItems.push_back(
+          {GameText(ball->BallName.OrEmpty()), pictures ? pictures->GetBallSprite(index) : Sprite(), index});
     }
   }
   std::ranges::sort(_ballItems, {}, &BallOptionData::Index);
@@ -82,7 +80,7 @@ void BallBuyForTest::OnButtonClick() {
 
 void ChestBuyForTest::OnWake() {
   std::vector<std::string> options;
-  if (const auto chests = TableManager::Instance().ChestDatas()) {
+  if (const auto chests = TheTables().ChestDatas()) {
     for (const auto& [index, chest] : chests->ChestsByIndex()) options.push_back(std::to_string(index));
   }
   boxIndexDropdown->SetOptions(std::move(options));
@@ -98,7 +96,7 @@ void ChestBuyForTest::OnValueChanged(int option) {
 }
 
 void ChestBuyForTest::OnTextChanged(const std::string& text) {
-  const auto chest = TableManager::Instance().ChestDatas.Find(TryParseNumber<std::int32_t>(text).ValueOr(0));
+  const auto chest = TheTables().ChestDatas.Find(TryParseNumber<std::int32_t>(text).ValueOr(0));
   if (!chest) return boxDescriptionText->SetText("에러");
   boxDescriptionText->SetText(FormatText("[{0}] Tour {1} Grade {2}", chest->IdX, chest->Tour, chest->ChestGrade));
   _chest = chest->IdX;
@@ -114,7 +112,7 @@ void ChestBuyForTest::OnButtonClick() {
 
 void UiClubBuyForTest::OnWake() {
   std::vector<std::string> types;
-  if (const auto clubs = TableManager::Instance().ClubDatas()) {
+  if (const auto clubs = TheTables().ClubDatas()) {
     for (const auto& [index, club] : *clubs) {
       if (std::ranges::find(_selectableClubList, club->ClubType) != _selectableClubList.end()) continue;
       _selectableClubList.push_back(club->ClubType);
@@ -129,22 +127,21 @@ void UiClubBuyForTest::OnWake() {
   Listen(soundButton->Clicked, &UiClubBuyForTest::OnClickSoundButton);
   logNumbers(*this, *cards, "Buy Amount = {0}");
   logNumbers(*this, *money, "SettingMoney = {0}");
-  Listen(goldButton->Clicked, [this] { network().GetGoodsCheat(REWARD_TYPE::GOLD, numberIn(*money)); });
-  Listen(gemButton->Clicked, [this] { network().GetGoodsCheat(REWARD_TYPE::GEM, numberIn(*money)); });
+  Listen(goldButton->Clicked, [this] { TheNetwork().GetGoodsCheat(REWARD_TYPE::GOLD, numberIn(*money)); });
+  Listen(gemButton->Clicked, [this] { TheNetwork().GetGoodsCheat(REWARD_TYPE::GEM, numberIn(*money)); });
 }
 
 const UiClubBuyForTest::ClubsOfType& UiClubBuyForTest::clubsOf(CLUB_TYPE type) {
   static constexpr const char* gradeColors[] = {"", "", "<color=#EA8C0E>", "<color=#C54FC6>"};
   const auto [known, isNew] = _clubOptions.try_emplace(type);
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const auto levels = TableManager::Instance().ClubStatusDatas();
+  const auto clubs = TheTables().ClubDatas();
+  const auto levels = TheTables().ClubStatusDatas();
   if (!isNew || !clubs || !levels) return known->second;
   for (const auto& [index, club] : *clubs) {
     if (club->ClubType != type || !levels->TryGetValue(index, 2)) continue;
     const bool isColored = club->GradeIdX >= 0 && club->GradeIdX < int(std::size(gradeColors));
     known->second.Indexes.push_back(index);
-    known->second.Names.push_back((isColored ? gradeColors[club->GradeIdX] : "") +
-                                  tblStringEx::GetText(club->ClubNameTerm));
+    known->second.Names.push_back((isColored ? gradeColors[club->GradeIdX] : "") + GameText(club->ClubNameTerm));
   }
   return known->second;
 }
@@ -163,11 +160,11 @@ void UiClubBuyForTest::WhenClubChanged(int option) {
 }
 
 void UiClubBuyForTest::OnClickOkButton() {
-  network().SendClubBuyPacket(Number(_selectedClubType), _selectedClubIdx, numberIn(*cards));
+  TheNetwork().SendClubBuyPacket(Number(_selectedClubType), _selectedClubIdx, numberIn(*cards));
 }
 
 void UiClubBuyForTest::OnClickSoundButton() {
-  const auto club = TableManager::Instance().ClubDatas.Find(_selectedClubIdx);
+  const auto club = TheTables().ClubDatas.Find(_selectedClubIdx);
   const auto& sounds = SoundManager::Instance();
   if (club && sounds) sounds->PlayEffectSound(club->ShotSound.OrEmpty(), false, false, club->ShotSoundVolume);
 }

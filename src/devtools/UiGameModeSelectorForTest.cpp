@@ -28,7 +28,7 @@ using PinewickRTNetClass::ZRPlayMode;
 
 namespace {
 
-auto& choice() { return PersonalUserData::Instance().modeInfo; }
+auto& choice() { return TheUser().modeInfo; }
 
 // Chooses an entry of the list. Its listeners are told, also if it was chosen before.
 void choose(Dropdown& list, int option) {
@@ -57,13 +57,13 @@ void UiGameModeSelectorForTest::OnWake() {
 
   static constexpr std::array playable{ZRGameMode::STANDALONE, ZRGameMode::NEARPIN_CHALLENGE,
                                        ZRGameMode::FREE_FOR_ALL_BATTLE, ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME};
-  const auto modes = TableManager::Instance().ModeDatas();
+  const auto modes = TheTables().ModeDatas();
   if (!modes) return;
   std::vector<std::string> names;
   for (const auto& [index, mode] : *modes) {
     if (std::ranges::find(playable, ZRGameMode(index)) == playable.end()) continue;
     _playableModeList.push_back(mode);
-    names.push_back(tblStringEx::GetText(mode->ModeName.OrEmpty()));
+    names.push_back(GameText(mode->ModeName.OrEmpty()));
   }
   // The mode for a single player is listed a second time: this entry plays it by way of the server, which makes the
   // robots of later matches from it.
@@ -86,14 +86,14 @@ void UiGameModeSelectorForTest::modeSelectChanged(int option) {
   if (option < 0 || option >= int(_playableModeList.size())) return;
   const golf::TbMode& mode = *_playableModeList[std::size_t(option)];
   _lastSelectedMode = option;
-  choice().selectedMode = ClientNetworkManager::Instance().gameMode = ZRGameMode(mode.ModeIdX);
+  choice().selectedMode = TheNetwork().gameMode = ZRGameMode(mode.ModeIdX);
   const bool isAlone = choice().selectedMode == ZRGameMode::STANDALONE;
   if (!isForNearPin()) choice().playMode = isAlone ? ZRPlayMode::TURN_ONE_BY_ONE : ZRPlayMode::FREE_FOR_ALL;
 
   _playableTourList.clear();
   std::vector<std::int32_t> numbers;
   for (const std::int32_t number : TbModeEx::GetTourList(mode)) {
-    const auto tour = TableManager::Instance().TourDatas.Find(number);
+    const auto tour = TheTables().TourDatas.Find(number);
     if (!tour) continue;
     _playableTourList.push_back(tour);
     numbers.push_back(number);
@@ -106,13 +106,13 @@ void UiGameModeSelectorForTest::tourSelectChanged(int option) {
   if (option < int(_playableTourList.size())) {
     const golf::TbTour& tour = *_playableTourList[std::size_t(option)];
     choice().selectedTourNo = tour.TourNo;
-    auto& courses = TableManager::Instance().CourseDatas;
+    auto& courses = TheTables().CourseDatas;
     for (const std::int32_t number : {tour.CourseIdX1, tour.CourseIdX2, tour.CourseIdX3}) {
       if (!isForNearPin() && number != 0 && courses.Find(number)) _courses.push_back(number);
     }
     if (isForNearPin()) {
       constexpr std::int32_t level = 100;
-      const auto rows = TableManager::Instance().NearpinChallengeCourseDatas();
+      const auto rows = TheTables().NearpinChallengeCourseDatas();
       for (std::int32_t key = tour.TourNo + level; FindIn(rows, key); key += level) _courses.push_back(key);
       if (_courses.empty() && rows) {  // the keys of this table are mere row numbers
         for (const auto& [key, row] : *rows) {
@@ -127,7 +127,7 @@ void UiGameModeSelectorForTest::tourSelectChanged(int option) {
 void UiGameModeSelectorForTest::courseSelectChanged(int option) {
   const std::int32_t number = option < int(_courses.size()) ? _courses[std::size_t(option)] : 0;
   choice().selectedCourseNo = number;
-  TableManager& tables = TableManager::Instance();
+  TableManager& tables = TheTables();
   std::vector<std::int32_t> holes;
   if (isForNearPin()) {
     const auto course = tables.NearpinChallengeCourseDatas.Find(number);
@@ -156,7 +156,7 @@ void UiGameModeSelectorForTest::applyLoadingSettings() const {
 }
 
 void UiGameModeSelectorForTest::OnClickGameStartButton() {
-  const auto tour = TableManager::Instance().TourDatas.Find(choice().selectedTourNo);
+  const auto tour = TheTables().TourDatas.Find(choice().selectedTourNo);
   if (!tour || _playableModeList.empty()) return;
   applyLoadingSettings();
   // Closes the tools' board, which would lie over what the game asks and shows on the way.
@@ -165,7 +165,7 @@ void UiGameModeSelectorForTest::OnClickGameStartButton() {
     whenCoursesAreThere(nearPin, isPlain);
   };
   if (CourseView::IsResourcesTour(tour->TourNo)) return start();
-  const auto patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  const auto patch = TheModels().SafeResolve<TourPatchModel>();
   slider->SetActive(true);
   slider->SetValue(0);
   _download.Clear();
@@ -178,7 +178,7 @@ void UiGameModeSelectorForTest::OnClickGameStartButton() {
 }
 
 void UiGameModeSelectorForTest::whenCoursesAreThere(bool isForNearPin, bool isPlain) {
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   if (!isForNearPin) {
     choice().isDevMode = !isPlain;
     network.RequestBattleServerConnect(choice().selectedTourNo);
@@ -187,6 +187,6 @@ void UiGameModeSelectorForTest::whenCoursesAreThere(bool isForNearPin, bool isPl
   network.gameMode = ZRGameMode::PRACTICE;
   TrainingSelectHolePopupViewModel practice;
   practice.Dispose();  // only its room was needed
-  MatchManager::Instance().ProcessPacketSystem(practice.MakeRoomInfo(choice().selectedHoleNo));
-  MatchManager::Instance().DoOnReceiveStartGame();
+  TheMatch().ProcessPacketSystem(practice.MakeRoomInfo(choice().selectedHoleNo));
+  TheMatch().DoOnReceiveStartGame();
 }

@@ -68,7 +68,7 @@ Routine PatcherAsyncBGController::download(std::string patchFolder, std::string 
   _isAllComplete = false;
   _caching.Stop();
   _downloads.clear();
-  _patcherViewModel = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
+  _patcherViewModel = TheModels().SafeResolve<PatcherViewModel>();
   _patcherViewModel->SetVisible(true);
   _patcherViewModel->CheckDownloadFiles();
   co_await EndOfFrame();

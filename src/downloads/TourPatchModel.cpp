@@ -25,7 +25,7 @@ static std::string downloadTitle() {
 TourPatchModel::TourPatchModel() {
   // The lobby's request for a match is over with any answer, also when the server has stayed silent.
   _connected = Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto&) { SentTourNo = 0; });
-  const Ptr<golf::TbTour> first = TableManager::Instance().TourDatas.Find(1);
+  const Ptr<golf::TbTour> first = TheTables().TourDatas.Find(1);
   if (first) _baseCourseIndex = first->CourseIdX1;
 }
 
@@ -42,8 +42,8 @@ void TourPatchModel::Patch(const Ptr<const golf::TbTour>& wanted) {
 }
 
 std::vector<std::string> TourPatchModel::coursesOf(const golf::TbTour& tour) const {
-  const auto courses = TableManager::Instance().CourseDatas();
-  const auto holes = TableManager::Instance().HoleDatas();
+  const auto courses = TheTables().CourseDatas();
+  const auto holes = TheTables().HoleDatas();
   std::vector<std::string> names;
   if (!courses || !holes) return names;
   for (const std::int32_t index : TbTourEx::GetCoursesIndex(tour)) {
@@ -59,7 +59,7 @@ std::vector<std::string> TourPatchModel::coursesOf(const golf::TbTour& tour) con
 // --- What the patch tells
 
 void TourPatchModel::followPatch() {
-  _patcherViewModel = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
+  _patcherViewModel = TheModels().SafeResolve<PatcherViewModel>();
   _patcherViewModel->WhenPatchBinDownComplete = whileAlive([this](std::int64_t size) { ask(size); });
   _patcherViewModel->WhenTotalProgressed =
       whileAlive([this](std::int64_t received, std::int64_t size, std::int32_t, std::int32_t) {

@@ -12,7 +12,7 @@ class AnySingleton {
 // A manager that there is one of, made when it is first asked for:
 //
 //   class MatchManager : public Singleton<MatchManager> { … };
-//   MatchManager::Instance().Clear();
+//   TheMatch().Clear();
 //
 // It lives as long as the runtime. For the main thread only. One with many signals or records declares its constructor
 // and destructor and defines them in its source file; otherwise every source that calls it compiles them again.

@@ -4,8 +4,6 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 bool AnswerSteps::IsRefused(const PinewickGame::ProtocolRes& answer, std::string_view titleKey,
                             const Callback<>& then) {
   if (IsOk(answer.Result)) return false;
@@ -15,25 +13,25 @@ bool AnswerSteps::IsRefused(const PinewickGame::ProtocolRes& answer, std::string
 
 void AnswerSteps::TakeInventory(const Inventory& inventory) {
   if (!inventory) return;
-  network().WhenInvenChanged.Raise(inventory);
-  PersonalUserData::Instance().Inventory = inventory;
+  TheNetwork().WhenInvenChanged.Raise(inventory);
+  TheUser().Inventory = inventory;
 }
 
 void AnswerSteps::TakeGoods(const Inventory& inventory, std::int64_t gold, std::int32_t gems) {
-  if (inventory) network().WhenInvenChanged.Raise(inventory);
-  network().WhenGoldChanged.Raise(gold);
-  network().WhenGemChanged.Raise(gems);
-  if (inventory) PersonalUserData::Instance().Inventory = inventory;
+  if (inventory) TheNetwork().WhenInvenChanged.Raise(inventory);
+  TheNetwork().WhenGoldChanged.Raise(gold);
+  TheNetwork().WhenGemChanged.Raise(gems);
+  if (inventory) TheUser().Inventory = inventory;
 }
 
 void AnswerSteps::ShowChest(const ChestItem& contents, std::int32_t grade) {
-  network().WhenRecvUsedChestGrade.Raise(std::int16_t(grade));
-  network().WhenGetItemFromChest.Raise(contents);
+  TheNetwork().WhenRecvUsedChestGrade.Raise(std::int16_t(grade));
+  TheNetwork().WhenGetItemFromChest.Raise(contents);
 }
 
 void AnswerSteps::TakeTickets(const ChestItem& contents) {
   for (const auto& ticket : contents.OrEmpty().Ticket.OrEmpty()) {
-    PersonalUserData::Instance().GetTourChestKeyFromChest(ticket);
-    PersonalUserData::Instance().AddTicketItem(ticket);
+    TheUser().GetTourChestKeyFromChest(ticket);
+    TheUser().AddTicketItem(ticket);
   }
 }

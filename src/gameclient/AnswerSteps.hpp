@@ -42,6 +42,6 @@ class PlainAnswer : AnswerHandler<Answer> {
                        std::string_view titleKey = "COMMON_NOTICE_POPUP_TITLE")
       : AnswerHandler<Answer>([=](const Ptr<Answer>& answer, const auto&) {
           if (AnswerSteps::IsRefused(*answer, titleKey)) return;
-          (ClientNetworkManager::Instance().*signal).Raise(answer);
+          (TheNetwork().*signal).Raise(answer);
         }) {}
 };

@@ -37,7 +37,7 @@ void sendMilestone(const std::string& name) { Host<Attribution>().Send(name, {{"
 
 // The store's name for the goods of a shop index; empty when it doesn't sell them.
 std::string productNameOf(std::int32_t shopIndex) {
-  const auto products = TableManager::Instance().MarketProduct();
+  const auto products = TheTables().MarketProduct();
   if (!products) return "";
   for (const auto& [key, row] : *products) {
     const bool isOfStore = row->MarketType == Number(Norvik::IAP::GetMarketType());
@@ -63,7 +63,7 @@ bool sendPurchase(std::int32_t shopIndex, const std::string& type) {
 }
 
 Ptr<const ShopData> boughtForMoney(std::int32_t shopIndex) {
-  const auto item = TableManager::Instance().ShopDatas.Find(shopIndex);
+  const auto item = TheTables().ShopDatas.Find(shopIndex);
   return item && item->TbShop->PriceType == Number(PinewickGame::PriceType::Cash) ? item : nullptr;
 }
 
@@ -84,7 +84,7 @@ void trackPackage(std::int32_t shopIndex) {
 }
 
 void trackPremiumPass() {
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   const auto* passes = shop ? shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::PremiumPass) : nullptr;
   if (passes != nullptr && !passes->empty() && passes->front()->TbShop->Active) trackProduct(passes->front()->Index());
 }
@@ -93,7 +93,7 @@ void trackPremiumPass() {
 
 // This component's scene comes after the first sign-in, whose signal it has missed.
 void AttributionController::OnWake() {
-  if (const std::int64_t player = PersonalUserData::Instance().UID()) Init(player);
+  if (const std::int64_t player = TheUser().UID()) Init(player);
 }
 
 void AttributionController::Init(std::int64_t uid) {
@@ -105,7 +105,7 @@ void AttributionController::Init(std::int64_t uid) {
 
 void AttributionController::SubscribeNetworkManager() {
   _disposables.Clear();
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   _disposables += network.WhenReceiveShopProductBuy.Subscribe([](const auto& answer) {
     if (answer && answer->Result == Result::OK) trackProduct(answer->ShopIdx);
   });
@@ -138,7 +138,7 @@ void AttributionController::Firstgame_completion(bool isReward) {
   constexpr const char* name = "firstgame_completion";
   MatchHost& match = Host<MatchHost>();
   const bool counts = isReward && IsMaxTime(match.Mode()) && match.Tour() != TutorialTour &&
-                      PersonalUserData::Instance().TrophyMax <= MostTrophiesOfABeginner;
+                      TheUser().TrophyMax <= MostTrophiesOfABeginner;
   if (!counts || EncryptedPrefEx::GetPersonalString(name, "") == "1") return;
   EncryptedPrefEx::SetPersonalString(name, "1");
   sendMilestone(name);

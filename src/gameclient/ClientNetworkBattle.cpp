@@ -31,13 +31,13 @@ using PinewickCommon::ZRGameMode;
 // --- Asking
 
 ZRGameMode ClientNetworkManager::GameMode() const {
-  const auto& choice = PersonalUserData::Instance().modeInfo;
+  const auto& choice = TheUser().modeInfo;
   return choice.isDevMode ? choice.selectedMode : gameMode;
 }
 
 bool ClientNetworkManager::IsEnoughEntreeFee(std::int32_t tour) const {
-  TableManager& tables = TableManager::Instance();
-  const std::int64_t gold = PersonalUserData::Instance().Gold;
+  TableManager& tables = TheTables();
+  const std::int64_t gold = TheUser().Gold;
   if (!IsFourBalls(GameMode())) {
     const Maybe<std::int32_t> fee = tables.EntryFeeDataEx.Find(tour, gameMode);
     return fee && gold >= *fee;
@@ -50,7 +50,7 @@ bool ClientNetworkManager::IsEnoughEntreeFee(std::int32_t tour) const {
 }
 
 static bool tourExists(std::int32_t tour) {
-  const auto tours = TableManager::Instance().TourDatas();
+  const auto tours = TheTables().TourDatas();
   if (tours && tours->Contains(tour)) return true;
   NetworkPopups::Tell("ERROR", "INVALID_TOUR");
   return false;
@@ -62,12 +62,11 @@ static void tellMoneyIsMissing(std::string_view question, std::string_view notic
   if (game.Scene() == SCENE_TYPE::GAME || game.Scene() == SCENE_TYPE::RESULT) {
     return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", notice);
   }
-  game.Ask(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText(question), std::move(toShop));
+  game.Ask(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText(question), std::move(toShop));
 }
 
 static void tellFeeIsMissing() {
-  tellMoneyIsMissing("NOT_ENOUGH_ENTRY_FEE", "NOT_ENOUGH_ENTRY_FEE_RESULT",
-                     [] { ClientNetworkManager::Instance().GotoShopAndGold(); });
+  tellMoneyIsMissing("NOT_ENOUGH_ENTRY_FEE", "NOT_ENOUGH_ENTRY_FEE_RESULT", [] { TheNetwork().GotoShopAndGold(); });
 }
 
 static void forgetLastMatch() {
@@ -81,7 +80,7 @@ bool ClientNetworkManager::PrepareRequestBattleServerConnect(std::int32_t tour) 
   if (!tourExists(tour)) return false;
   if (!IsEnoughEntreeFee(tour) && gameMode != ZRGameMode::PRACTICE) {
     // The matches of the tutorial are free, whatever the table says.
-    if (!PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) return true;
+    if (!TheUser().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) return true;
     return tellFeeIsMissing(), false;
   }
   return _isConnectingToBattleServer = true;
@@ -106,7 +105,7 @@ void ClientNetworkManager::RequestBattleServerConnectForTrainingByAdvertisement(
 void ClientNetworkManager::RequestBattleServerConnectForNearpinChallenge(std::int32_t tour, std::int32_t season,
                                                                          std::uint8_t day, std::int32_t level,
                                                                          bool useBuyCount) {
-  PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
+  TheUser().modeInfo.selectedTourNo = tour;
   gameMode = ZRGameMode::NEARPIN_CHALLENGE;
   BattleConnectReq request;
   request.Parameters = Encode(NearpinChallengeParameter{season, level, day, useBuyCount});
@@ -118,7 +117,7 @@ void ClientNetworkManager::RequestBattleServerConnectToChallenge(std::int32_t st
   if (_isConnectingToBattleServer) return;
   forgetLastMatch();
   if (!tourExists(tour)) return;
-  const auto stages = TableManager::Instance().TbChallenge();
+  const auto stages = TheTables().TbChallenge();
   if (!stages || !stages->Contains(stage)) return;
   _isConnectingToBattleServer = true;
   BattleConnectReq request;
@@ -169,9 +168,9 @@ void ClientNetworkManager::MatchToGameServer(const BattleConnectRes& answer, con
                                              const Callback<>& whenItFails) {
   Host<MatchHost>().AwaitRoom(answer.MatchingExpectTimeSecond);
   if (IsOk(answer.Result)) {
-    auto& choice = PersonalUserData::Instance().modeInfo;
+    auto& choice = TheUser().modeInfo;
     choice.isReconnect = choice.isReconnectOnce = false;
-    if (answer.GameMode == ZRGameMode::PRACTICE) PersonalUserData::Instance().Gold = answer.LastGold;
+    if (answer.GameMode == ZRGameMode::PRACTICE) TheUser().Gold = answer.LastGold;
     if (MatchStart(answer, request)) MoveMatchingScene();
     return;
   }
@@ -181,7 +180,7 @@ void ClientNetworkManager::MatchToGameServer(const BattleConnectRes& answer, con
   }
   if (answer.Result == Result::LackGem) {
     tellMoneyIsMissing("NOT_ENOUGH_GEM_DESC", "NOT_ENOUGH_GEM_DESC_SHOP_MOVE_NOT",
-                       [] { ClientNetworkManager::Instance().GotoShopAndGem(); });
+                       [] { TheNetwork().GotoShopAndGem(); });
     return Host<GameHost>().UncoverScreen();
   }
   if (answer.Result == Result::ClosedNearpinChallenge) Host<ScreensHost>().ShowHomeTab();
@@ -195,7 +194,7 @@ bool ClientNetworkManager::MatchStart(const BattleConnectRes& answer, const Batt
     Host<ScreensHost>().EnterFriendsRoom(answer, request.TourIdx);
     return false;  // no search has to be ended: the waiting room changes the scene itself
   }
-  const auto& choice = PersonalUserData::Instance().modeInfo;
+  const auto& choice = TheUser().modeInfo;
   BattleConnectReq login = request;
   login.ChallengeStage = 0;  // battle servers have never been told another one
   if (choice.isDevMode) {
@@ -209,7 +208,7 @@ bool ClientNetworkManager::MatchStart(const BattleConnectRes& answer, const Batt
 
 void ClientNetworkManager::ReconnetToGameServer(const BattleConnectRes& answer, const Callback<>& whenItFails) {
   if (IsOk(answer.Result)) {
-    auto& choice = PersonalUserData::Instance().modeInfo;
+    auto& choice = TheUser().modeInfo;
     choice.isReconnect = choice.isReconnectOnce = true;
     return Host<MatchHost>().Rejoin(answer.Host.OrEmpty(), answer.Port);
   }
@@ -220,7 +219,7 @@ void ClientNetworkManager::ReconnetToGameServer(const BattleConnectRes& answer, 
 }
 
 void ClientNetworkManager::ReconnetToGameServer() {
-  auto& choice = PersonalUserData::Instance().modeInfo;
+  auto& choice = TheUser().modeInfo;
   choice.isReconnect = choice.isReconnectOnce = true;
   Host<MatchHost>().Rejoin();
 }

@@ -81,7 +81,7 @@ static bool isLookedUp(ProtocolId request) {
                                         GemUseEventInfos, FreeRewardCount,         MonthlyLoginRewardInfo,
                                         TourStarData,     ChallengePlayerInfo,     SpecialLoginEventInfo,
                                         GetBagState,      TourStarChestKeyRefresh, GetCommunityServerInfo};
-  return all.contains(request) || (request == UserDataLoad && PersonalUserData::Instance().ReceivedUserDataLoadRes);
+  return all.contains(request) || (request == UserDataLoad && TheUser().ReceivedUserDataLoadRes);
 }
 
 void ClientNetworkManager::RequestProtocolToGameServer(const PinewickGame::Protocol& request, bool useConnectingMask,

@@ -209,3 +209,5 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
   std::set<PinewickGame::ProtocolId> _awaited;
   bool _isConnectingToBattleServer = false;
 };
+
+inline ClientNetworkManager& TheNetwork() { return ClientNetworkManager::Instance(); }

@@ -5,7 +5,7 @@
 using namespace PinewickGame;
 
 static const AnswerHandler<ShortUserDataLoadRes> shortUserData([](const auto& answer, const auto&) {
-  ClientNetworkManager::Instance().WhenShortUserData.Raise(answer);
+  TheNetwork().WhenShortUserData.Raise(answer);
 });
 
 static const PlainAnswer<BattleResultLoadRes> battleResult(&ClientNetworkManager::WhenReceiveBattleResultLoadRes);

@@ -48,7 +48,7 @@ static Request make(Value Request::*member, const std::type_identity_t<Value>& v
 }
 
 static void ask(const Protocol& request, bool useConnectingMask = true, bool isRetry = false) {
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request, useConnectingMask, isRetry);
+  TheNetwork().RequestProtocolToGameServer(request, useConnectingMask, isRetry);
 }
 
 // --- The player
@@ -115,13 +115,13 @@ void GameRequests::RequestPremiumPassSeasonReq() { ask(PremiumPassSeasonReq()); 
 void GameRequests::SendGetLeagueRankDivisionPacket() { ask(GetLeagueRankDivisionReq()); }
 void GameRequests::SendGetLeagueRankResultReq() { ask(GetLeagueRankResultReq()); }
 void GameRequests::RequestGlobalRank() { ask(GetGlobalRankReq()); }
-void GameRequests::RequestLeagueChangeReq() { ClientNetworkManager::Instance().RequestOnce(LeagueUpdateGradeReq()); }
+void GameRequests::RequestLeagueChangeReq() { TheNetwork().RequestOnce(LeagueUpdateGradeReq()); }
 void GameRequests::SendChallengePlayerInfoReq() { ask(ChallengePlayerInfoReq()); }
 void GameRequests::RequestTournamentPlayInfo(bool isPreSeason) {
-  ClientNetworkManager::Instance().RequestOnce(make(&TournamentPlayInfoReq::NeedPreSeason, isPreSeason));
+  TheNetwork().RequestOnce(make(&TournamentPlayInfoReq::NeedPreSeason, isPreSeason));
 }
 void GameRequests::RequestTournamentJoin(std::uint8_t grade) {
-  const Ptr<TournamentEx>& tournament = PersonalUserData::Instance().tournamentData;
+  const Ptr<TournamentEx>& tournament = TheUser().tournamentData;
   ask(make(&TournamentJoinReq::Grade, grade, &TournamentJoinReq::IsPreSeason, tournament && tournament->IsPreSeason()));
 }
 void GameRequests::ReqChallengeReward(std::int32_t stageIndex) { ask(make(&ChallengeRewardReq::Stage, stageIndex)); }
@@ -132,9 +132,7 @@ void GameRequests::RequestTournamentOtherPlayerInfo(std::int64_t uid, std::int32
 void GameRequests::RequestTournamentRewardReq(std::int32_t starCount, std::int32_t shopIdx) {
   ask(make(&TournamentRewardReq::TournamentStarCount, starCount, &TournamentRewardReq::ShopIndex, shopIdx));
 }
-void GameRequests::RequestTournamentRankRewardReq() {
-  ClientNetworkManager::Instance().RequestOnce(TournamentRankRewardReq());
-}
+void GameRequests::RequestTournamentRankRewardReq() { TheNetwork().RequestOnce(TournamentRankRewardReq()); }
 
 // --- Achievements, missions and the gem-use event
 
@@ -190,14 +188,14 @@ void GameRequests::RequestFrientBattleHistoryVsMe(std::int64_t uid) {
 // --- Clans
 
 void GameRequests::RequestGetClanChatReq(std::int64_t lastMessageTick) {
-  const std::int64_t clan = PersonalUserData::Instance().ClanId;
+  const std::int64_t clan = TheUser().ClanId;
   if (clan == 0) return;
   ask(make(&GetClanChatReq::ClanId, clan, &GetClanChatReq::LastMessageTick, lastMessageTick), false);
 }
 void GameRequests::RequestClanChatReq(const std::string& message, PinewickCommon::eClanMessageType messageType,
                                       std::int64_t tick) {
-  ask(make(&ClanChatReq::ClanId, PersonalUserData::Instance().ClanId, &ClanChatReq::Message, message,
-           &ClanChatReq::MessageType, messageType, &ClanChatReq::LastMessageTick, tick));
+  ask(make(&ClanChatReq::ClanId, TheUser().ClanId, &ClanChatReq::Message, message, &ClanChatReq::MessageType,
+           messageType, &ClanChatReq::LastMessageTick, tick));
 }
 void GameRequests::RequestInviteClan(std::int64_t playerId, std::int64_t clanId) {
   ask(make(&InviteClanReq::PlayerId, playerId, &InviteClanReq::ClanId, clanId));

@@ -21,7 +21,7 @@ void MessageAlarmManager::OnInstance() {
 void MessageAlarmManager::sendMessageAlarmReq(const std::string& lastMessage) {
   PinewickGame::MessageAlarmReq request;
   request.MessageId = lastMessage;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request, false);
+  TheNetwork().RequestProtocolToGameServer(request, false);
 }
 
 void MessageAlarmManager::askLater() {

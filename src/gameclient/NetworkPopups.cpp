@@ -13,13 +13,13 @@ using PinewickGame::ProtocolId;
 using PinewickGame::Result;
 
 static void show(const std::string& title, const std::string& message, Callback<> then) {
-  ClientNetworkManager::Instance().MaskForcedOnOff(false);  // the mask would lie over the popup's buttons
+  TheNetwork().MaskForcedOnOff(false);  // the mask would lie over the popup's buttons
   Host<GameHost>().Tell(title, message, std::move(then));
 }
 
 void NetworkPopups::Tell(std::string_view titleKey, std::string_view messageKey, Callback<> then, std::int32_t first,
                          std::int32_t second) {
-  show(tblStringEx::GetText(titleKey), FormatText(tblStringEx::GetText(messageKey), first, second), std::move(then));
+  show(GameText(titleKey), FormatText(GameText(messageKey), first, second), std::move(then));
 }
 
 void NetworkPopups::ConnectFail(ProtocolId request, Callback<> then) {
@@ -48,5 +48,5 @@ void NetworkPopups::Maintenance(Callback<> then) {
 }
 
 void NetworkPopups::Refused(Result result, std::string_view titleKey, Callback<> then) {
-  show(tblStringEx::GetText(titleKey), EnumName(result), std::move(then));
+  show(GameText(titleKey), EnumName(result), std::move(then));
 }

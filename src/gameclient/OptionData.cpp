@@ -76,7 +76,7 @@ const Property<bool>& OptionData::WhenChatOptionChanged() { return Switches::Ins
 bool OptionData::MakeGraphicOption() {
   if (GetIntValue(OptionKey::GraphicOption, -1) != -1) return false;
   const DeviceFacts& device = Host<DeviceFacts>();
-  TableManager& tables = TableManager::Instance();
+  TableManager& tables = TheTables();
   std::int32_t level = levelOf(tables.DeviceOption, device.Model);
   if (level == -1) level = levelOf(tables.ChipsetOption, device.GraphicsDeviceName);
   if (level != -1) SetOption(OptionKey::GraphicOption, level);

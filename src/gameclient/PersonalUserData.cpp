@@ -356,7 +356,7 @@ std::string_view PersonalUserData::GetClubFittingOptionTypeDecimalPoint(std::int
 
 std::int32_t PersonalUserData::GetMaxTourIdx(std::int32_t trophyMax) {
   std::int32_t highest = 1;
-  for (const auto& [number, tour] : *TableManager::Instance().TourDatas()) {
+  for (const auto& [number, tour] : *TheTables().TourDatas()) {
     if (tour->UnlockTotalTrophy > trophyMax || tour->TrophyMax < 1 || tour->TourNo == TutorialTour) break;
     highest = tour->TourNo;
   }
@@ -422,7 +422,7 @@ void PersonalUserData::AddTourStar(std::int32_t tour, std::int32_t stars) {
 
 bool PersonalUserData::CanOpenTourChest(std::int32_t tour) const {
   const Maybe<TourStar>* stars = TourStars.OrEmpty().Find(tour);
-  const auto row = TableManager::Instance().TourDatas.Find(tour);
+  const auto row = TheTables().TourDatas.Find(tour);
   const std::int32_t needed = row ? row->RequireStarToOpenBox : 0;  // 0 where there is no chest, as in challenges
   return needed > 0 && stars && *stars && (*stars)->Amount >= needed;
 }
@@ -458,7 +458,7 @@ void PersonalUserData::leaveClanBag() {
   _bagSlot.SelectedSlot = 1;
   PinewickGame::ChoiceGolfBagSlotReq request;
   request.GolfBagSlot = 1;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request, false);
+  TheNetwork().RequestProtocolToGameServer(request, false);
 }
 
 // --- Competitions
@@ -468,7 +468,7 @@ std::int32_t PersonalUserData::BonusCardByLeagueGrade() const {
 }
 
 std::int32_t PersonalUserData::BonusRatioByLeagueGrade(std::int32_t grade) {
-  const auto league = TableManager::Instance().LeagueEx.Find(grade);
+  const auto league = TheTables().LeagueEx.Find(grade);
   return league ? league->BuffChestCard : 0;
 }
 
@@ -491,7 +491,7 @@ void PersonalUserData::AddPremiumPassType(ePrimiumPassType passes) {
 
 float PersonalUserData::GetPremiumPassPassiveGoldValue() const {
   if (PremiumPassState != ::PremiumPassState::Open || PremiumPassType == ePrimiumPassType::NONE) return 1;
-  const auto effects = TableManager::Instance().PremiumpassPassiveEffectEx();
+  const auto effects = TheTables().PremiumpassPassiveEffectEx();
   return effects ? 1 + float(effects->MoreGold(PremiumPassType)) * 0.01f : 1;
 }
 
@@ -510,7 +510,7 @@ void PersonalUserData::RemoveBitMaskFlag(BitFlags flags) {
 void PersonalUserData::saveFlags() const {
   PinewickGame::SaveModeOpenDisplayReq request;
   request.DisplayNo = serverBitMaskFlag;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request, false);
+  TheNetwork().RequestProtocolToGameServer(request, false);
 }
 
 SERVER_TUTORIAL_STEP PersonalUserData::TutorialStep() const {

@@ -52,7 +52,7 @@ ENUM(SERVER_TUTORIAL_STEP, std::int32_t, SINGLE_PLAY, FIRST_AI_BATTLE, TUTORIAL_
 
 // The player who is signed in, as the game server last told. All screens follow this one state:
 //
-//   Listen(PersonalUserData::Instance().Gold, &GoldLabel::Show);
+//   Listen(TheUser().Gold, &GoldLabel::Show);
 //
 // It keeps itself up to date with every answer that tells something new, whoever asked. What is a plain value here can
 // be set; what needs more than that has a function.
@@ -264,3 +264,5 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   std::int64_t _lastClan = 0;
   Subscriptions _answers;
 };
+
+inline PersonalUserData& TheUser() { return PersonalUserData::Instance(); }

@@ -20,51 +20,49 @@
 
 using namespace PinewickGame;
 
-static PersonalUserData& player() { return PersonalUserData::Instance(); }
-
 static const AnswerHandler<ChangeCountryRes> country([](const auto& answer, const auto&) {
-  if (IsOk(answer->Result)) player().CountryCode = answer->Country;
+  if (IsOk(answer->Result)) TheUser().CountryCode = answer->Country;
 });
 
 static const AnswerHandler<TourStarDataRes> tourStars([](const auto& answer, const auto&) {
   if (!IsOk(answer->Result)) return;
-  for (const auto& [tour, star] : answer->TourStars.OrEmpty()) player().UpdateTourStar(tour, star);
-  player().UpdateChestKey(answer->TourStarChestKey);
+  for (const auto& [tour, star] : answer->TourStars.OrEmpty()) TheUser().UpdateTourStar(tour, star);
+  TheUser().UpdateChestKey(answer->TourStarChestKey);
 });
 
 static const AnswerHandler<TourStarChestKeyRefreshRes> chestKey([](const auto& answer, const auto&) {
-  player().UpdateChestKey(answer->TourStarChestKey);
+  TheUser().UpdateChestKey(answer->TourStarChestKey);
 });
 
 static const AnswerHandler<SaveModeOpenDisplayRes> flags([](const auto& answer, const auto&) {
-  if (IsOk(answer->Result)) player().serverBitMaskFlag = answer->DisplayNo;
+  if (IsOk(answer->Result)) TheUser().serverBitMaskFlag = answer->DisplayNo;
 });
 
 static const AnswerHandler<FreeRewardCountRes> freeRewards([](const auto& answer, const auto&) {
-  if (IsOk(answer->Result)) player().rewardCount = answer;
+  if (IsOk(answer->Result)) TheUser().rewardCount = answer;
 });
 
 static const AnswerHandler<ChoiceGolfBagSlotRes> bagInUse([](const auto& answer, const auto&) {
-  if (IsOk(answer->Result)) player().SetSelectedBag(answer->GolfBagSlot);
+  if (IsOk(answer->Result)) TheUser().SetSelectedBag(answer->GolfBagSlot);
 });
 
 static const AnswerHandler<GetBagStateRes> bags([](const auto& answer, const auto&) {
-  ClientNetworkManager::Instance().WhenReceiveRes.Raise(answer);
+  TheNetwork().WhenReceiveRes.Raise(answer);
 });
 
 // A clan lends bags.
 static const AnswerHandler<ApplyClanRes> clanApplication([](const auto& answer, const auto&) {
-  if (IsOk(answer->Result)) player().SetGolfBagSlotCount(answer->PlayerBagSlotCount);
+  if (IsOk(answer->Result)) TheUser().SetGolfBagSlotCount(answer->PlayerBagSlotCount);
 });
 static const AnswerHandler<InviteClanAnswerRes> clanInvitation([](const auto& answer, const auto&) {
-  player().SetGolfBagSlotCount(answer->PlayerBagSlotCount);
+  TheUser().SetGolfBagSlotCount(answer->PlayerBagSlotCount);
 });
 static const AnswerHandler<ClanLeagueChangeRes> clanLeague([](const auto& answer, const auto&) {
-  player().SetGolfBagSlotCount(answer->PlayerBagSlotCount);
+  TheUser().SetGolfBagSlotCount(answer->PlayerBagSlotCount);
 });
 
 void PersonalUserData::OnInstance() {
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   const auto takeFrame = [this](const auto& answer) { onNewFrame(answer->RewardType, answer->RewardSubType); };
 
   _answers += network.WhenGoldChanged.Subscribe([this](std::int64_t gold) { Gold = gold; });
@@ -94,10 +92,10 @@ void PersonalUserData::onClan(std::int64_t clan) {
   if (scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::RESULT) {
     GetClanInfoReq request;
     request.ClanId = clan;
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(request, false);
+    TheNetwork().RequestProtocolToGameServer(request, false);
   }
   // The clan may lend bags.
-  if (isNew) ClientNetworkManager::Instance().RequestOnce(GetBagStateReq());
+  if (isNew) TheNetwork().RequestOnce(GetBagStateReq());
 }
 
 void PersonalUserData::onBagState(const GetBagStateRes& answer) {

@@ -20,7 +20,7 @@ struct Reply {
 // that is switched off. By then the player's state is up to date. So nothing that waits for a server can wait for ever:
 //
 //   buyButton->SetInteractable(false);
-//   ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+//   TheNetwork().RequestProtocolToGameServer(request);
 //   …
 //   Listen(Replies<PinewickGame::ShopProductBuyRes>(), [this](const auto& reply) {
 //     buyButton->SetInteractable(true);
@@ -29,11 +29,10 @@ struct Reply {
 template <class Answer>
 struct Replies {
   [[nodiscard]] Subscription Subscribe(std::function<void(const Reply<Answer>&)> handler) const {
-    return ClientNetworkManager::Instance().WhenRequestEnded.Subscribe(
-        [handler = std::move(handler)](const RequestEnd& end) {
-          if (end.Request->ProtocolId != Answer::Id) return;
-          handler({end.Request, end.Answer.As<Answer>(),
-                   end.Answer ? Maybe<PinewickGame::Result>(end.Answer->Result) : std::nullopt});
-        });
+    return TheNetwork().WhenRequestEnded.Subscribe([handler = std::move(handler)](const RequestEnd& end) {
+      if (end.Request->ProtocolId != Answer::Id) return;
+      handler({end.Request, end.Answer.As<Answer>(),
+               end.Answer ? Maybe<PinewickGame::Result>(end.Answer->Result) : std::nullopt});
+    });
   }
 };

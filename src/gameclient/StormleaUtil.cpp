@@ -30,9 +30,9 @@ int highestRate() {
 
 void restart(bool fromOptions) {
   const auto relaunch = [fromOptions] {
-    ClientNetworkManager::Instance().gameMode = PinewickCommon::ZRGameMode::NONE;
+    TheNetwork().gameMode = PinewickCommon::ZRGameMode::NONE;
     if (fromOptions) OptionData::isOptionLoginStep = true;
-    ClientNetworkManager::Instance().StopAlivePing();
+    TheNetwork().StopAlivePing();
     Host<Application>().Relaunch();
   };
   if (const auto& dispatcher = Norvik::ThreadSafeDispatcher::Instance()) {
@@ -67,9 +67,9 @@ void StormleaUtil::ShowAccountLinkResult(bool result, Norvik::SignInCode code,
   if (result && code == SignInCode::SUCCESS) {
     PersonalUserData::SetLoginLinkFlag(accountType);
     BattleClient::Instance().SetEnabled(false);
-    ClientNetworkManager::Instance().Enable(false);
+    TheNetwork().Enable(false);
     if (const auto client = Norvik::WebClient::GetInstance()) client->SetEnabled(false);
-    ClientNetworkManager::Instance().StopAlivePing();
+    TheNetwork().StopAlivePing();
     tell("ACCOUNT_LINK_SUCCESS", &StormleaUtil::RestartApp);
   } else if (code != SignInCode::NEED_TO_LOGOUT && code != SignInCode::Cancel) {
     tell("ACCOUNT_LINK_FAIL");

@@ -20,7 +20,7 @@ constexpr std::uint8_t Preliminary = Number(PinewickCommon::TournamentStepType::
 // An open season has this many stages, and runs until this one closes.
 constexpr std::size_t LastStage = 4;
 
-Ptr<golf::TbTournamentName> nameOf(std::int32_t season) { return TableManager::Instance().TournamentName.Find(season); }
+Ptr<golf::TbTournamentName> nameOf(std::int32_t season) { return TheTables().TournamentName.Find(season); }
 
 Sprite picture(const Maybe<std::string>& name) {
   const auto& pictures = CommonResourceContainer::Instance();
@@ -120,8 +120,8 @@ TournamentEx::Results TournamentEx::CurrentResults(
 
 std::string TournamentEx::GetTimeString(std::int64_t seconds) {
   const TimeSpan left = TimeSpan::FromSeconds(double(seconds));
-  std::string text = tblStringEx::GetText("TOURNAMENT_LEAGUE_REMAIN_TIME") + " ";
-  const auto add = [&](int count, const char* unit) { text += std::to_string(count) + tblStringEx::GetText(unit); };
+  std::string text = GameText("TOURNAMENT_LEAGUE_REMAIN_TIME") + " ";
+  const auto add = [&](int count, const char* unit) { text += std::to_string(count) + GameText(unit); };
   if (left.Days() > 0) add(left.Days(), "DAY");
   add(left.Hours(), "HOUR");
   add(left.Minutes(), "MINUTE");
@@ -154,6 +154,6 @@ void TournamentEx::SetBannerSprite(Image& image, std::int32_t season) const { sh
 
 void TournamentEx::changeSeasonBalls() const {
   const auto row = stages().empty() ? nullptr : nameOf(seasonOr(0));
-  const auto packages = row ? TableManager::Instance().ShopPackageDatas() : nullptr;
+  const auto packages = row ? TheTables().ShopPackageDatas() : nullptr;
   if (packages) packages->SetSeasonBalls(*row);
 }

@@ -20,10 +20,8 @@
 using namespace PinewickGame;
 using Exchange = Ptr<Pinewick::ReqAndRes>;
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 static const Callback<> restart = &StormleaUtil::RestartApp;
-static const Callback<> goHome = [] { network().MoveHomeScene(); };
+static const Callback<> goHome = [] { TheNetwork().MoveHomeScene(); };
 
 // Requests without an answer. More may fail while the player reads: he is asked once, and then all of them go out
 // again.
@@ -34,7 +32,7 @@ static void askAgain(const Ptr<Protocol>& request) {
   unanswered->push_back(request);
   if (unanswered->size() > 1) return;
   NetworkPopups::Retry(request->ProtocolId, [] {
-    for (const auto& one : std::exchange(*unanswered, {})) network().RequestProtocolToGameServer(*one, true, true);
+    for (const auto& one : std::exchange(*unanswered, {})) TheNetwork().RequestProtocolToGameServer(*one, true, true);
   });
 }
 
@@ -42,10 +40,10 @@ static void askAgain(const Ptr<Protocol>& request) {
 static void leaveAccount() {
   if (!Host<GameHost>().HasPopups()) return;  // the player couldn't be told why nothing goes on
   BattleClient::Instance().SetEnabled(false);
-  network().Enable(false);
+  TheNetwork().Enable(false);
   const auto common = Norvik::WebClient::GetInstance();
   if (common) common->SetEnabled(false);
-  network().StopAlivePing();
+  TheNetwork().StopAlivePing();
   NetworkPopups::AccountInUse([common] {
     if (common) common->SetEnabled(true);
     restart();
@@ -64,8 +62,8 @@ static void enterMatch(const Exchange& exchange, const Callback<>& whenItFails) 
   const auto answer = exchange->Res.As<BattleConnectRes>();
   const auto request = exchange->Req.Protocol.As<BattleConnectReq>();
   if (!answer || !request) return;
-  answer->Reconnect ? network().ReconnetToGameServer(*answer, whenItFails)
-                    : network().MatchToGameServer(*answer, *request, whenItFails);
+  answer->Reconnect ? TheNetwork().ReconnetToGameServer(*answer, whenItFails)
+                    : TheNetwork().MatchToGameServer(*answer, *request, whenItFails);
 }
 
 namespace golf {
@@ -96,9 +94,9 @@ void WebProcessorOutGame::WebPacketProcess(const Exchange& exchange) {
   if (request != ProtocolId::UserDataLoad) return;
   const auto answer = userData(exchange);
   if (!answer) return;
-  PersonalUserData::Instance().UpdateUserData(*answer);
-  network().WhenUserDataLoadReceiveNormal(answer);  // home is there even if the way back isn't
-  if (answer->Reconnect) network().RequestBattleServerReconnect();
+  TheUser().UpdateUserData(*answer);
+  TheNetwork().WhenUserDataLoadReceiveNormal(answer);  // home is there even if the way back isn't
+  if (answer->Reconnect) TheNetwork().RequestBattleServerReconnect();
 }
 
 void WebProcessorOutGame::WebRetryFail(const Ptr<Protocol>& request) {
@@ -113,8 +111,8 @@ Callback<> WebProcessorOutGame::afterFailedMatch() const { return goHome; }
 static void tellThenUpdate(const Exchange& exchange) {
   const auto answer = userData(exchange);
   if (!answer) return;
-  network().WhenUserDataLoadReceiveNormal(answer);
-  PersonalUserData::Instance().UpdateUserData(*answer);
+  TheNetwork().WhenUserDataLoadReceiveNormal(answer);
+  TheUser().UpdateUserData(*answer);
 }
 
 void WebProcessorGameScene::WebPacketProcess(const Exchange& exchange) {
@@ -126,7 +124,7 @@ void WebProcessorGameScene::WebPacketProcess(const Exchange& exchange) {
   } else if (request == ProtocolId::BattleConnect) {
     if (isError) return NetworkPopups::ConnectFail(request, restart);
     const auto answer = exchange->Res.As<BattleConnectRes>();
-    if (answer && answer->Reconnect) network().ReconnetToGameServer(*answer, restart);
+    if (answer && answer->Reconnect) TheNetwork().ReconnetToGameServer(*answer, restart);
   }
 }
 
@@ -140,9 +138,9 @@ void WebProcessorGameSceneReconnect::WebPacketProcess(const Exchange& exchange) 
   if (exchange->Res.As<UserDataLoadRes>()) {
     const auto answer = userData(exchange);
     if (!answer) return;
-    if (answer->Reconnect) return network().RequestBattleServerReconnect();
+    if (answer->Reconnect) return TheNetwork().RequestBattleServerReconnect();
     return NetworkPopups::BattleLost([gold = answer->Gold] {
-      PersonalUserData::Instance().Gold = gold;
+      TheUser().Gold = gold;
       leaveMatch();
     });
   }

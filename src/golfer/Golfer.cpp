@@ -18,8 +18,6 @@
 using PinewickRTNetClass::CLUB_TYPE;
 using PinewickRTNetClass::TERRAIN_TYPE;
 
-static Terrain& terrain() { return Terrain::Instance(); }
-
 GolferSkill GolferSkill::Of(float clumsiness) {
   const float t = std::clamp(clumsiness, 0.0f, 1.5f);
   const auto between = [t](float best, float worst) { return best + (worst - best) * t; };
@@ -27,22 +25,22 @@ GolferSkill GolferSkill::Of(float clumsiness) {
 }
 
 golf::Simulator& Golfer::MakeView(int tee) {
-  terrain().Init(tee);
-  MatchManager::Instance().TeeIdx = tee;
+  TheTerrain().Init(tee);
+  TheMatch().TeeIdx = tee;
   return Make<golf::Simulator>();
 }
 
 Golfer::Golfer(golf::Simulator& view, const PinewickRTNetClass::ZRPlayerInfo& player, GolferSkill skill,
                std::uint64_t luck)
     : _skill(skill), _view(view), _luck(luck) {
-  MatchManager::Instance().OnReceivedEnterPlayer(player);
-  _player = MatchManager::Instance().GetPlayerByUID(player.UserUID);
+  TheMatch().OnReceivedEnterPlayer(player);
+  _player = TheMatch().GetPlayerByUID(player.UserUID);
   _view.SetWatchPlayer(player.UserUID);
 }
 
 Golfer::Swing Golfer::Play(Vector3 from) {
   Arrow = 0;
-  return terrain().GetTerrainType(from) == TERRAIN_TYPE::GREEN ? putt(from) : shot(from);
+  return TheTerrain().GetTerrainType(from) == TERRAIN_TYPE::GREEN ? putt(from) : shot(from);
 }
 
 const BallTrajectoryData& Golfer::Fly(const SwingInfoEx& swing) {
@@ -59,9 +57,8 @@ float Golfer::error(float size) {  // bell-shaped
 Golfer::Swing Golfer::Strike(float arrow, float wind) {
   const float blowing = _view.WindPower;
   _view.WindPower = blowing * wind;
-  const float circle =
-      BallFactors::Instance().GetAimScale(_view.CurrentSwing().club, _view.CurrentSwing().distance(),
-                                          static_cast<int>(_view.GetPlayerTotalClubState(CLUB_ABIL_TYPE::ACCURACY)));
+  const float circle = TheBall().GetAimScale(_view.CurrentSwing().club, _view.CurrentSwing().distance(),
+                                             static_cast<int>(_view.GetPlayerTotalClubState(CLUB_ABIL_TYPE::ACCURACY)));
   const float rate = Host<FlightHost>().ShotBalance().AIM_PROJECTOR_RATE;
   Swing swing = _view.MakeShotInfo(1, 0, arrow, circle * rate, 0);
   _view.WindPower = blowing;
@@ -70,9 +67,9 @@ Golfer::Swing Golfer::Strike(float arrow, float wind) {
 
 // About how many strokes the ball still needs.
 float Golfer::worth(Vector3 from, const BallTrajectoryData& flight) {
-  const float left = terrain().GetHoleDistance(flight.ResultPos());
+  const float left = TheTerrain().GetHoleDistance(flight.ResultPos());
   if (flight.IsHoleIn()) return 0;
-  if (flight.IsOB()) return 3.5f + terrain().GetHoleDistance(from) / 170;  // played again from where it was
+  if (flight.IsOB()) return 3.5f + TheTerrain().GetHoleDistance(from) / 170;  // played again from where it was
   switch (flight.ResultTerrainType()) {
     case TERRAIN_TYPE::GREEN:
       return 1 + std::min(left / 14, 1.2f);
@@ -94,8 +91,8 @@ Golfer::Swing Golfer::shot(Vector3 from) {
   // The aim is there at once. Its guide, which nobody sees, waits for a frame that never comes.
   const auto aim = [&](Vector3 target) { _view.RefreshBall(from, target, nullptr, golf::REFRESH_TYPE::ASYNC, false); };
   const bool careful = _skill.Wind > 0;  // thinks of misses too
-  std::vector<Vector3> goals{terrain().GetHolePos()};
-  if (terrain().IsTeeShot(from, TERRAIN_TYPE::NOWHERE)) goals.push_back(_view.FindWayPoint(from));
+  std::vector<Vector3> goals{TheTerrain().GetHolePos()};
+  if (TheTerrain().IsTeeShot(from, TERRAIN_TYPE::NOWHERE)) goals.push_back(_view.FindWayPoint(from));
   const auto consider = [&](std::initializer_list<float> turns) {
     for (const Vector3 goal : goals) {
       const Vector3 way = goal - from;
@@ -132,13 +129,13 @@ static Golfer::Swing puttTo(Vector3 from, Vector3 way, float distance) {
   swing->SetClub(CLUB_TYPE::TYPE_LP);
   swing->srcPos = from;
   swing->destPos = from + way;
-  swing->swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(distance);
+  swing->swingspeed = TheBall().CalPuttingSwingSpeed(distance);
   return swing;
 }
 
 // Tries lines and speeds until one drops, and then misses it a little.
 Golfer::Swing Golfer::putt(Vector3 from) {
-  const Vector3 way = terrain().GetHolePos() - from;
+  const Vector3 way = TheTerrain().GetHolePos() - from;
   Swing best;
   float nearest = std::numeric_limits<float>::max();
   for (const float beyond : {0.4f, 0.9f, 1.6f}) {
@@ -146,7 +143,7 @@ Golfer::Swing Golfer::putt(Vector3 from) {
       const float turn = static_cast<float>(i % 2 ? -(i + 1) / 2 : i / 2);  // 0 -1 1 -2 2 …
       Swing swing = puttTo(from, Quaternion::AngleAxis(turn, Vector3::Up()) * way, way.Magnitude() + beyond);
       const BallTrajectoryData& flight = Fly(*swing);
-      const float left = flight.IsHoleIn() ? 0 : terrain().GetHoleDistance(flight.ResultPos());
+      const float left = flight.IsHoleIn() ? 0 : TheTerrain().GetHoleDistance(flight.ResultPos());
       if (left >= nearest) continue;
       nearest = left;
       best = swing;

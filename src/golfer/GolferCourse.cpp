@@ -46,7 +46,7 @@ void GolferCourse::Open(const std::string& scene) {
 
 // Writes into a swing what the other players have to know of its flight.
 static void tellResult(SwingInfo& swing, const BallTrajectoryData& flight, std::int32_t hole) {
-  swing.startTerrain = Terrain::Instance().GetTerrainType(swing.srcPos);
+  swing.startTerrain = TheTerrain().GetTerrainType(swing.srcPos);
   swing.posCount = flight.BallPosCount();
   swing.resultPos = flight.ResultPos();
   swing.resultTerrain = flight.ResultTerrainType();
@@ -60,7 +60,7 @@ static void tellResult(SwingInfo& swing, const BallTrajectoryData& flight, std::
 }
 
 GolferStroke GolferCourse::Play(const GolferTurn& turn) {
-  auto& tables = TableManager::Instance();
+  auto& tables = TheTables();
   const auto hole = tables.HoleDatas.Find(turn.HoleNo);
   const auto tour = tables.TourDatas.Find(turn.Tour);
   const std::string scene = hole->HoleSceneFileName.OrEmpty();
@@ -75,8 +75,8 @@ GolferStroke GolferCourse::Play(const GolferTurn& turn) {
   golf::Simulator& view = *_view;
   view.SetWindInfo(turn.WindDirection, turn.WindSpeed);
   Golfer golfer(view, *turn.Player, GolferSkill::Of(turn.Clumsiness), turn.Luck);
-  const Vector3 from = turn.IsOnTee ? Terrain::Instance().GetBallPosOnTee() : turn.Ball;
-  golfer.Self().SetCurPos(from, Terrain::Instance().GetTerrainType(from));
+  const Vector3 from = turn.IsOnTee ? TheTerrain().GetBallPosOnTee() : turn.Ball;
+  golfer.Self().SetCurPos(from, TheTerrain().GetTerrainType(from));
 
   const auto swing = golfer.Play(from);
   const BallTrajectoryData& flight = golfer.Fly(*swing);
@@ -87,6 +87,6 @@ GolferStroke GolferCourse::Play(const GolferTurn& turn) {
   stroke.Arrow = golfer.Arrow;
   const float most = view.GetPlayerTotalClubMaxDistance(swing->club);
   stroke.Power = swing->club == CLUB_TYPE::TYPE_LP ? std::clamp(golfer.Wanted->distance() / most, 0.1f, 1.0f) : 1;
-  stroke.Seconds = float(flight.BallPosCount()) * BallFactors::Instance().TIME_DELTA_MIN() * 0.001f;
+  stroke.Seconds = float(flight.BallPosCount()) * TheBall().TIME_DELTA_MIN() * 0.001f;
   return stroke;
 }

@@ -195,7 +195,7 @@ void FreeForAllLeaderBoard::showOrder() {
 
 // Against the clock equal totals lead to a play-off, otherwise the time decides between them.
 Maybe<std::int32_t> FreeForAllLeaderBoard::ShotsBehindBest() const {
-  const auto mode = TableManager::Instance().ModeDatas.Find(Number(TheMatch().GetGameMode()));
+  const auto mode = TheTables().ModeDatas.Find(Number(TheMatch().GetGameMode()));
   const auto mine = rowOf(LocalPlayer::Instance().UID);
   const bool isLastRound = mode && TheMatch().roomInfo->Round == mode->RoundCount;
   if (!mine || !isLastRound || !IsMaxTime(TheMatch().GetGameMode()) || TheMatch().isNearPinMode()) return {};
@@ -297,7 +297,7 @@ void CompatitionLeaderBoard::TimeOver() {
   if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
   hud->ShowHidingUi(false);
   _board.ShowLeaderBoard(true);
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (view && !view->mBallRenderer->IsRender()) view->ClearGesture();
 }
 

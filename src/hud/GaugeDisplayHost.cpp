@@ -101,8 +101,8 @@ void GaugeDisplayHost::flies(const SwingInfoEx& swing) {
   if (!hud) return;
   hud->ShowBallFlyUI(false);
   hud->ShowEmoticonButton(true);
-  const bool tee = Terrain::Instance().IsTeeShot(swing.srcPos, PinewickRTNetClass::TERRAIN_TYPE::NOWHERE);
-  if (!tee || MatchManager::Instance().isNearPinMode()) return;
+  const bool tee = TheTerrain().IsTeeShot(swing.srcPos, PinewickRTNetClass::TERRAIN_TYPE::NOWHERE);
+  if (!tee || TheMatch().isNearPinMode()) return;
   hud->ShowBallDistance(true);
   hud->SetEndPosition();
 }

@@ -21,7 +21,7 @@ COMPONENT(CourseInfoImage)
 // --- When there is something to tell
 
 void HoleInfoAndMiniMap::OnEnable() {
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   RootSetActive(false);
   // The hole of the last match is none that anybody waits for.
   if (const auto hole = match.roomInfo ? match.HoleInfo() : nullptr) SetHoleData(hole, match.tourIdx);
@@ -37,9 +37,9 @@ void HoleInfoAndMiniMap::OnDisable() {
 }
 
 void HoleInfoAndMiniMap::OnRoomInfoChanged(const Ptr<PinewickRTNetClass::RsGameRoomInfo>& room) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   if (!room || room->CourseNo == 0) return;
-  const auto hole = TableManager::Instance().HoleDatas.Find(room->HoleNo);
+  const auto hole = TheTables().HoleDatas.Find(room->HoleNo);
   if (!hole || hole->HolePreviewImageName.OrEmpty().empty() || !match.roomInfo) return;
   SetHoleData(match.HoleInfo(), Number(match.roomInfo->byTourType));
 }
@@ -52,9 +52,9 @@ void HoleInfoAndMiniMap::SetHoleData(const Ptr<golf::TbHole>& hole, std::int32_t
   const std::int32_t course = MatchManager::GetCourseIdxFromHoleNo(hole->HoleNo);
   SetCourseName(course);
   SetHoleInfo(*hole);
-  SetPreviewSprite(*hole, course, MatchManager::Instance().tourIdx);
+  SetPreviewSprite(*hole, course, TheMatch().tourIdx);
   tee->SetTourAndHole(tour, hole->HoleNo);
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   if (!card || !terrain.AleadyInitModel()) return;
   card->Initialize(hole->HoleNo % 100, hole->Par, Distance(terrain.GetTeePos(), terrain.GetHolePos()));
 }
@@ -66,7 +66,7 @@ void HoleInfoAndMiniMap::RootSetActive(bool active) {
 void HoleInfoAndMiniMap::SetCourseName(std::int32_t course) { SetCourseNameToText(course, courseNameLocal); }
 
 void HoleInfoAndMiniMap::SetCourseNameToText(std::int32_t course, const Ref<Label>& text) {
-  const auto row = TableManager::Instance().CourseDatas.Find(course);
+  const auto row = TheTables().CourseDatas.Find(course);
   if (!row || !text) return;
   const std::string term = "HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX);
   if (Host<Localization>().Translation(term)) text->SetTerm(term);
@@ -111,5 +111,5 @@ Sprite HoleInfoAndMiniMap::GetHolePreviewSprite(const golf::TbHole& hole, std::i
 
 void CourseInfoImage::Initialize(std::int32_t hole, std::int32_t par, float metres) {
   holeNoText->SetText(std::to_string(hole));
-  parYardInfoText->SetText(FormatText(tblStringEx::GetText("INGAME_COURSEINFO_LAYOUT"), par, Math::ToInt(metres)));
+  parYardInfoText->SetText(FormatText(GameText("INGAME_COURSEINFO_LAYOUT"), par, Math::ToInt(metres)));
 }

@@ -13,7 +13,7 @@
 COMPONENT(HolePreviewTeePosView, "InGame/HoleTee")
 
 Maybe<HolePreviewTeePosData::Marker> HolePreviewTeePosData::TryGetValue(std::int32_t tour, std::int32_t hole) const {
-  const auto row = TableManager::Instance().TourDatas.Find(tour);
+  const auto row = TheTables().TourDatas.Find(tour);
   const auto known = std::ranges::find(holeList, hole, &Hole::holeNo);
   if (!row || known == holeList.end()) return {};
   if (row->TeeIdX < 1 || std::size_t(row->TeeIdX) > known->pos.size()) return {};
@@ -37,8 +37,8 @@ void HolePreviewTeePosView::Init() {
 
 // A picture that was drawn from the plan of its hole knows its tees.
 Maybe<HolePreviewTeePosData::Marker> HolePreviewTeePosView::drawnTee(std::int32_t tour, std::int32_t hole) const {
-  const auto played = TableManager::Instance().TourDatas.Find(tour);
-  const auto row = TableManager::Instance().HoleDatas.Find(hole);
+  const auto played = TheTables().TourDatas.Find(tour);
+  const auto row = TheTables().HoleDatas.Find(hole);
   const DrawnPicture* picture = row ? DrawnPicture::Find(row->HolePreviewImageName.OrEmpty()) : nullptr;
   if (!played || !picture || played->TeeIdX < 1 || std::size_t(played->TeeIdX) > picture->Spots.size()) return {};
   const Vector2 spot = picture->Spots[std::size_t(played->TeeIdX - 1)], room = RectTransform::Of(*this).Size();

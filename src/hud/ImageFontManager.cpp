@@ -33,8 +33,6 @@ using enum ImgFontKeys;
 
 namespace {
 
-Ref<golf::Simulator> focusing() { return golf::Simulator::Instance(); }
-
 Sprite wordOf(ImgFontKeys key) {
   const auto& pictures = DummyResourceContainer::Instance();
   return pictures ? pictures->GetImageFont(key) : Sprite();
@@ -48,7 +46,7 @@ constexpr float SwingSeconds = 1.2f, SurfaceSeconds = 2, ParSeconds = 2.5f;
 
 void ImageFontManager::OnWake() {
   DisableAllObjects();
-  const auto mode = MatchManager::Instance().GetGameMode();
+  const auto mode = TheMatch().GetGameMode();
   const bool isAlone = mode == PinewickCommon::ZRGameMode::NEARPIN_CHALLENGE;
   if (IsAllAtOnce(mode) && !isAlone) Layout::Place(showingImage->Object(), besidePlayers);
 }
@@ -180,11 +178,11 @@ ImgFontKeys ImageFontManager::GetJudgementKey(IMPACT_TYPE impact) {
 }
 
 ImgFontKeys ImageFontManager::GetJudgementKey(float angle, float power) {
-  return GetJudgementKey(focusing()->GetImpactType(angle, power));
+  return GetJudgementKey(TheView()->GetImpactType(angle, power));
 }
 
 ImgFontKeys ImageFontManager::GetImageEffectPutting(float angle) {
-  switch (focusing()->GetImpactType(angle, 1)) {
+  switch (TheView()->GetImpactType(angle, 1)) {
     case IMPACT_TYPE::PERFECT:
       return IMPACT_JUDGMENT_PERFECT;
     case IMPACT_TYPE::NICE:
@@ -207,7 +205,7 @@ void ImageFontManager::ShowShotStateImageEffectPutting(float angle, float fontSc
 // --- Where the ball lies
 
 bool ImageFontManager::IsNeedPlayGreen() {
-  const Ptr<Player> player = focusing() ? focusing()->CurrentWatchPlayer() : nullptr;
+  const Ptr<Player> player = TheView() ? TheView()->CurrentWatchPlayer() : nullptr;
   if (!player) return false;
   const bool isTutorial = SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE);
   if (isTutorial || player->ShotList().Items().empty()) return player->GetOnGreenCount() < 2;
@@ -234,7 +232,7 @@ void ImageFontManager::ShowTerrainTypeImageEffect(TERRAIN_TYPE surface) {
   const auto& pictures = DummyResourceContainer::Instance();
   if (!pictures) return;
   if (surface == HOLE) {
-    const Ptr<Player> player = focusing() ? focusing()->CurrentWatchPlayer() : nullptr;
+    const Ptr<Player> player = TheView() ? TheView()->CurrentWatchPlayer() : nullptr;
     return player ? ShowHoleInImageEffect(player->ShotCount()) : void();
   }
   if (surface == ROAD) return ShowImageFontMain(TERRAIN_JUDGMENT_ROAD, 1, 1.3f);
@@ -268,7 +266,7 @@ void ImageFontManager::ShowBallDistanceToHoleCup(float distance, bool playMultip
 
 Routine ImageFontManager::showDistance(float distance) {
   if (const auto& board = IngameLeaderBoard::Instance()) board->ShowMyNearpinDist();
-  effectText->SetText(FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), PinDistance(distance)));
+  effectText->SetText(FormatText(GameText("INGAME_SHOT_DISTANCE"), PinDistance(distance)));
   effectText->SetActive(true);
   effectText->Object().SetLocalScale({});
   ScaleTo(effectText->Object(), Vector3::One(), 1.3f).SetEase(Ease::OutBack);

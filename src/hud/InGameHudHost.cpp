@@ -45,8 +45,8 @@ class InGameHudHost : public HudHost {
     const auto emoticons = UiEmoticonManager::Instance();
     if (!emoticons || !SceneControler::Instance()) return;
     // What the player has chosen himself was shown with his tap; the server sends it back to him, too.
-    const auto row = TableManager::Instance().GetEmoticonDatas.Find(std::int32_t(emoticon));
-    if (PersonalUserData::Instance().IsMyID(sender) && row && !row->AutoAnnoUnce) return;
+    const auto row = TheTables().GetEmoticonDatas.Find(std::int32_t(emoticon));
+    if (TheUser().IsMyID(sender) && row && !row->AutoAnnoUnce) return;
     if (SceneControler::IsIn(SCENE_TYPE::HOME)) {
       emoticons->ShowEmoticonInFriendWaitingRoom(sender, emoticon);
     } else {
@@ -67,8 +67,8 @@ class InGameHudHost : public HudHost {
   void ShowCarry(const SwingInfoEx& swing) override {
     if (!hud() || !hud()->uiCarryInfo) return;
     hud()->uiCarryInfo->Set(swing.destPos.y - swing.srcPos.y, swing.distance(), swing.powerRate,
-                            Terrain::Instance().GetTerrainType(swing.destPos));
-    const float most = golf::Simulator::Instance()->GetPlayerTotalClubMaxDistance(swing.club);
+                            TheTerrain().GetTerrainType(swing.destPos));
+    const float most = TheView()->GetPlayerTotalClubMaxDistance(swing.club);
     if (const auto power = UiIngameBallPowerIndicator::Instance()) power->UpdateBallPowerText(swing.distance(), most);
   }
   void ShowWindInfo(bool show) override {

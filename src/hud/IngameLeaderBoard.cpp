@@ -26,8 +26,7 @@
 
 COMPONENT(IngameLeaderBoard, "InGame/LeaderBoard")
 
-static PinewickCommon::ZRGameMode gameMode() { return MatchManager::Instance().GetGameMode(); }
-static bool isAllAtOnce() { return IsAllAtOnce(gameMode()); }
+static bool isAllAtOnce() { return IsAllAtOnce(TheMatch().GetGameMode()); }
 
 IngameLeaderBoard::IngameLeaderBoard() = default;
 IngameLeaderBoard::~IngameLeaderBoard() = default;
@@ -37,7 +36,7 @@ void IngameLeaderBoard::OnStart() {
   if (!_leaderboardData) return;
   _leaderboardData->MakeLeaderBoardLayOut();
   _leaderboardData->SetDefaultData();
-  Listen(MatchManager::Instance().ingameUserLeaved, [this](std::int64_t player) { TargetToLeaveOut(player); });
+  Listen(TheMatch().ingameUserLeaved, [this](std::int64_t player) { TargetToLeaveOut(player); });
 }
 
 void IngameLeaderBoard::OnEnable() {
@@ -48,7 +47,7 @@ void IngameLeaderBoard::makeBoard() {
   using enum MatchMode::Leaderboard;
   uiTimerMask->SetActive(false);
   timer->SetActive(false);
-  const auto kind = ModeOf(gameMode()).Board;
+  const auto kind = ModeOf(TheMatch().GetGameMode()).Board;
   if (kind != FreeForAll && kind != Competition) myRankFreeForAll->SetActive(false);
   if (kind != Practice) practiceRoot->SetActive(false);
   practiceTotalShotCount->SetActive(kind == Practice);
@@ -72,20 +71,20 @@ void IngameLeaderBoard::makeBoard() {
       _leaderboardData = std::make_unique<PracticeLeaderBoard>(*this);
       break;
     case None:
-      Log::Error(FormatText("MatchManager.Instance.RoomInfo.byGameMode cannot be {0}", gameMode()));
+      Log::Error(FormatText("MatchManager.Instance.RoomInfo.byGameMode cannot be {0}", TheMatch().GetGameMode()));
   }
 }
 
 // --- Rows
 
 const Ref<SceneObject>& IngameLeaderBoard::UserViewParent() const {
-  if (IsPractice(gameMode())) return practiceRoot;
+  if (IsPractice(TheMatch().GetGameMode())) return practiceRoot;
   return isAllAtOnce() ? layoutEightGroup : layoutGroup;
 }
 
 LeaderBoardUserView& IngameLeaderBoard::MakeRow() const {
   SceneObject* const parent = UserViewParent().Get();
-  if (IsPractice(gameMode())) return practiceUserViewTemplate.Make(parent);
+  if (IsPractice(TheMatch().GetGameMode())) return practiceUserViewTemplate.Make(parent);
   LeaderBoardUserView& row = isAllAtOnce() ? eightUserViewTemplate.Make(parent) : userViewTemplate.Make(parent);
   row.RegisterTouchCallBack([this](std::int64_t player) { ObserveTargetUser(player); });
   return row;
@@ -102,7 +101,7 @@ void IngameLeaderBoard::TargetToLeaveOut(std::int64_t player) {
 }
 
 void IngameLeaderBoard::ObserveTargetUser(std::int64_t uid) const {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const auto row = userViewContainer.find(uid);
   const Ptr<Player> me = match.MyPlayerData(), target = match.GetPlayerByUID(uid);
   const auto views = SimulatorManager::Instance();

@@ -114,7 +114,7 @@ void LeaderBoardEightUserView::SetRetired() {
 
 // The shot that is next, if there is one: beside it stands how many there are.
 std::string LeaderBoardPracticeUserView::GetShotCountText(std::int32_t count) const {
-  return FormatText(tblStringEx::GetText("SHOT_COUNTS"), std::min(count, ShotsInPractice()));
+  return FormatText(GameText("SHOT_COUNTS"), std::min(count, ShotsInPractice()));
 }
 
 // --- Times and distances
@@ -135,14 +135,13 @@ void LeaderBoardEightUserView::SetTotalPlayTime(std::int64_t milliseconds, std::
 void LeaderBoardEightUserView::ShowDistance() {
   if (!TheMatch().isNearPinMode()) return;
   timeText->SetActive(true);
-  timeText->SetText(
-      FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(DistanceToHole(UID()))));
+  timeText->SetText(FormatText(GameText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(DistanceToHole(UID()))));
 }
 
 float LeaderBoardEightUserView::DistanceToHole(std::int64_t uid) {
   const Ptr<Player> player = TheMatch().isNearPinMode() ? TheMatch().GetPlayerByUID(uid) : nullptr;
   if (!player) return 0;
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   const auto& shots = player->ShotList().Items();
   const auto last = shots.empty() ? nullptr : shots.back();
   if (last && last->holeIn && last->resultTerrain == TERRAIN_TYPE::HOLE) return 0;

@@ -19,7 +19,7 @@ static constexpr float Interval = 0.05f;  // seconds
 
 void LeaderBoardUserDistanceView::Initialize(const Ptr<Player>& player, bool isMine) {
   Stop();
-  if (!MatchManager::Instance().isNearPinMode()) follow(player, isMine);
+  if (!TheMatch().isNearPinMode()) follow(player, isMine);
 }
 
 void LeaderBoardUserDistanceView::follow(const Ptr<Player>& player, bool isMine) {
@@ -37,10 +37,10 @@ void LeaderBoardUserDistanceView::Stop() {
 
 Maybe<Vector3> LeaderBoardUserDistanceView::ball() const {
   if (_isMine) {
-    const auto view = golf::Simulator::Instance();
+    const auto view = TheView();
     if (!view || !view->mBallRenderer) return {};
     const Vector3 pos = view->mBallRenderer->BallPos();
-    if (Terrain::Instance().IsTeeShot(pos, PinewickRTNetClass::TERRAIN_TYPE::NOWHERE)) return {};
+    if (TheTerrain().IsTeeShot(pos, PinewickRTNetClass::TERRAIN_TYPE::NOWHERE)) return {};
     return pos;
   }
   const auto marks = UiBallMarkController::Instance();
@@ -53,11 +53,11 @@ void LeaderBoardUserDistanceView::update() {
   const Maybe<Vector3> pos = ball();
   if (!pos && _isMine) distanceText->SetText("");  // without a ball on the course he is back on the tee
   if (!pos) return;
-  const float squared = (*pos - Terrain::Instance().GetHolePos()).SqrMagnitude();
+  const float squared = (*pos - TheTerrain().GetHolePos()).SqrMagnitude();
   if (squared == _shown) return;
   const bool isFirst = std::exchange(_shown, squared) == 0;
   if (isFirst && _isMine) return;
   const float distance = std::sqrt(squared);
   const std::string number = distance >= 1 ? std::to_string(Math::ToInt(distance)) : PinDistance(distance);
-  distanceText->SetText(FormatText(tblStringEx::GetText("INGAME_USER_CHANGE_DISTANCE_VALUE"), number));
+  distanceText->SetText(FormatText(GameText("INGAME_USER_CHANGE_DISTANCE_VALUE"), number));
 }

@@ -42,7 +42,7 @@ void LeaderBoardUserView::SetRetired() {
   userIDText->Color = {1, 1, 1, 0.5f};
   shotResultFrameImage->SetActive(false);
   shotCountText->SetActive(true);
-  shotCountText->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
+  shotCountText->SetText(GameText("GAME_RESULT_GIVE_UP"));
 }
 
 void LeaderBoardUserView::RegisterTouchCallBack(Callback<std::int64_t> callback) {
@@ -62,13 +62,13 @@ void LeaderBoardUserView::SetShotCount(std::int32_t count) {
 }
 
 std::string LeaderBoardUserView::GetShotCountText(std::int32_t count) const {
-  return FormatText(tblStringEx::GetText("SHOT_COUNTS"), count);
+  return FormatText(GameText("SHOT_COUNTS"), count);
 }
 
 void LeaderBoardUserView::UpdateDistanceToHole(float distance, bool isFinal) {
   if (_fixPosition) return;
   _fixPosition = isFinal;
-  shotCountText->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(distance)));
+  shotCountText->SetText(FormatText(GameText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(distance)));
   if (isFinal) shotCountText->Color = Highlight;
 }
 

@@ -47,7 +47,7 @@ bool LeaderboardBase::showShotClock(const PinewickRTNetClass::NtShotLimitCountdo
   const float limit = float(clock.LimitTimeInfo->TotalLimitTime), past = float(clock.LimitTimeInfo->LimitPastTime);
   const float remaining = (limit - past) * 0.001f + 1;
   const auto timer = UIIngameTimer::Instance();
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (timer && view && remaining >= 0 && remaining < WarningTime) {
     if (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState())) timer->ShowRedFrame(true);
   } else if (timer && remaining >= WarningTime && !timer->isTimeRemainUnder5) {

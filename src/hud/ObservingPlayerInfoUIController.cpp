@@ -52,7 +52,7 @@ void ObservingPlayerInfoUIView::SetPlayer(const Ptr<Player>& player, Ref<SceneOb
   if (player->UserDetail) uiGolfUserProfile->SetUserSocialDetail(*player->UserDetail);
   colour(color);
 
-  const golf::Simulator& view = *golf::Simulator::Instance();
+  const golf::Simulator& view = *TheView();
   Listen(view.mCameraManager->WhenCameraStateChanged, &ObservingPlayerInfoUIView::follow);
   Listen(view.WhenResultCalled, [this] { Acitve(false); });
   Listen(view.WhenWatchPlayerUidChanged, [this](std::int64_t watched) {
@@ -124,7 +124,7 @@ void ObservingPlayerInfoUIView::AimTouch(bool down) {
 // On the tee the name of somebody who had to come back would stand over the own ball.
 static bool liesAtOwnBall(Vector3 ball) {
   constexpr float near = 0.5f;
-  const golf::Simulator& view = *golf::Simulator::Instance();
+  const golf::Simulator& view = *TheView();
   return view.mCameraManager->IsImpactCamera() && Distance(ball, view.mBallRenderer->BallPos()) < near;
 }
 
@@ -147,7 +147,7 @@ void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRo
 // --- All of them
 
 void ObservingPlayerInfoUIController::OnStart() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   const auto marks = UiBallMarkController::Instance();
   if (!view || !marks || !IsUseObservingUi(TheMatch().GetGameMode()) || !view->useFourBattlePacketHandler) return;
   marks->Initialize();
@@ -176,7 +176,7 @@ void ObservingPlayerInfoUIController::OnStart() {
 }
 
 std::vector<Vector3> ObservingPlayerInfoUIController::AimedPlaces() {
-  const golf::Simulator& view = *golf::Simulator::Instance();
+  const golf::Simulator& view = *TheView();
   const golf::CameraManager& cameras = *view.mCameraManager;
   const bool aims = cameras.CurState() == CAMERA_STATE::AIM_SECOND || cameras.IsShotUIState();
   const bool flies = view.mBallRenderer->IsRender();
@@ -186,7 +186,7 @@ std::vector<Vector3> ObservingPlayerInfoUIController::AimedPlaces() {
   const float scale = ui && ui->UiMainCanvas() ? ui->UiMainCanvas()->ScaleFactor() : 1;
   const Vector2 screen = Canvas::ScreenSize();
   const Camera& eye = *cameras.mRealCamera;
-  const Vector3 cup = Terrain::Instance().GetHolePos();
+  const Vector3 cup = TheTerrain().GetHolePos();
   // The flag looks as large as from so far away.
   constexpr float height = 1.8f, largest = 45;
   const float grows = std::max(Distance(eye.Object().Position(), cup) / largest, 1.0f);

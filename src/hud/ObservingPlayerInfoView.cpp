@@ -41,7 +41,7 @@ ImgFontKeys ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(std::int32_
 
 void ObservingPlayerInfoView::ShowScore(Image& word, Label& count, std::int32_t shots) {
   const auto words = DummyResourceContainer::Instance();
-  const ImgFontKeys score = GetImgFontFromShotIntervalToPar(shots, MatchManager::Instance().Par);
+  const ImgFontKeys score = GetImgFontFromShotIntervalToPar(shots, TheMatch().Par);
   word.Sprite = words ? words->GetImageFont(score) : Sprite();
   word.SetActive(bool(word.Sprite));
   count.SetActive(!word.Sprite);
@@ -78,11 +78,11 @@ void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
   place->Initialize(nullptr);
   listen();
   Listen(player->WhenSetCameraState, &ObservingPlayerInfoView::UpdateCameraState);
-  Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+  Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     if (packet->PlayerUID() == _player->UserUID && isObserving()) _handlers.Handle(packet);
   });
   Listen(player->ShotList().Added, [this](const Ptr<SwingInfoEx>& shot) { UpdateShotInfo(*shot); });
-  const golf::Simulator& view = *golf::Simulator::Instance();
+  const golf::Simulator& view = *TheView();
   Listen(view.WhenResultCalled, &ObservingPlayerInfoView::AllHide);
   const auto refresh = [this](auto) { UpdateCameraState(_player->CameraState()); };
   Listen(view.mCameraManager->WhenCameraStateChanged, refresh);
@@ -90,7 +90,7 @@ void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
 }
 
 static bool isSeenFromAbove() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   return view && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
 }
 
@@ -115,7 +115,7 @@ void ObservingPlayerInfoView::UpdateCameraState(CAMERA_STATE state) {
   aimTarget->SetActive(state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT);
   drone->SetActive(_player->IsAim());
   // The aim of the one whom the view follows lies on the course.
-  golf::Simulator& view = *golf::Simulator::Instance();
+  golf::Simulator& view = *TheView();
   if (view.CurrentWatchPlayerUID() != _player->UserUID) return;
   view.mAimControler->Show((_player->IsAim() || aimTarget->IsActive()) && !_player->IsGreen());
 }
@@ -174,7 +174,7 @@ void ObservingPlayerInfoView::UpdateShotInfo(const SwingInfoEx& shot) {
   place->SetActive(true);
   place->Object().SetPosition(*cup);
   hideAll(&ObservingPlayerInfoView::terrainInfoText);
-  show(*terrainInfoText, GetImgFontFromShotIntervalToPar(_player->ShotCount(), MatchManager::Instance().Par));
+  show(*terrainInfoText, GetImgFontFromShotIntervalToPar(_player->ShotCount(), TheMatch().Par));
   _score = After(1, [word = terrainInfoText] {
     if (word) word->SetActive(false);
   });
@@ -215,7 +215,7 @@ void ObservingPlayerIntoTextView::SetText(const std::string& text) {
 
 void ObservingPlayerInfoController::OnStart() {
   if (!SimulatorManager::Instance()) return;
-  for (const Ptr<Player>& player : MatchManager::Instance().Players()) {
+  for (const Ptr<Player>& player : TheMatch().Players()) {
     if (!LocalPlayer::Instance().Is(player->UserUID)) baseItem.Make(&Object()).SetPlayer(player);
   }
 }

@@ -44,9 +44,9 @@ void OverPowerTextTmpView::OnFrame() {
 // --- Both
 
 void OverPowerTextControllerV2::OnStart() {
-  const Ref<golf::Simulator> view = golf::Simulator::Instance();
+  const Ref<golf::Simulator> view = TheView();
   if (!view) return;
-  mOverPowerTextPutting->text->SetText(tblStringEx::GetText("PUTTING_POWER_OVER_MESSAGE"));
+  mOverPowerTextPutting->text->SetText(GameText("PUTTING_POWER_OVER_MESSAGE"));
   const GaugeImpact& swing = *view->mGaugeImpact;
   const GaugePutting& putt = *view->mGaugePutting;
   mOverPowerTextImpact->InitGauge(swing);
@@ -61,7 +61,7 @@ void OverPowerTextControllerV2::OnStart() {
     constexpr float beyondArrow = 0.9f, above = 0.03f, behindCup = 0.07f;
     const SceneObject& gauge = putt.Object();
     const float lowest = heightOf(gauge.Position() + gauge.Forward() * beyondArrow) + above;
-    const float cup = heightOf(Terrain::Instance().GetHolePos());
+    const float cup = heightOf(TheTerrain().GetHolePos());
     const float before = cup + putt.mOverPowerTextHegiht;
     const Vector2 place{0.5f, before > lowest ? before : std::max(cup + behindCup, lowest)};
     RectTransform::Of(*mOverPowerTextPutting).SetAnchors(place, place);

@@ -14,7 +14,7 @@
 #include "tables/rows/Balance.hpp"
 
 PracticeLeaderBoard::PracticeLeaderBoard(IngameLeaderBoard& board) : CompatitionLeaderBoard(board) {
-  if (const auto balance = TableManager::Instance().TbBalance()) _maxShot = balance->TRAINING_MODE_MAX_SHOT_COUNT;
+  if (const auto balance = TheTables().TbBalance()) _maxShot = balance->TRAINING_MODE_MAX_SHOT_COUNT;
   showShots();
   if (const auto reset = PracticeResetButtonView::Instance()) reset->SetActive(false);
   _intro = RoundNews::Instance().WhenGuideShown.Subscribe([this] {
@@ -30,7 +30,7 @@ void PracticeLeaderBoard::MakeLeaderBoardLayOut() {
 }
 
 void PracticeLeaderBoard::showShots() const {
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   const std::int32_t most = std::min(_maxShot, ShotsInPractice());
   if (me) _board.practiceTotalShotCount->SetText(FormatText("{0}/{1}", std::min(me->ShotCount(), most), most));
 }

@@ -19,7 +19,7 @@ void PracticeResetButtonView::OnWake() {
 
 // The gauge needs the room of the bubble.
 void PracticeResetButtonView::OnStart() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view) return;
   Listen(view->mGaugeImpact->WhenBeginDrag, [this] { bubble->SetActive(false); });
   Listen(view->mGaugePutting->WhenBeginDrag, [this] { bubble->SetActive(false); });
@@ -30,9 +30,9 @@ void PracticeResetButtonView::InitButtonAction(Callback<> action) {
 }
 
 void PracticeResetButtonView::OnNtSetupShot() {
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!me) return;
-  const bool isOnTee = Terrain::Instance().IsTeeShot(me->CurPos(), PinewickRTNetClass::TERRAIN_TYPE::NOWHERE);
+  const bool isOnTee = TheTerrain().IsTeeShot(me->CurPos(), PinewickRTNetClass::TERRAIN_TYPE::NOWHERE);
   const bool canReturn = me->ShotCount() >= 2 || !isOnTee;
   button->SetActive(canReturn);
   bubble->SetActive(canReturn && _showBubble);

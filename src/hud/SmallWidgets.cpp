@@ -23,12 +23,12 @@ COMPONENT(UiWindArrow)
 COMPONENT(UiIngameEmoticonButton)
 
 void UiShotDragFade::OnWake() {
-  if (const auto balance = TableManager::Instance().ShotBalance()) _maxPower = balance->POWER_DRAG_MAX;
+  if (const auto balance = TheTables().ShotBalance()) _maxPower = balance->POWER_DRAG_MAX;
   SetAlpha(0);
 }
 
 void UiShotDragFade::OnStart() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (view) Listen(view->mGaugeImpact->WhenPowerChanged, &UiShotDragFade::SetAlpha);
 }
 
@@ -39,13 +39,13 @@ void UiShotDragFade::SetAlpha(float power) {
 void InGameTouchMask::OnStart() { Object().SetIndex(-1); }
 
 void InGameNearPinIntroduceView::OnWake() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   if (!match.IsFreeForAllNearPin()) return Object().Destroy();
   if (IsNearPinChallenge(match.GetGameMode())) centerMsg->SetTerm("NEARPIN_CHALLENGE_MODE");
 }
 
 void UiWindArrow::OnLateFrame() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view) return;
   const float yaw = view->mCameraManager->mRealCamera->Object().Rotation().EulerAngles().y;
   Object().SetLocalRotation(Quaternion::Euler(0, 0, yaw - float(view->WindDir)));

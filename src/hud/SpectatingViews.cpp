@@ -24,7 +24,7 @@ COMPONENT(ObservingUserShotSoundPlayer)
 using PinewickRTNetClass::CLUB_TYPE;
 
 void SpectatingUserView::SetShotCount(std::int32_t count) {
-  shotCountText->SetText(FormatText(tblStringEx::GetText("SHOT_COUNTS"), count));
+  shotCountText->SetText(FormatText(GameText("SHOT_COUNTS"), count));
 }
 
 void SpectatingUserView::SetUserIdText(const std::string& name) { userIDText->SetText(Verbatim(name)); }
@@ -50,7 +50,7 @@ void SpectatingView::SetTexture(const Ptr<Texture>& picture) {
 // --- Shots of others
 
 void ObservingUserShotSoundPlayer::OnStart() {
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   if (!IsAllAtOnce(match.GetGameMode())) return;
   Listen(match.WhenReceivedTakeShotComplete, [this](const auto& shot) {
     if (shot && shot->Data) hear(*shot);

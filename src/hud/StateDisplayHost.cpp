@@ -90,8 +90,8 @@ void offerGreetings(ZRGameMode mode) {
 }
 
 bool isAnybodyPlaying() {
-  return std::ranges::any_of(MatchManager::Instance().Players(), [](const Ptr<Player>& player) {
-    return !player->HoleOut() && !MatchManager::Instance().GetLeavedPlayer(player->UserUID);
+  return std::ranges::any_of(TheMatch().Players(), [](const Ptr<Player>& player) {
+    return !player->HoleOut() && !TheMatch().GetLeavedPlayer(player->UserUID);
   });
 }
 
@@ -102,7 +102,7 @@ void StateDisplayHost::SpeedBegins() {
   hud->ShowViewButton(false);
   hud->ShowMainUi(true);
   if (hud->holeIcon) hud->holeIcon->ShowData(false);  // of the ball that is in the cup
-  const ZRGameMode mode = MatchManager::Instance().GetGameMode();
+  const ZRGameMode mode = TheMatch().GetGameMode();
   hud->ShowObserverSpeedCamDesc(isAnybodyPlaying() && mode != ZRGameMode::NEARPIN_CHALLENGE);
   if (const auto balls = UiBallMarkController::Instance()) balls->ActiveAllBallRenderer(true);
   offerGreetings(mode);

@@ -52,7 +52,7 @@ bool TakenRoom::Touches(const RectTransform& mark) const {
 }
 
 bool TakenRoom::HidesBall(SceneObject& mark) {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view || !view->mBallRenderer->IsRender()) return false;
   constexpr float room = 12;
   const Vector3 seen = view->mCameraManager->mRealCamera->WorldToScreenPoint(view->mBallRenderer->BallPos());

@@ -47,7 +47,7 @@ void TimeLineTurnOver::Stop() {
 }
 
 void TimeLineTurnOver::start(const Request& request) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const auto index = std::size_t(Number(request.Type));
   const Ref<Director> banner = index < mDirectors.size() ? mDirectors[index] : nullptr;
   if (!banner || (request.Type == PLAY_TYPE::TIME_OVER && IsNearPinChallenge(match.GetGameMode()))) return;
@@ -70,11 +70,11 @@ void TimeLineTurnOver::start(const Request& request) {
 }
 
 std::string TimeLineTurnOver::textOf(const Request& request) const {
-  if (IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
-    const auto view = golf::Simulator::Instance();
+  if (IsNearPinChallenge(TheMatch().GetGameMode())) {
+    const auto view = TheView();
     const float distance = view ? view->mBallRenderer->GetHoleLength() : -1;
-    return distance < 0 ? "" : FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), PinDistance(distance));
+    return distance < 0 ? "" : FormatText(GameText("INGAME_SHOT_DISTANCE"), PinDistance(distance));
   }
   const auto index = std::size_t(Number(request.Type));
-  return index < mDirectorTexts.size() ? FormatText(tblStringEx::GetText(mDirectorTexts[index]), request.Round) : "";
+  return index < mDirectorTexts.size() ? FormatText(GameText(mDirectorTexts[index]), request.Round) : "";
 }

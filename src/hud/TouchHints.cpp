@@ -24,19 +24,17 @@ COMPONENT(UiDragSensor, "InGame/NotYourTurn")
 
 using PinewickRTNetClass::CAMERA_STATE;
 
-static Ref<golf::Simulator> view() { return golf::Simulator::Instance(); }
-
 // --- The aim
 
 void UiAimAlarm::OnStart() {
   arrows->SetActive(false);
-  if (view()) place->Initialize(view()->mTargetTr);
+  if (TheView()) place->Initialize(TheView()->mTargetTr);
   ScaleTo(imageFont->Object(), Vector3::One() * 0.9f, 0.5f).SetEase(Ease::InOutQuad).SetLoops(-1, LoopType::Yoyo);
 }
 
 void UiAimAlarm::OnLateFrame() {
   _touchThisTurn |= Touches::IsPressed();
-  const Ref<golf::Simulator> shown = view();
+  const Ref<golf::Simulator> shown = TheView();
   const bool isSeen = shown && shown->mCameraManager->mRealCamera->Object().IsActive();  // no cut scene is
   const bool waits = isSeen && !_touchThisTurn && GestureRecognizer::TakesTouches &&
                      shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND && !shown->NowWatchingOtherPlayer();
@@ -49,11 +47,11 @@ void UiAimAlarm::OnLateFrame() {
 
 void UiDragAlarm::OnStart() {
   ShowDragAlarm(false);
-  if (view()) followTarget->Initialize(view()->mBallRenderer->BallMeshTransform());
+  if (TheView()) followTarget->Initialize(TheView()->mBallRenderer->BallMeshTransform());
 }
 
 void UiDragAlarm::OnLateFrame() {
-  const Ref<golf::Simulator> shown = view();
+  const Ref<golf::Simulator> shown = TheView();
   const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);
   if (!shown || isReplay) return ShowDragAlarm(false);
   const bool isPutt = shown->mCameraManager->IsPuttingCamera();
@@ -70,12 +68,12 @@ void UiDragAlarm::OnLateFrame() {
 // Turns aren't what matters among four, and alone there is nobody else.
 void UiDragSensor::OnStart() {
   alarmObject->SetActive(false);
-  const auto mode = MatchManager::Instance().GetGameMode();
+  const auto mode = TheMatch().GetGameMode();
   if (IsFourBalls(mode) || mode == PinewickCommon::ZRGameMode::CHALLENGE) SetActive(false);
 }
 
 void UiDragSensor::OnLateFrame() {
-  const Ref<golf::Simulator> shown = view();
+  const Ref<golf::Simulator> shown = TheView();
   if (!shown) return;
   if (shown->mBallRenderer->IsRender()) return alarmObject->SetActive(false);  // how good the stroke was stands there
   if (!shown->NowWatchingOtherPlayer() || !Touches::WentDown() || Touches::IsOverUi(Touches::Position())) return;
@@ -86,7 +84,7 @@ void UiDragSensor::OnLateFrame() {
 }
 
 void UiDragSensor::ShowCantTouchAlarm() {
-  const auto mode = MatchManager::Instance().GetGameMode();
+  const auto mode = TheMatch().GetGameMode();
   if (IsAllAtOnce(mode)) return;
   alarmObject->SetActive(true);
   _notice = After(noticeTime, [this] { alarmObject->SetActive(false); });

@@ -80,7 +80,7 @@ void OneToFourLeaderBoard::MakeLeaderBoardLayOut() {
 }
 
 void OneToFourLeaderBoard::SetDefaultData() {
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   const float distance = Distance(terrain.GetTeePos(), terrain.GetHolePos());
   const bool isNearPin = TheMatch().isNearPinMode();
   isNearPin ? _mine->UpdateDistanceToHole(distance, false) : _mine->UpdateShotCount(1);

@@ -53,12 +53,12 @@ void UICarryInfo::SetBallPower(float extraDistance) {
   const bool isMore = extraDistance > 0;
   ballBuffText->SetActive(isMore);
   ballPowerIcon->SetActive(isMore);
-  ballBuffText->SetText(FormatText(tblStringEx::GetText("CARRY_MORE"), Math::RoundToInt(extraDistance)));
+  ballBuffText->SetText(FormatText(GameText("CARRY_MORE"), Math::RoundToInt(extraDistance)));
 }
 
 void UICarryInfo::Set(float height, float distance, float, TERRAIN_TYPE type) {
-  distanceTexts->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), Math::RoundToInt(distance)));
-  heightTexts->SetText(FormatText(tblStringEx::GetText("CARRY_HEIGHT"), FormatText("{0:N1}", std::abs(height))));
+  distanceTexts->SetText(FormatText(GameText("CARRY_DISTANCE"), Math::RoundToInt(distance)));
+  heightTexts->SetText(FormatText(GameText("CARRY_HEIGHT"), FormatText("{0:N1}", std::abs(height))));
   heightSameIcon->SetActive(std::abs(height) < Level);
   heightLowIcon->SetActive(height < -Level);
   heightHighIcon->SetActive(height >= Level || height == -Level);

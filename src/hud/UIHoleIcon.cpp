@@ -23,7 +23,7 @@ void UIHoleIcon::OnWake() {
 }
 
 void UIHoleIcon::OnStart() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view) return;
   uiFollowingtarget->Initialize(view->mHoleCupFlagTr);
   Listen(uiFollowingtarget->IsTargetFrontOfCamera, &UIHoleIcon::Show);
@@ -31,12 +31,12 @@ void UIHoleIcon::OnStart() {
 
 // With the ball at the cup, the icon's "0 m" would only cover how the others play.
 static bool isAtCup() {
-  const golf::Simulator& view = *golf::Simulator::Instance();
+  const golf::Simulator& view = *TheView();
   return Distance(view.mBallRenderer->BallPos(), view.mHoleCupFlagTr->Position()) < 1;
 }
 
 void UIHoleIcon::OnLateFrame() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view || !uiFollowingtarget->Target()) return Show(false);
   // While the cards are drawn another camera shows the hole.
   const auto hud = UIInGameBase::Instance();
@@ -51,7 +51,7 @@ void UIHoleIcon::OnLateFrame() {
 }
 
 void UIHoleIcon::follow() {
-  const golf::CameraManager& cameras = *golf::Simulator::Instance()->mCameraManager;
+  const golf::CameraManager& cameras = *TheView()->mCameraManager;
   if (std::ranges::count(hideCameraStates, cameras.CurState()) > 0) return Show(false);
   if (uiFollowingtarget->FollowingUpdate()) {
     // Near the flag it would lie over the ball that comes down there.
@@ -64,12 +64,12 @@ void UIHoleIcon::follow() {
 
 void UIHoleIcon::showData() const {
   constexpr float level = 0.1f;
-  const Vector3 ball = golf::Simulator::Instance()->mBallRenderer->BallPos();
+  const Vector3 ball = TheView()->mBallRenderer->BallPos();
   const Vector3 flag = uiFollowingtarget->Target()->Position();
   const float height = flag.y - ball.y;
   height_same->SetActive(std::abs(height) < level);
   height_high->SetActive(height > level);
   height_low->SetActive(height <= -level || height == level);
-  heightNoti->SetText(FormatText(tblStringEx::GetText("CARRY_HEIGHT"), FormatText("{0:N1}", std::abs(height))));
-  distanceNoti->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), Math::ToInt(Distance(flag, ball))));
+  heightNoti->SetText(FormatText(GameText("CARRY_HEIGHT"), FormatText("{0:N1}", std::abs(height))));
+  distanceNoti->SetText(FormatText(GameText("CARRY_DISTANCE"), Math::ToInt(Distance(flag, ball))));
 }

@@ -64,11 +64,10 @@ COMPONENT(UIInGameBase, "InGameBase")
 using PinewickCommon::ZRGameMode;
 using PinewickRTNetClass::CAMERA_STATE;
 
-static ZRGameMode gameMode() { return MatchManager::Instance().GetGameMode(); }
-static bool isAllAtOnce() { return IsAllAtOnce(gameMode()); }
+static bool isAllAtOnce() { return IsAllAtOnce(TheMatch().GetGameMode()); }
 
 static bool isObserving() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   return view && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
 }
 
@@ -131,7 +130,7 @@ void UIInGameBase::OnWake() {
     if (isAllAtOnce()) {  // the rows of players stand beside the flag
       emoticons->offeredPlace = "bottom left 14 250 372 214 | bottom left 266 8 200 364";
     }
-    if (IsFreeForAll(gameMode())) {  // eight of them leave no room above the button
+    if (IsFreeForAll(TheMatch().GetGameMode())) {  // eight of them leave no room above the button
       Layout::Place(*emoticons->emoticonMainBg, "bottom right 14 252 184 368 | bottom left 266 84 200 364");
     }
     Listen(emoticons->openButton->Clicked, &UIInGameBase::clearForBoard);
@@ -141,7 +140,7 @@ void UIInGameBase::OnWake() {
     Listen(golf::ShotNews::Instance().WhenFlightSeen, [this](const BallTrajectoryData& flight) {
       const auto views = SimulatorManager::Instance();
       const bool isMine = views && views->IsMyPlayerFocusing();
-      if (isMine && flight.IsHoleIn() && IsOneVsOne(gameMode())) emoticons->OfferEmoticonWindow();
+      if (isMine && flight.IsHoleIn() && IsOneVsOne(TheMatch().GetGameMode())) emoticons->OfferEmoticonWindow();
     });
   }
   if (const auto views = SimulatorManager::Instance()) views->uiIngameHoleRankView = holeRanking;
@@ -171,15 +170,15 @@ void UIInGameBase::letWatch() {
   watchScreen->SetActive(false);
   watchText->SetActive(false);
   NewsPlace::StandAbove(watchScreen->Object());
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view) return;
   watchScreen->leaderBoardViewTargetCallBack = [this, view](std::int64_t player) {
-    if (_watchCamera) return film(MatchManager::Instance().GetPlayerByUID(player));
+    if (_watchCamera) return film(TheMatch().GetPlayerByUID(player));
     if (view) view->SetWatchPlayer(player, true);
   };
   Listen(view->WhenSetWatchPlayer, &UIInGameBase::followWatched);
   Listen(view->WhenWatchPlayerUidChanged, [this](std::int64_t uid) {
-    const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(uid);
+    const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
     if (!player || LocalPlayer::Instance().Is(uid)) return;
     watchScreen->userView->SetUserData(*player);
     watchScreen->WatchPlayer(uid);
@@ -201,7 +200,7 @@ void UIInGameBase::followWatched(std::int64_t uid) {
 // A player who is done with the hole reads that he watches the others.
 static void tellWhatComes(ObservingPlayerIntoTextView& text, bool isDone) {
   text.SetActive(isDone);
-  if (isDone) text.SetText(tblStringEx::GetText("INGAME_WATCHING"));
+  if (isDone) text.SetText(GameText("INGAME_WATCHING"));
 }
 
 static bool isPlaying(const Ptr<Player>& player) { return player && player->mConnected && !player->HoleOut(); }
@@ -209,7 +208,7 @@ static bool isPlaying(const Ptr<Player>& player) { return player && player->mCon
 // Shows the panel to choose whom to watch as long as there is somebody to see.
 void UIInGameBase::OnFrame() {
   // The words for who looks on go when the last of the others is done.
-  if (std::ranges::none_of(MatchManager::Instance().Players(), isPlaying)) {
+  if (std::ranges::none_of(TheMatch().Players(), isPlaying)) {
     show(watchText, false);
     ShowObserverSpeedCamDesc(false);
   }
@@ -220,7 +219,7 @@ void UIInGameBase::OnFrame() {
   }
   if (!watchScreen) return;
   const bool isFilmed = isAllAtOnce() && filmsOthers();
-  const bool isChoice = isFilmed || (_choosesWatched && MatchManager::Instance().ObservableUserNum() > 1);
+  const bool isChoice = isFilmed || (_choosesWatched && TheMatch().ObservableUserNum() > 1);
   if (_watchCamera) _watchCamera->Film(isFilmed);
   if (watchScreen->Object().IsActiveSelf() == isChoice) return;
   if (isChoice && NewsPlace::IsTaken()) return;  // the news card would cover the panel
@@ -230,9 +229,9 @@ void UIInGameBase::OnFrame() {
 
 // Where all play at once, who is done with the hole sees those who aren't, one at a time.
 bool UIInGameBase::filmsOthers() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const Ptr<Player> me = match.MyPlayerData();
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   const bool looksOn = view && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER_SPEED;
   if (!me || !me->HoleOut() || !looksOn || match.isNearPinMode()) return false;
   const auto plays = [&me](const Ptr<Player>& one) { return one != me && isPlaying(one); };
@@ -260,7 +259,7 @@ void UIInGameBase::OnDestroyed() {
 }
 
 void UIInGameBase::removeWhatTheModeLacks() {
-  const ZRGameMode mode = gameMode();
+  const ZRGameMode mode = TheMatch().GetGameMode();
   const bool isAlone =
       mode == ZRGameMode::NEARPIN_CHALLENGE || mode == ZRGameMode::CHALLENGE || mode == ZRGameMode::PRACTICE;
   const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);  // the player only looks on
@@ -318,7 +317,7 @@ void UIInGameBase::ShowForWatching() {
 // Where all play at once the order of the players stays, whoever's ball flies.
 void UIInGameBase::ShowBallFlyUI(bool isShown) {
   if (!isShown) ShowOptionButton(true);  // the stroke is made: nothing is in its way any more
-  const bool keepsBoard = isAllAtOnce() || IsPractice(gameMode());
+  const bool keepsBoard = isAllAtOnce() || IsPractice(TheMatch().GetGameMode());
   for (const Ref<SceneObject>& object : ballFlyHidingList) {
     const bool isBoard = object && leaderBoard && object.Get() == &leaderBoard->Object();
     if (!isBoard || !keepsBoard) show(object, isShown);
@@ -358,9 +357,9 @@ void UIInGameBase::ShowObservingUi(bool isShown) {
   observingUi->ShowObservingUi(isShown);
   _nowObserving = isShown;
   // Who is done with the hole chooses whom he watches.
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const Ptr<Player> me = match.MyPlayerData();
-  const bool isDone = isShown && me && me->HoleOut() && IsUseObservingUi(gameMode());
+  const bool isDone = isShown && me && me->HoleOut() && IsUseObservingUi(TheMatch().GetGameMode());
   _choosesWatched = isDone;
   if (watchText) tellWhatComes(*watchText, isDone);
 }
@@ -411,10 +410,10 @@ Ref<Button> UIInGameBase::InstantiatePracticeRuleIntroduce() {
   return rules;
 }
 
-void UIInGameBase::OnGoHomeButtonClick() { ClientNetworkManager::Instance().MoveHomeScene(); }
+void UIInGameBase::OnGoHomeButtonClick() { TheNetwork().MoveHomeScene(); }
 
 void UIInGameBase::OnNewGameButtonClick() {
-  const auto tour = MatchManager::Instance().TourInfo();
+  const auto tour = TheMatch().TourInfo();
   if (ballMarks) ballMarks->StopAllBallMove();
-  if (tour) ClientNetworkManager::Instance().RequestBattleServerConnect(tour->TourNo);
+  if (tour) TheNetwork().RequestBattleServerConnect(tour->TourNo);
 }

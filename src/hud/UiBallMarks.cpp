@@ -28,19 +28,17 @@ COMPONENT(UiBallDistIndicator, "InGame/BallDistance")
 
 using PinewickRTNetClass::CAMERA_STATE;
 
-static Ref<golf::Simulator> view() { return golf::Simulator::Instance(); }
-
 // --- Whose ball is whose
 
 void UiBallMarks::OnStart() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const Ptr<Player> me = match.MyPlayerData(), rival = match.FirstOtherPlayer();
-  if (!IsOneVsOne(match.GetGameMode()) || !view() || !me || !rival) return Object().Destroy();
+  if (!IsOneVsOne(match.GetGameMode()) || !TheView() || !me || !rival) return Object().Destroy();
   if (me->UserDetail) myProfile->SetUserSocialDetail(*me->UserDetail);
   if (rival->UserDetail) otherUserProfile->SetUserSocialDetail(*rival->UserDetail);
   place->Initialize(nullptr);
   show(false);
-  const golf::CameraManager& cameras = *view()->mCameraManager;
+  const golf::CameraManager& cameras = *TheView()->mCameraManager;
   Listen(cameras.WhenCameraStateChanged, [this](CAMERA_STATE) { _tick = 0; });
   const auto aim = cameras.GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
   if (aim) Listen(aim->WhenDragStateChanged, [this](auto) { _tick = 0; });
@@ -52,9 +50,9 @@ void UiBallMarks::show(bool show) {
 }
 
 void UiBallMarks::OnLateFrame() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const Ptr<Player> me = match.MyPlayerData(), rival = match.FirstOtherPlayer();
-  const Ref<golf::Simulator> shown = view();
+  const Ref<golf::Simulator> shown = TheView();
   const auto display = UIInGameBase::Instance();
   const bool areCardsDrawn = display && display->turnSelect->Object().IsActive();
   const bool looks = shown && !areCardsDrawn && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND &&
@@ -85,7 +83,7 @@ void UiBallMarks::OnLateFrame() {
 // --- How far the ball has flown
 
 void UiBallDistIndicator::SetEndPosition() {
-  if (view() && view()->mBallRenderer) _stopPosition = view()->mBallRenderer->BallPos();
+  if (TheView() && TheView()->mBallRenderer) _stopPosition = TheView()->mBallRenderer->BallPos();
   tell();  // not the flight before, for a frame
 }
 
@@ -96,7 +94,7 @@ void UiBallDistIndicator::OnFrame() {
 }
 
 void UiBallDistIndicator::tell() {
-  if (!view() || !view()->mBallRenderer) return;
-  const float distance = Distance(_stopPosition, view()->mBallRenderer->BallPos());
-  distText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:N2}", distance)));
+  if (!TheView() || !TheView()->mBallRenderer) return;
+  const float distance = Distance(_stopPosition, TheView()->mBallRenderer->BallPos());
+  distText->SetText(FormatText(GameText("CARRY_DISTANCE"), FormatText("{0:N2}", distance)));
 }

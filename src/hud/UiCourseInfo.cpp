@@ -24,11 +24,11 @@ TourTheme TourTheme::Of(ZRGameMode mode, std::int32_t tour) {
   const auto pictures = CommonResourceContainer::Instance();
   if (!pictures) return {};
   if (mode == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) {
-    const auto& tournament = PersonalUserData::Instance().tournamentData;
+    const auto& tournament = TheUser().tournamentData;
     return {tournament ? tournament->GetIconSprite(tournament->IsPreSeason()) : Sprite(),
             pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, "tournament_rewardbg")};
   }
-  const auto row = TableManager::Instance().TourDatas.Find(tour);
+  const auto row = TheTables().TourDatas.Find(tour);
   if (!row) return {};
   return {pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, row->TitleImageName.OrEmpty()),
           pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, row->RibbonName.OrEmpty())};
@@ -36,8 +36,8 @@ TourTheme TourTheme::Of(ZRGameMode mode, std::int32_t tour) {
 
 void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t tour, std::int32_t hole,
                               std::int32_t par) {
-  holeInfoText->SetText(FormatText("{0} {1}", tblStringEx::GetText("COMMON_HOLE"), hole % 100));
-  parCountText->SetText(FormatText("{0} {1}", tblStringEx::GetText("COMMON_PAR"), par));
+  holeInfoText->SetText(FormatText("{0} {1}", GameText("COMMON_HOLE"), hole % 100));
+  parCountText->SetText(FormatText("{0} {1}", GameText("COMMON_PAR"), par));
   TourTheme theme = TourTheme::Of(mode, tour);
   if (mode == ZRGameMode::NEARPIN_CHALLENGE) theme.Picture = NearpinChallengeSprite;
   if (mode == ZRGameMode::CHALLENGE) theme.Picture = challengeSprite;

@@ -39,7 +39,7 @@ static void showWord(Image& image, ImgFontKeys key) {
 // --- Out of the match
 
 void UiShotCountInfo::InitShotCount(std::int32_t shots, bool holeIn) {
-  const auto hole = MatchManager::Instance().HoleInfo();
+  const auto hole = TheMatch().HoleInfo();
   const ImgFontKeys score =
       hole ? ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(shots, hole->Par) : ImgFontKeys::END;
   showWord(*shotCountImage, holeIn ? score : ImgFontKeys::DROPOUT_FAIL_HOLEIN);
@@ -61,8 +61,8 @@ void UiDroppedOutView::Initialize(const Ptr<Player>& player) {
 
 void UiDroppedOut::OnWake() {
   SetActive(false);
-  Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
-    const MatchManager& match = MatchManager::Instance();
+  Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+    const MatchManager& match = TheMatch();
     const auto over = PacketAs<NtPlayComplete>(packet);
     const bool isMine = over && LocalPlayer::Instance().Is(over->UID);
     // Where two play, the results follow at once.
@@ -83,15 +83,15 @@ Routine UiDroppedOut::show() {
 
 void UiDroppedOut::Initialize(const Ptr<Player>& winner) {
   winnerUserView->Initialize(winner);
-  myUserView->Initialize(MatchManager::Instance().MyPlayerData());
+  myUserView->Initialize(TheMatch().MyPlayerData());
 }
 
 // --- Another player's shot
 
 void UiCutInBoard::OnWake() {
   DisableCutInBoard();
-  Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
-    const MatchManager& match = MatchManager::Instance();
+  Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+    const MatchManager& match = TheMatch();
     const auto over = PacketAs<NtPlayComplete>(packet);
     if (!over || !over->IsHoleInSuccess || LocalPlayer::Instance().Is(over->UID)) return;
     if (IsAllAtOnce(match.GetGameMode()) && !match.processReconnect) {

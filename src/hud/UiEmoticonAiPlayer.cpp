@@ -21,7 +21,7 @@ SCENE_POPUP(UiEmoticonAiPlayer, InGameBase)
 
 // Computer players take a moment to answer, as people do.
 static float delay() {
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   if (!balance) return 0;
   return ThreadSafeRandom::ThisThreadsRandom().Range(balance->AI_EMOTICON_DELAY_MIN, balance->AI_EMOTICON_DELAY_MAX);
 }
@@ -38,7 +38,7 @@ const UiEmoticonAiPlayer::Character* UiEmoticonAiPlayer::CharacterOf(std::int64_
 void UiEmoticonAiPlayer::assignCharacters() {
   constexpr std::int32_t allAtOnce = 1;
   std::map<std::int32_t, Character> byType;
-  const auto table = TableManager::Instance().TbAiChat();
+  const auto table = TheTables().TbAiChat();
   for (const auto& [id, row] : table ? *table : Table<golf::TbAiChat>()) {
     if (row->PlayMode != allAtOnce) continue;
     Character& character = byType[row->CharacterType];
@@ -77,7 +77,7 @@ void UiEmoticonAiPlayer::OnStart() {
   Listen(TheMatch().WhenReceivedNtBallFlightSync, [this](const Ptr<NtBallFlightSync>& ball) {
     if (CharacterOf(ball->UID) != nullptr) StartRoutine(commentBall(ball->UID, true));
   });
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view) return;
   Listen(view->mGaugeImpact->WhenShotComplete, [this](const auto& impact) {
     if (!SimulatorManager::Instance()->IsMyPlayerFocusing()) return;

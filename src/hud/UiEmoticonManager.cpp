@@ -34,14 +34,14 @@ static bool isScene(SCENE_TYPE scene) {
 }
 
 static bool isPlayingAlone() {
-  if (!MatchManager::Instance().roomInfo) return false;
-  const PinewickCommon::ZRGameMode mode = MatchManager::Instance().GetGameMode();
+  if (!TheMatch().roomInfo) return false;
+  const PinewickCommon::ZRGameMode mode = TheMatch().GetGameMode();
   return IsPractice(mode) || IsNearPinChallenge(mode) || mode == PinewickCommon::ZRGameMode::CHALLENGE;
 }
 
 // Words and gold are told elsewhere.
 static Ptr<golf::TbEmoticon> pictureRow(std::int32_t emoticon) {
-  const auto row = TableManager::Instance().GetEmoticonDatas.Find(emoticon);
+  const auto row = TheTables().GetEmoticonDatas.Find(emoticon);
   return row && row->Type == 0 ? row : nullptr;
 }
 
@@ -104,7 +104,7 @@ void UiEmoticonOnOffToggle::OnStart() {
 // --- The window
 
 void UiEmoticonManager::OnWake() {
-  IsGameStart = PersonalUserData::Instance().modeInfo.isReconnect;
+  IsGameStart = TheUser().modeInfo.isReconnect;
   makeWindow();
   emoticonMainBg->Add<BackButtonHandler>().RegisterBackButtonEvent([this] { ShowEmoticonWindow(false); });
   ShowEmoticonWindow(false);
@@ -114,7 +114,7 @@ void UiEmoticonManager::OnWake() {
 }
 
 void UiEmoticonManager::makeWindow() {
-  const auto table = TableManager::Instance().GetEmoticonDatas();
+  const auto table = TheTables().GetEmoticonDatas();
   for (const auto& [index, row] : table ? *table : Table<golf::TbEmoticon>()) {
     if (row->AutoAnnoUnce || row->Type != 0) continue;
     UiEmoticonBoard_Icon& board = iconTemplate.Make(iconParent.Get());
@@ -179,13 +179,13 @@ void UiEmoticonManager::EmoticonWindowOnOff() {
 // A greeting sent while another player is watched goes to that player alone.
 void UiEmoticonManager::OnClickEmoticon(std::int16_t emoticon) {
   if (!_sending.Accept()) return;
-  const std::int64_t me = PersonalUserData::Instance().UID();
+  const std::int64_t me = TheUser().UID();
   const bool isWaitingRoom = isScene(SCENE_TYPE::HOME);
   isWaitingRoom ? ShowEmoticonInFriendWaitingRoom(me, emoticon) : ShowEmoticon(me, emoticon);
   const auto views = SimulatorManager::Instance();
   const bool isForAll = isWaitingRoom || !views || views->IsMyPlayerFocusing();
   const Ptr<Player> watched = isForAll ? nullptr : views->mFocusing->CurrentWatchPlayer();
-  MatchManager::Instance().SendEmoticonData(emoticon, watched ? watched->UserUID : -1);
+  TheMatch().SendEmoticonData(emoticon, watched ? watched->UserUID : -1);
 }
 
 // --- Bubbles
@@ -196,14 +196,14 @@ bool UiEmoticonManager::canPlay() const {
 
 void UiEmoticonManager::ShowEmoticon(std::int64_t sender, std::int16_t emoticon) {
   if (!canPlay()) return;
-  if (const auto row = TableManager::Instance().GetEmoticonDatas.Find(std::int32_t(emoticon))) {
+  if (const auto row = TheTables().GetEmoticonDatas.Find(std::int32_t(emoticon))) {
     SoundManager::Play(row->Sound.OrEmpty());
   }
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   if (!match.GetPlayerByUID(sender)) return;
   const Ref<SceneObject> own = WhereIs ? WhereIs(sender) : nullptr;
   if (own) return show(sender, emoticon, own, "");
-  const bool isMe = PersonalUserData::Instance().IsMyID(sender);
+  const bool isMe = TheUser().IsMyID(sender);
   if (IsOneVsOne(match.GetGameMode())) {
     return show(sender, emoticon, isMe ? leftProfileTopPosit : rightProfileTopPosit, "");
   }

@@ -20,9 +20,9 @@ COMPONENT(UiHoleOutCanvas)
 using namespace PinewickRTNetClass;
 
 void UiHoleDistanceIndicator::OnWake() {
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   UpdateDistanceText(me && me->HoleIn());
-  Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+  Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     if (const auto over = PacketAs<NtPlayComplete>(packet)) WhenReceivePlayComplete(*over);
     // Who practises can begin the hole anew: then the distance shows again in place of the result.
     const auto setup = PacketAs<NtSetupShot>(packet);
@@ -34,7 +34,7 @@ void UiHoleDistanceIndicator::OnWake() {
 
 // The match hears of the player's end only after what the others did before it, and that waits for their balls.
 void UiHoleDistanceIndicator::OnFrame() {
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   UpdateDistanceText(me && me->HoleIn());
 }
 
@@ -42,16 +42,16 @@ void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
   if (_isDone) return;
   // The ball still has to drop.
   if (isHoleIn && !_result.IsRunning()) _result.Start(*this, showResult());
-  const auto view = golf::Simulator::Instance();
-  if (!view || !view->mBallRenderer || !Terrain::Instance().AleadyInitModel()) return;
-  const float distance = Distance(view->mBallRenderer->BallPos(), Terrain::Instance().GetHolePos());
-  distanceText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), PinDistance(distance)));
+  const auto view = TheView();
+  if (!view || !view->mBallRenderer || !TheTerrain().AleadyInitModel()) return;
+  const float distance = Distance(view->mBallRenderer->BallPos(), TheTerrain().GetHolePos());
+  distanceText->SetText(FormatText(GameText("CARRY_DISTANCE"), PinDistance(distance)));
 }
 
 Routine UiHoleDistanceIndicator::showResult() {
-  const bool hasSeenIt = MatchManager::Instance().processReconnect;  // before the line broke
-  co_await While([] { return MatchManager::Instance().processReconnect; });
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const bool hasSeenIt = TheMatch().processReconnect;  // before the line broke
+  co_await While([] { return TheMatch().processReconnect; });
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!me) co_return;
   const ParResult result = me->ParResult();  // soon the next hole may begin
   if (!hasSeenIt) co_await Seconds(1.5f);
@@ -67,7 +67,7 @@ void UiHoleDistanceIndicator::WhenReceivePlayComplete(const NtPlayComplete& over
   using enum PlayCompleteType;
   if (!LocalPlayer::Instance().Is(over.UID)) return;
   if (over.IsHoleInSuccess) return UpdateDistanceText(true);
-  if (MatchManager::Instance().isNearPinMode() || _result.IsRunning()) return;
+  if (TheMatch().isNearPinMode() || _result.IsRunning()) return;
   const bool isGivenUp = over.FinishType == MAX_PAR_OF_SHOT_TIMEOVER || over.FinishType == MAX_PAR_OF_SHOT_COMPLETE ||
                          over.FinishType == TIME_ATTACK_TIMEOVER ||
                          over.FinishType == FORCE_PLAYEND_OF_TIMEOVER_SHOTCOUNT;

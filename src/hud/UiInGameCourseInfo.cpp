@@ -49,7 +49,7 @@ void UiInGameCourseInfo::OnStart() {
   Listen(RoundNews::Instance().WhenFirstTurn, [this] {
     if (IsActive()) _leaving.Start(*this, makeWay());  // a player back from a broken line has read the banner before
   });
-  if (const auto view = golf::Simulator::Instance()) {
+  if (const auto view = TheView()) {
     Listen(view->mGaugeImpact->WhenBeginDrag, &UiInGameCourseInfo::Leave);  // the gauge needs the place
   }
 }
@@ -109,7 +109,7 @@ std::int32_t UiInGameCourseInfo::Prize() {
   players = std::max(players, Host<RoundHost>().PlayersOfReplay());
   if (!TheMatch().isNearPinMode()) return FirstPrize(fee, players);
   // In a play-off for the first place, the winner gets what the places of all who are in it would have brought.
-  const auto rewards = TableManager::Instance().GetRewardDatas(players);
+  const auto rewards = TheTables().GetRewardDatas(players);
   double share = 0;
   for (std::size_t i = 0; rewards && i < std::min(std::size_t(rivals), rewards->RewardGolds.size()); ++i) {
     share += rewards->RewardGolds[i];

@@ -48,8 +48,7 @@ std::string UiInGameBestUserView::AgeText(std::int64_t utcTicks) {
   const std::int64_t seconds =
       std::max<std::int64_t>(0, Time::UtcNow().Ticks - std::max<std::int64_t>(utcTicks, 0)) / TimeSpan::TicksPerSecond;
   const auto ago = [](std::int64_t number, const char* unit) {
-    return FormatText(tblStringEx::GetText("INGAGE_HOLE_BEST_TIME_AGO"),
-                      FormatText("{0}{1}", number, tblStringEx::GetText(unit)));
+    return FormatText(GameText("INGAGE_HOLE_BEST_TIME_AGO"), FormatText("{0}{1}", number, GameText(unit)));
   };
   if (seconds >= 86400) return ago(seconds / 86400, "DAY");
   if (seconds >= 3600) return ago(seconds / 3600, "HOUR");
@@ -62,9 +61,9 @@ void UiInGameBestUserView::Initialize(const Maybe<PinewickRTNetClass::HoleBestPl
   uiClanIconView->Initiailze(best->UserDetail->ClanInfo);
   uiGolfUserProfile->SetUserSocialDetail(*best->UserDetail);
   userName->SetText(Verbatim(best->UserDetail->Nickname.OrEmpty()));
-  parResultText->SetText(
-      isNearPin ? FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(best->NearpinDistance))
-                : tblStringEx::GetParResutString(best->Score).OrEmpty());
+  parResultText->SetText(isNearPin
+                             ? FormatText(GameText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(best->NearpinDistance))
+                             : tblStringEx::GetParResutString(best->Score).OrEmpty());
   newRedDot->SetActive(best->RenewUtcTicks == JustNow);
   rankedTimeText->SetText(AgeText(best->RenewUtcTicks));
   const bool mine = LocalPlayer::Instance().Is(best->Suid);
@@ -85,7 +84,7 @@ void UiHoleStatisticsBoard::Initialize(const Maybe<PinewickRTNetClass::HoleStati
     total += levels[i];
     most = std::max(most, levels[i]);
   }
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   bool isMarked = total == 0;
   for (std::size_t i = 0; i < std::min(cells.size(), cellFrames.size()); ++i) {
     const std::size_t level = firstLevel + i;
@@ -106,7 +105,7 @@ void UiHoleRankNearPinTexts::OnStart() {
   constexpr std::array metres{3, 6, 10, 20, 20};  // the last class is what lies beyond
   for (std::size_t i = 0; i < std::min(texts.size(), metres.size()); ++i) {
     const bool isBeyond = i + 1 == metres.size();
-    texts[i]->SetText(FormatText(tblStringEx::GetText("YARD_ABIL"), metres[i]) + (isBeyond ? "+" : ""));
+    texts[i]->SetText(FormatText(GameText("YARD_ABIL"), metres[i]) + (isBeyond ? "+" : ""));
   }
 }
 
@@ -115,7 +114,7 @@ void UiHoleRankNearPinTexts::OnStart() {
 void UiInGameHoleRankingView::OnWake() {
   mainObject->SetActive(false);
   NewsPlace::WaitWhileActive(*mainObject);
-  Initialize(MatchManager::Instance().HoleRankInfo);
+  Initialize(TheMatch().HoleRankInfo);
 }
 
 void UiInGameHoleRankingView::OnFrame() {
@@ -123,7 +122,7 @@ void UiInGameHoleRankingView::OnFrame() {
 }
 
 void UiInGameHoleRankingView::Show() {
-  const auto& info = MatchManager::Instance().HoleRankInfo;
+  const auto& info = TheMatch().HoleRankInfo;
   if (_renewal.IsRunning() || !info || info->BestPlayers.OrEmpty().empty()) return;
   Initialize(info);
   mainObject->SetPosition(topPos->Position());
@@ -139,7 +138,7 @@ void UiInGameHoleRankingView::Initialize(const Ptr<PinewickRTNetClass::NtHoleInf
   constexpr float around = 172, row = 68;  // in units
   RectTransform& card = RectTransform::Of(*mainObject);
   card.SetSize({card.Size().x, around + row * float(std::min(players.size(), userViweList.size()))});
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const bool isNearPin = match.isNearPinMode(), isPar3 = match.Par == 3 && !isNearPin;
   normalPinTextObject->SetActive(!isNearPin);
   nearPinTextObject->SetActive(isNearPin);
@@ -164,7 +163,7 @@ bool UiInGameHoleRankingView::Insert(BestPlayers& players, const BestPlayer& min
 }
 
 UiInGameHoleRankingView::BestPlayer UiInGameHoleRankingView::myRecord() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const Ptr<Player> me = match.MyPlayerData();
   BestPlayer record;
   record.Suid = me->UserUID;
@@ -176,13 +175,13 @@ UiInGameHoleRankingView::BestPlayer UiInGameHoleRankingView::myRecord() {
                  ? ParResult::NOT_COMPLETE
                  : std::min(MatchManager::GetParResult(me->ShotCount(), match.Par), ParResult::TRIPLE_BOGEY));
   if (match.isNearPinMode() && !me->HoleIn()) {
-    record.NearpinDistance = Distance(me->CurPos(), Terrain::Instance().GetHolePos());
+    record.NearpinDistance = Distance(me->CurPos(), TheTerrain().GetHolePos());
   }
   return record;
 }
 
 void UiInGameHoleRankingView::RenewalRank() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const auto& info = match.HoleRankInfo;
   if (!info || !match.MyPlayerData()) return;
   BestPlayers players = info->BestPlayers.OrEmpty();
@@ -197,7 +196,7 @@ void UiInGameHoleRankingView::GiveWay() {
 
 // Whether somebody strikes, gold passes for a stroke, or the next turn is announced: the ranking waits for that.
 static bool isStrokeOnShow() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   const auto board = IngameLeaderBoard::Instance();
   if (board && board->strokeEffect && board->strokeEffect->root->IsActive()) return true;
   return view && (view->mBallRenderer->IsRender() || view->mGaugeImpact->IsDrawn() || view->mGaugePutting->IsDrawn() ||
@@ -206,7 +205,7 @@ static bool isStrokeOnShow() {
 
 // A player in the cup gets gold for it when the others have played as many shots.
 static bool isGoldToCome() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const Ptr<Player> me = match.MyPlayerData();
   if (!me || !IsFourBalls(match.GetGameMode()) || match.isNearPinMode()) return false;
   return std::ranges::any_of(match.Players(), [&](const Ptr<Player>& player) {
@@ -216,7 +215,7 @@ static bool isGoldToCome() {
 
 // The results wait for nothing else. Among more players there is a banner to be read, or gold flies.
 static bool isLastNews() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   return IsOneVsOne(match.GetGameMode()) && std::ranges::all_of(match.Players(), [](const Ptr<Player>& player) {
            return player->HoleOut() || !player->mConnected;
          });
@@ -242,7 +241,7 @@ Routine UiInGameHoleRankingView::slide() {
       co_await Seconds(isLastNews() ? 0.5f : 2);
     } while (isStrokeOnShow());
     _isAskedFor = false;
-    Initialize(MatchManager::Instance().HoleRankInfo);
+    Initialize(TheMatch().HoleRankInfo);
     mainObject->SetActive(true);
     // The greetings lie below the ranking.
     if (const auto greetings = UiEmoticonManager::Instance()) greetings->ShowEmoticonWindow(false);

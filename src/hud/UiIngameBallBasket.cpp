@@ -25,7 +25,7 @@ COMPONENT(UiIngameBallBasket, "InGame/BallBasket")
 using PinewickRTNetClass::CAMERA_STATE;
 
 static Ptr<Player> watched() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   return view ? view->CurrentWatchPlayer() : nullptr;
 }
 
@@ -68,13 +68,13 @@ void UiIngameBallBasket::OnDestroyed() {
 int UiIngameBallBasket::FirstShownSlot(std::int32_t quantity) { return Slots - std::clamp(quantity, 0, Slots); }
 
 std::int32_t UiIngameBallBasket::quantity() const {
-  if (_ballid == TbBallEx::defaultBallIdx || IsPractice(MatchManager::Instance().GetGameMode())) return Slots;
+  if (_ballid == TbBallEx::defaultBallIdx || IsPractice(TheMatch().GetGameMode())) return Slots;
   const auto* const owned = watched()->invenModel.balls.Find(_ballid);
   return owned != nullptr && *owned ? (*owned)->quantity : 0;
 }
 
 void UiIngameBallBasket::PlayAnim() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const Ptr<Player> player = watched();
   ResetDirection();
   const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);
@@ -87,7 +87,7 @@ void UiIngameBallBasket::PlayAnim() {
 
 // The basket makes way for the gauge of a player who steps up to the ball.
 static bool isAtTheBall() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   const auto state = view ? view->mCameraManager->CurState() : CAMERA_STATE::WAIT_INIT;
   return state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT || state == CAMERA_STATE::PUTTING;
 }

@@ -23,7 +23,7 @@ void UiIngameBallPowerIndicator::OnEnable() { StartRoutine(askForAim()); }
 // Asks for the first aim, which is there before the player has moved it.
 Routine UiIngameBallPowerIndicator::askForAim() {
   co_await Seconds(1);
-  if (const auto view = golf::Simulator::Instance()) view->UpdateDrag();
+  if (const auto view = TheView()) view->UpdateDrag();
 }
 
 void UiIngameBallPowerIndicator::UpdateBallPower(std::int32_t powerPercent, std::int32_t) {
@@ -38,7 +38,7 @@ void UiIngameBallPowerIndicator::UpdateBallPowerText(float aimedDistance, float 
 }
 
 void UiIngameBallPowerIndicator::refresh() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (view) UpdateBallPowerText(view->currentSimulatorClubType());
 }
 

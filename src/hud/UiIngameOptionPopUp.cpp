@@ -35,7 +35,7 @@ COMPONENT(UIInGameOptionButtonPositioner)
 using PinewickCommon::ZRGameMode;
 
 static Ptr<TbThrophyRewardEx> trophiesFor(std::int32_t players) {
-  return TableManager::Instance().ThrophyRewardDatas.Find(TheMatch().GetGameMode(), TheMatch().tourIdx, players);
+  return TheTables().ThrophyRewardDatas.Find(TheMatch().GetGameMode(), TheMatch().tourIdx, players);
 }
 
 // --- The question
@@ -46,37 +46,36 @@ static const char* termOfLeaving() {
 }
 
 static std::string descriptionOf(ZRGameMode mode) {
-  const auto text = [](const char* key) { return tblStringEx::GetText(key); };
   switch (mode) {
     case ZRGameMode::ONE_VS_ONE:
     case ZRGameMode::FRIEND_ONE_VS_ONE:
-      return text("INGAME_OPTION_DESCRIPTION_ONEVSONE");
+      return GameText("INGAME_OPTION_DESCRIPTION_ONEVSONE");
     case ZRGameMode::FOUR_BATTLE: {
       const Ptr<Player> me = TheMatch().MyPlayerData();
       const auto tour = TheMatch().TourInfo();
-      if (!tour || (me && me->HoleOut())) return text("INGAME_GIVEUP_DESCRIPTION");
-      return FormatText(text("INGAME_OPTION_DESCRIPTION_FOUR_BATTLE"), TbTourEx::GetMostScratchMoney(*tour));
+      if (!tour || (me && me->HoleOut())) return GameText("INGAME_GIVEUP_DESCRIPTION");
+      return FormatText(GameText("INGAME_OPTION_DESCRIPTION_FOUR_BATTLE"), TbTourEx::GetMostScratchMoney(*tour));
     }
     case ZRGameMode::NEARPIN_CHALLENGE:
-      return text("BACKBUTTON_APPLICATION_QUIT");
+      return GameText("BACKBUTTON_APPLICATION_QUIT");
     case ZRGameMode::CHALLENGE:
-      return text("INGAME_OPTION_DESCRIPTION_CHALLENGE");
+      return GameText("INGAME_OPTION_DESCRIPTION_CHALLENGE");
     case ZRGameMode::PRACTICE:
-      return text("TRAINNING_END_TEXT");
+      return GameText("TRAINNING_END_TEXT");
     case ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME: {
-      const auto balance = TableManager::Instance().TbBalance();
-      if (TheMatch().isNearPinMode() || !balance) return text("INGAME_GIVEUP_DESCRIPTION");
-      return FormatText(text("INGAME_OPTION_DESCRIPTION_TOURNAMENT"),
+      const auto balance = TheTables().TbBalance();
+      if (TheMatch().isNearPinMode() || !balance) return GameText("INGAME_GIVEUP_DESCRIPTION");
+      return FormatText(GameText("INGAME_OPTION_DESCRIPTION_TOURNAMENT"),
                         tblStringEx::GetParResultString(balance->TOURNAMENT_GIVE_UP_SHOT_COUNT));
     }
     default:
-      return IsAllAtOnce(mode) ? text("INGAME_OPTION_DESCRIPTION_BRISANE") : text("INGAME_GIVEUP_DESCRIPTION");
+      return IsAllAtOnce(mode) ? GameText("INGAME_OPTION_DESCRIPTION_BRISANE") : GameText("INGAME_GIVEUP_DESCRIPTION");
   }
 }
 
 void GiveUpPopup::OnEnable() {
   // The touch that answers the question must not let go of a ball that was drawn back before.
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (view && !view->mBallRenderer->IsRender()) view->ClearGesture();
   title->SetTerm(termOfLeaving());
   buttonLocal->SetTerm(termOfLeaving());
@@ -93,11 +92,11 @@ void GiveUpPopup::showStakes() const {
   prize->SetRibbonFrame();
   coinObject->SetActive(IsOneVsOne(mode) && tour);
   if (tour) {
-    coinText->SetText(FormatText("{0} <sprite name=coin> {1:n0}", tblStringEx::GetText("HOME_TOURVIEW_ENTRY"),
+    coinText->SetText(FormatText("{0} <sprite name=coin> {1:n0}", GameText("HOME_TOURVIEW_ENTRY"),
                                  TbTourEx::GetEntryFee(*tour, mode)));
   }
   const auto trophies = mode == ZRGameMode::ONE_VS_ONE ? trophiesFor(2) : nullptr;
-  const auto& all = PersonalUserData::Instance().TourTrophys;
+  const auto& all = TheUser().TourTrophys;
   const auto* own = all ? all->Find(TheMatch().tourIdx) : nullptr;
   const bool hasSome = own && *own && (*own)->Trophy > 0;  // who has none loses none
   const bool isAtStake = hasSome && trophies && trophies->Throphys.size() > 1;
@@ -121,7 +120,7 @@ void UiIngameOptionPopUp::ShowOptionPopup() {
 void UiIngameOptionPopUp::OnClickYesButton() {
   const auto host = SceneControler::Instance();
   if (_surrenderRoutine.IsRunning() || !host) return;
-  ClientNetworkManager::Instance().MaskForcedOnOff(true);
+  TheNetwork().MaskForcedOnOff(true);
   giveUpPopup->SetActive(false);
   _surrenderRoutine = host->StartRoutine(giveUp(std::exchange(_okAction, {})));
 }
@@ -142,7 +141,7 @@ Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
     co_await NextFrame();
   }
   if (!isAnswered) {
-    ClientNetworkManager::Instance().MaskForcedOnOff(false);
+    TheNetwork().MaskForcedOnOff(false);
     if (const auto picture = UISceneChangeEffectMaker::Instance()) picture->OffCapturedTexture();
   }
   whenDone();
@@ -151,12 +150,12 @@ Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
 // The last place counts for whoever leaves. The server does the same.
 void UiIngameOptionPopUp::lowerTrophies() {
   const ZRGameMode mode = TheMatch().GetGameMode();
-  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
+  const auto row = TheTables().ModeDatas.Find(Number(mode));
   if (!TheMatch().roomInfo || IsNoTrophy(mode) || !row) return;
   const auto trophies = trophiesFor(row->UserMax);
   const std::size_t place = IsMaxTime(mode) ? 3 : 7;
   if (!trophies || (!IsMaxTime(mode) && !IsFreeForAll(mode)) || trophies->Throphys.size() <= place) return;
-  PersonalUserData::Instance().UpdateTrophyData(TheMatch().tourIdx, trophies->Throphys[place]);
+  TheUser().UpdateTrophyData(TheMatch().tourIdx, trophies->Throphys[place]);
 }
 
 void UiIngameOptionPopUp::CloseAndSetCantOpen() {
@@ -164,7 +163,7 @@ void UiIngameOptionPopUp::CloseAndSetCantOpen() {
   giveUpPopup->SetActive(false);
   if (_surrenderRoutine.IsRunning()) {
     _surrenderRoutine.Stop();
-    ClientNetworkManager::Instance().MaskForcedOnOff(false);
+    TheNetwork().MaskForcedOnOff(false);
   }
   if (const auto mask = UiSceneChangeMask::Instance()) mask->OffSceneChangeMask();
 }

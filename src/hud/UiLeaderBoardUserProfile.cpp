@@ -39,18 +39,18 @@ void UiLeaderBoardUserProfile::SetUserName(const std::string& name) { userName->
 // --- Shots
 
 void UiLeaderBoardUserProfile::UpdateShotCount(std::int32_t count) {
-  shotCount->SetText(FormatText(tblStringEx::GetText("SHOT_COUNTS"), count));
+  shotCount->SetText(FormatText(GameText("SHOT_COUNTS"), count));
 }
 
 void UiLeaderBoardUserProfile::SetAcitveShotCount(bool show) {
-  shotCount->SetActive(show && !MatchManager::Instance().isNearPinMode());
+  shotCount->SetActive(show && !TheMatch().isNearPinMode());
 }
 
 void UiLeaderBoardUserProfile::UpdateDistanceToHole(float distance, bool isFinal) {
   if (_fixPosition) return;
   _fixPosition = isFinal;
   shotCount->SetActive(true);
-  shotCount->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(distance)));
+  shotCount->SetText(FormatText(GameText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(distance)));
 }
 
 void UiLeaderBoardUserProfile::SetHoleOutIcon(std::int32_t shots) {

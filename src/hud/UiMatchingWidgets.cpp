@@ -18,7 +18,7 @@ void UiMatchingWinningStreak::Initialize(std::int32_t winningStreak) {
 }
 
 void UiMatchingCancelButton::CheckActive() {
-  if (MatchManager::Instance().isNearPinMode()) SetActive(false);
+  if (TheMatch().isNearPinMode()) SetActive(false);
 }
 
 void UiMatchingEightModeGoldEfect::Initialize(std::int32_t userNum,
@@ -32,7 +32,7 @@ void UiMatchingEightModeGoldEfect::Initialize(std::int32_t userNum,
 void UIPrizeView::Initialize(std::int32_t amount) { prize->SetText(amount == 0 ? "" : FormatText("{0:N0}", amount)); }
 
 void UIPrizeView::SetRibbonFrame() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const auto& pictures = CommonResourceContainer::Instance();
   const auto tour = match.TourInfo();
   const bool isTournament = match.GetGameMode() == PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;

@@ -32,7 +32,7 @@ using PinewickRTNetClass::TERRAIN_TYPE;
 // --- A line
 
 void MissionView::Initialize(const std::string& description, std::int32_t rewardGold) {
-  descriptionText->SetText(tblStringEx::GetText(description));
+  descriptionText->SetText(GameText(description));
   rewardGoldText->SetText(FormatText("{0:#,###}", rewardGold));
   star->SetActive(false);
   outcomeText->SetActive(false);
@@ -100,7 +100,7 @@ void UiMission::OnStart() {
   if (!TheMatch().hasMission()) return;
   Listen(RoundNews::Instance().WhenFirstTurn, [this] { StartMissionDirection({}, TheMatch().isNearPinMode()); });
   hearShots();
-  if (const auto view = golf::Simulator::Instance()) {  // the board never covers a stroke
+  if (const auto view = TheView()) {  // the board never covers a stroke
     Listen(view->mGaugeImpact->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
     Listen(view->mGaugePutting->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
   }
@@ -136,7 +136,7 @@ Routine UiMission::start(Callback<> whenOver) {
 
 // Adds a mission to the board, one of each type, as long as there is room.
 void UiMission::add(const PinewickRTNetClass::UserInGameMissionResult& mission) {
-  const auto row = TableManager::Instance().GetMissionDatas(mission.MissionId);
+  const auto row = TheTables().GetMissionDatas(mission.MissionId);
   if (!row || _missions.size() >= missionList.size() || _missions.contains(MissionType(row->MissionType))) return;
   const Ref<MissionView>& view = missionList[_missions.size()];
   view->SetActive(true);
@@ -184,7 +184,7 @@ void UiMission::CheckTerrainMission(TERRAIN_TYPE surface) {
 
 void UiMission::CheckShotMission(golf::IMPACT_TYPE judgement) {
   const Mission* mission = openMission(MissionType::SHOT);
-  const auto balance = TableManager::Instance().ShotBalance();
+  const auto balance = TheTables().ShotBalance();
   if (mission == nullptr || !balance) return;
   using enum golf::IMPACT_TYPE;
   const float value = mission->Row->MissionValue;

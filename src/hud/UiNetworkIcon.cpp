@@ -17,13 +17,13 @@ COMPONENT(UiNetworkDisconnectChecker, "InGame/Offline")
 
 void UiNetworkIcon::OnWake() {
   mIconImage->SetEnabled(false);
-  if (IsPractice(MatchManager::Instance().GetGameMode())) SetActive(false);
+  if (IsPractice(TheMatch().GetGameMode())) SetActive(false);
 }
 
 int UiNetworkIcon::state() const {
   const int last = int(mIconSprites.size()) - 1;
   const BattleClient& client = BattleClient::Instance();
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   if (!client.IsEnabled() || !balance) return last;
   const auto level = [&](double silence) { return BalanceEx::NetworkStep(*balance, silence); };
   return std::min(last, level(client.LastPacketRecvSecond()) * 4 + level(client.LastPacketSendSecond()));

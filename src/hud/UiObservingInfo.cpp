@@ -70,7 +70,7 @@ void UiObservingInfo::OnStart() {
     const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(slot));
     if (player && player->CanTarget()) watch(player->UserUID);
   });
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   const auto hud = UIInGameBase::Instance();
   if (!view || !hud) return;
   if (hud->mWindText) Listen(hud->mWindText->WhenWindDataChanged, &UiObservingInfo::WhenWindChanged);
@@ -103,7 +103,7 @@ void UiObservingInfo::OnFrame() {
   if (!userSelectBoard->IsActiveSelf()) return;
   if (nextButton->Object().IsActiveSelf() != isChoice) offerChoice();
   // The watched player's club also changes with the stroke before, or with another bag, and no event tells of that.
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (view && _currentPlayer && _currentPlayer->GetInvenClubIdx(view->currentSimulatorClubType()) != _shownClub) {
     ClubTypeChanged(view->currentSimulatorClubType());
   }
@@ -126,13 +126,11 @@ void UiObservingInfo::showPlayers() const {
 }
 
 void UiObservingInfo::watch(std::int64_t player) const {
-  golf::Simulator& view = *golf::Simulator::Instance();
+  golf::Simulator& view = *TheView();
   if (player != view.CurrentWatchPlayerUID()) view.SetWatchPlayer(player, true);
 }
 
-void UiObservingInfo::OnClickButton() {
-  watch(TheMatch().GetObservableUserUID(golf::Simulator::Instance()->CurrentWatchPlayerUID()));
-}
+void UiObservingInfo::OnClickButton() { watch(TheMatch().GetObservableUserUID(TheView()->CurrentWatchPlayerUID())); }
 
 void UiObservingInfo::UpdateObservingUserInfo(std::int64_t player) {
   _currentPlayer = TheMatch().GetPlayerByUID(player);
@@ -141,7 +139,7 @@ void UiObservingInfo::UpdateObservingUserInfo(std::int64_t player) {
   userName->SetText(Verbatim(_currentPlayer->Name()));
   if (_currentPlayer->UserDetail) userProfile->SetUserSocialDetail(*_currentPlayer->UserDetail);
   SetShotCounts(_currentPlayer->ShotCount());
-  ClubTypeChanged(golf::Simulator::Instance()->currentSimulatorClubType());
+  ClubTypeChanged(TheView()->currentSimulatorClubType());
 }
 
 void UiObservingInfo::ClubTypeChanged(CLUB_TYPE club) {
@@ -149,15 +147,13 @@ void UiObservingInfo::ClubTypeChanged(CLUB_TYPE club) {
   if (!_currentPlayer || !pictures) return;
   _shownClub = _currentPlayer->GetInvenClubIdx(club);
   if (_shownClub < 0) return;
-  clubInfo->InitNormal(tblStringEx::GetText(ClubTypeToStringKey::ToStringKey(club)),
-                       pictures->GetClubSprite(_shownClub));
+  clubInfo->InitNormal(GameText(ClubTypeToStringKey::ToStringKey(club)), pictures->GetClubSprite(_shownClub));
 }
 
 void UiObservingInfo::BallTypeChanged(std::int32_t ball) {
-  const auto row = TableManager::Instance().BallDatas.Find(ball);
+  const auto row = TheTables().BallDatas.Find(ball);
   const auto pictures = CommonResourceContainer::Instance();
-  if (row && pictures)
-    ballInfo->InitNormal(tblStringEx::GetText(row->BallName.OrEmpty()), pictures->GetBallSprite(ball));
+  if (row && pictures) ballInfo->InitNormal(GameText(row->BallName.OrEmpty()), pictures->GetBallSprite(ball));
 }
 
 void UiObservingInfo::WhenWindChanged(float wind, float resistance) {
@@ -166,8 +162,7 @@ void UiObservingInfo::WhenWindChanged(float wind, float resistance) {
 
 void UiObservingInfo::SetShotCounts(std::int32_t shots) {
   if (shots < 0) return;
-  shotCountText->SetText(shots == 1 ? tblStringEx::GetText("ONE_SHOT")
-                                    : FormatText(tblStringEx::GetText("SHOT_COUNTS"), shots));
+  shotCountText->SetText(shots == 1 ? GameText("ONE_SHOT") : FormatText(GameText("SHOT_COUNTS"), shots));
 }
 
 // --- The time of the round
@@ -209,7 +204,7 @@ void UiObservingInfoFreeForAllTimerView::StopTimer() {
 }
 
 void UiObservingInfoFreeForAllTimerView::SetTimerText(std::int32_t seconds) {
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   // Against the clock the timer always shows: the time to play, or for a player who is done the time to wait.
   const bool isAlwaysShown = IsMaxTime(TheMatch().GetGameMode());
   if (!isAlwaysShown && balance && seconds > balance->SUDDEN_DEATH_TIME_LIMIT) return clear();

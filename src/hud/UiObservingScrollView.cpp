@@ -12,7 +12,7 @@ COMPONENT(UiObservingViewCell, "InGame/WatchedFace")
 COMPONENT(UiObservingScrollView, "InGame/WatchedFaces")
 
 void UiObservingView::Initialize(std::int32_t slot) {
-  const Ptr<Player> player = MatchManager::Instance().GetPlayerBySlot(std::uint8_t(slot));
+  const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(slot));
   if (!player) return;
   const float light = player->CanTarget() ? 1 : 0.5f;
   profileImage->Sprite = FaceOf(*player);

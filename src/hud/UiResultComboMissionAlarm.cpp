@@ -34,8 +34,8 @@ void UiResultComboMissionAlarm::AddDirectionOnly(std::int32_t order) {
   const std::string told = "LastDirectionKey" + std::to_string(order);
   if (PlayerPrefEx::HasPersonalKey(told)) return;
   PlayerPrefEx::SetPersonalInt(told, 0);
-  _comboMissionPopupQueue.push(FormatText(tblStringEx::GetText("COMBO_MISSION_CLEAR_NOTICE"), order,
-                                          ComboMissionManager::Instance().CurrentMissionText()));
+  _comboMissionPopupQueue.push(
+      FormatText(GameText("COMBO_MISSION_CLEAR_NOTICE"), order, ComboMissionManager::Instance().CurrentMissionText()));
 }
 
 void UiResultComboMissionAlarm::AddDirection(std::int32_t order) {

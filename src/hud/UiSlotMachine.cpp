@@ -134,7 +134,7 @@ namespace {
 
 std::vector<Sprite> leagueFaces() {
   const auto& built = DummyResourceContainer::Instance();
-  const auto table = TableManager::Instance().ProfileTextureData();
+  const auto table = TheTables().ProfileTextureData();
   const std::vector<std::int32_t>* icons = table ? table->GetLeagueIconsIdxList(2) : nullptr;
   std::vector<Sprite> faces;
   if (!built || icons == nullptr) return faces;

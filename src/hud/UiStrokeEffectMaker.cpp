@@ -24,7 +24,7 @@ COMPONENT(UiStrokeEffectMaker, "InGame/StrokeEffect")
 std::vector<UiStrokeEffectMaker::Debt> UiStrokeEffectMaker::DebtsOf(
     const PinewickRTNetClass::NtStrokeMoneyInfo& money) {
   std::vector<std::int64_t> payers, winners;
-  for (const Ptr<Player>& player : MatchManager::Instance().Players()) {
+  for (const Ptr<Player>& player : TheMatch().Players()) {
     const auto& users = player->HoleIn() ? money.StrokePlusUsers : money.StrokeMinusUsers;
     if (std::ranges::count(users.OrEmpty(), player->UserUID) == 0) continue;
     (player->HoleIn() ? winners : payers).push_back(player->UserUID);
@@ -37,7 +37,7 @@ std::vector<UiStrokeEffectMaker::Debt> UiStrokeEffectMaker::DebtsOf(
 }
 
 UiStrokeEffectMaker::Stakes UiStrokeEffectMaker::StakesOf(const PinewickRTNetClass::NtStrokeMoneyInfo& money) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const auto tour = match.TourInfo();
   const Ptr<Player> me = match.MyPlayerData();
   Stakes gold;

@@ -52,8 +52,6 @@ bool isAllAtOnce() { return IsAllAtOnce(TheMatch().GetGameMode()); }
 bool isMe(std::int64_t uid) { return LocalPlayer::Instance().Is(uid); }
 bool isReplay() { return SceneControler::IsIn(SCENE_TYPE::REPLAY); }
 
-Ref<golf::Simulator> view() { return golf::Simulator::Instance(); }
-
 void letControlsReact(bool react) {
   if (const auto hud = UIInGameBase::Instance()) hud->CantUseInObserveButton(react);
 }
@@ -66,8 +64,8 @@ bool isHoleOver() {
 
 // Whether the announced shot is still to be made: a quick player may have struck while other words were read.
 bool isStillToCome() {
-  const Ptr<Player> player = view() ? view()->CurrentWatchPlayer() : nullptr;
-  if (!player || player->HoleIn() || view()->mBallRenderer->IsRender()) return false;
+  const Ptr<Player> player = TheView() ? TheView()->CurrentWatchPlayer() : nullptr;
+  if (!player || player->HoleIn() || TheView()->mBallRenderer->IsRender()) return false;
   const auto marks = UiBallMarkController::Instance();  // seen from above, the balls fly on the marks
   const auto ball = marks ? marks->RendererOf(player->UserUID) : nullptr;
   return !ball || !ball->IsRender();
@@ -88,11 +86,11 @@ void UiTurnAlarm::OnWake() {
     if (isIn && isAllAtOnce() && !TheMatch().processReconnect) _show.Start(*this, showHoleOut());
     const auto shot = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtTakeShotComplete>(packet);
     const bool isLate = shot && shot->Data && shot->Data->shotType == PinewickRTNetClass::SHOT_TYPE::TIME_OVER;
-    const bool isSeen = isLate && view() && view()->CurrentWatchPlayerUID() == shot->UID;
+    const bool isSeen = isLate && TheView() && TheView()->CurrentWatchPlayerUID() == shot->UID;
     if (isSeen && !isAllAtOnce() && !TheMatch().processReconnect) ShowTimeover();
   });
   const auto& room = TheMatch().roomInfo;
-  const auto mode = room ? TableManager::Instance().ModeDatas.Find(Number(room->byGameMode)) : nullptr;
+  const auto mode = room ? TheTables().ModeDatas.Find(Number(room->byGameMode)) : nullptr;
   // A tie goes on after the last hole.
   const bool hasRounds = mode && mode->RoundCount > 1 && room->Round <= mode->RoundCount;
   holeStepText->SetActive(hasRounds);
@@ -113,7 +111,7 @@ void UiTurnAlarm::hideAll() {
 
 // The announcement of a shot makes way for the gauge, and for the word that judges the swing.
 void UiTurnAlarm::leaveToSwing() {
-  const Ref<golf::Simulator> shown = view();
+  const Ref<golf::Simulator> shown = TheView();
   if (!shown) return;
   // Other words may have come first, and the player may have gone on without waiting for this announcement.
   const auto display = UIInGameBase::Instance();
@@ -154,13 +152,13 @@ Routine UiTurnAlarm::showTurn(std::int64_t uid, std::int32_t shot, TurnType turn
   mShotInfo->SetActive(true);
   leaveToSwing();
   if (isMe(uid)) {
-    mTurnInfo->SetText(tblStringEx::GetText("INGAME_TURN_ALARM_YOURTURN"));
+    mTurnInfo->SetText(GameText("INGAME_TURN_ALARM_YOURTURN"));
   } else if (player) {
-    mTurnInfo->SetText(FormatText(tblStringEx::GetText("INGAME_TURN_ALARM_MYTURN"), Verbatim(player->Name())));
+    mTurnInfo->SetText(FormatText(GameText("INGAME_TURN_ALARM_MYTURN"), Verbatim(player->Name())));
   }
-  mShotInfo->SetText(FormatText(tblStringEx::GetText("SHOT_COUNTS"), shot));
+  mShotInfo->SetText(FormatText(GameText("SHOT_COUNTS"), shot));
   // The next turn may have begun while other words were shown.
-  const auto isSeen = [uid] { return view() && view()->CurrentWatchPlayerUID() == uid; };
+  const auto isSeen = [uid] { return TheView() && TheView()->CurrentWatchPlayerUID() == uid; };
   if (info != TurnInfo::NONE && isSeen() && CanPlayChipInAlarm()) {
     co_await Seconds(TimeToRead);
     if (isSeen() && isStillToCome()) {
@@ -202,18 +200,18 @@ UiTurnAlarm::TurnInfo UiTurnAlarm::WhatDecides(const Player& player) {
 }
 
 bool UiTurnAlarm::CanPlayChipInAlarm() {
-  const Ptr<Player> player = view() ? view()->CurrentWatchPlayer() : nullptr;
+  const Ptr<Player> player = TheView() ? TheView()->CurrentWatchPlayer() : nullptr;
   if (!player) return false;
   const auto isInReach = [&](CLUB_TYPE club) {
     const float reach = player->GetClubTotalAbility(club, CLUB_ABIL_TYPE::POWER);
-    return Distance(player->CurPos(), Terrain::Instance().GetHolePos()) <= reach;
+    return Distance(player->CurPos(), TheTerrain().GetHolePos()) <= reach;
   };
   switch (player->GetLastTerrainType()) {
     case TERRAIN_TYPE::GREEN:
       return true;
     case TERRAIN_TYPE::FAIRWAY:
     case TERRAIN_TYPE::EDGE:
-      return view()->currentSimulatorClubType() != CLUB_TYPE::TYPE_2W;
+      return TheView()->currentSimulatorClubType() != CLUB_TYPE::TYPE_2W;
     case TERRAIN_TYPE::ROUGH_SEMI:
     case TERRAIN_TYPE::ROUGH_HEAVY:
       return isInReach(CLUB_TYPE::TYPE_6I);
@@ -225,17 +223,17 @@ bool UiTurnAlarm::CanPlayChipInAlarm() {
 }
 
 void UiTurnAlarm::showChipIn(TurnInfo info) {
-  const Ptr<Player> player = view() ? view()->CurrentWatchPlayer() : nullptr;
+  const Ptr<Player> player = TheView() ? TheView()->CurrentWatchPlayer() : nullptr;
   const bool isPutt = player && player->IsGreen(), wins = info == TurnInfo::CHIPINTOWIN;
   mTurnInfo->SetActive(false);
   mShotInfo->SetActive(false);
   mChipInAlarm->SetActive(true);
   const char* const key = isPutt ? (wins ? "INGAME_TURN_ALARM_PUTTING_WIN" : "INGAME_TURN_ALARM_PUTTING_DRAW")
                                  : (wins ? "INGAME_TURN_ALARM_WIN" : "INGAME_TURN_ALARM_DRAW");
-  mChipInAlarm->SetText(tblStringEx::GetText(key));
+  mChipInAlarm->SetText(GameText(key));
   if (player && !isMe(player->UserUID)) {
     const char* const others = wins ? "INGAME_TURN_ALARM_OTHER_WIN" : "INGAME_TURN_ALARM_OTHER_DRAW";
-    mChipInAlarm->SetText(FormatText(tblStringEx::GetText(others), Verbatim(player->Name())));
+    mChipInAlarm->SetText(FormatText(GameText(others), Verbatim(player->Name())));
   }
   grow();
 }
@@ -243,7 +241,7 @@ void UiTurnAlarm::showChipIn(TurnInfo info) {
 // --- The last shot
 
 bool UiTurnAlarm::IsShowLastShot(std::int64_t player, std::int32_t shot) const {
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   const auto hole = TheMatch().HoleInfo();
   const auto mode = TheMatch().GetGameMode();
   if (!isMe(player) || isReplay() || IsPractice(mode) || !balance || !hole) return false;
@@ -312,7 +310,7 @@ Routine UiTurnAlarm::endTimeOver() {
 Routine UiTurnAlarm::showHoleOut() {
   co_await While([] {
     const auto words = ImageFontManager::Instance();
-    return (view() && view()->mBallRenderer->IsRender()) || (words && words->ShowsWord());
+    return (TheView() && TheView()->mBallRenderer->IsRender()) || (words && words->ShowsWord());
   });
   // The word that the whole hole is over comes in place of this one.
   if (isHoleOver()) co_return;

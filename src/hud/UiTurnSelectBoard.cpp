@@ -73,7 +73,7 @@ Routine UiTurnSelectBoard::chooseInTheEnd() {
 void UiTurnSelectBoard::OnClickCard(int selectedIdx) {
   if (std::exchange(_isSelected, true)) return;
   SoundManager::Play("DECIDE_TURN_02");
-  const bool isFirst = MatchManager::Instance().isMyPlayerFirstTurn();
+  const bool isFirst = TheMatch().isMyPlayerFirstTurn();
   for (std::size_t i = 0; i < cards.size(); ++i) cards[i]->Reveal(int(i) == selectedIdx, isFirst);
   description->SetTerm(isFirst ? "INGAME_TURNSELECT_DESCRIPTION_SELECTED_FIRST"
                                : "INGAME_TURNSELECT_DESCRIPTION_SELECTED_SECOND");

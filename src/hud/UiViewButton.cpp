@@ -16,7 +16,7 @@ void UiViewButton::OnStart() {
   camIcon->SetActive(false);
   clubIcon->SetActive(false);
   Listen(button->Clicked, &UiViewButton::ViewButtonClick);
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view) return;
   SetViewButtonLayout(CAMERA_STATE::AIM_SECOND);
   Listen(view->WhenWatchPlayerUidChanged, &UiViewButton::follow);
@@ -35,7 +35,7 @@ void UiViewButton::SetViewButtonLayout(CAMERA_STATE state) {
 // type.
 void UiViewButton::follow(std::int64_t uid) {
   _equipIndexChangeDisposable.End();
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const Ptr<Player> player = uid == 0 ? match.MyPlayerData() : match.GetPlayerByUID(uid);
   if (!player) return;
   _equipIndexChangeDisposable = player->equipModel.WhenChangedEquipIndex.Subscribe([this](std::int32_t bag) {
@@ -45,7 +45,7 @@ void UiViewButton::follow(std::int64_t uid) {
 
 void UiViewButton::Initialize(CLUB_TYPE type) {
   _lastType = type;
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   const Ptr<TbClubEx> club = view ? view->GetPlayerClubDataEx(type) : nullptr;
   const auto pictures = CommonResourceContainer::Instance();
   if (club && pictures) {
@@ -54,7 +54,7 @@ void UiViewButton::Initialize(CLUB_TYPE type) {
 }
 
 void UiViewButton::ViewButtonClick() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view) return;
   golf::CameraManager& cameras = *view->mCameraManager;
   if (cameras.IsDrag()) cameras.EndDrag();

@@ -20,7 +20,7 @@ void WatchCamera::OnLateFrame() {
   constexpr float behind = 3, above = 1.3f;  // metres
   const auto marks = UiBallMarkController::Instance();
   const Ref<BallRendererNPC> ball = marks && Watched ? marks->RendererOf(Watched->UserUID) : nullptr;
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   if (!_camera->IsEnabled() || !ball || !terrain.AleadyInitModel()) return;
   const Vector3 place = ball->BallPos(), left = terrain.GetHolePos() - place;
   const Vector3 way = Vector3{left.x, 0, left.z}.Normalized();

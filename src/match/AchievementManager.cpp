@@ -33,7 +33,7 @@ bool isInMatch() { return SceneControler::IsIn(SCENE_TYPE::GAME); }
 
 bool countsNow(const TbAchievementEx& achievement) {
   if (!achievement.OpenCheck()) return false;
-  return achievement.IsApplyGameModes(Number(MatchManager::Instance().GetGameMode())) ||
+  return achievement.IsApplyGameModes(Number(TheMatch().GetGameMode())) ||
          (achievement.TbAchievement->OutGame == 1 && !isInMatch());
 }
 
@@ -43,7 +43,7 @@ AchievementManager::AchievementManager() = default;
 AchievementManager::~AchievementManager() = default;
 
 void AchievementManager::OnInstance() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   _subscriptions += network.WhenReceiveAchievementInfo.Subscribe([this](const auto& answer) {
     if (!answer->Achievements) return;
     for (const auto& [index, achievement] : all()) achievement->serverData.Reset();
@@ -72,7 +72,7 @@ void AchievementManager::OnInstance() {
 }
 
 OrderedMap<std::int32_t, Ptr<AchievementData>>& AchievementManager::all() {
-  const auto table = _achievementDatas.empty() ? TableManager::Instance().TbAchievements() : nullptr;
+  const auto table = _achievementDatas.empty() ? TheTables().TbAchievements() : nullptr;
   if (table) {
     for (const auto& [index, row] : *table) {
       _achievementDatas.Add(index, Ptr<AchievementData>::Make(AchievementData{row, {}, 0}));
@@ -98,7 +98,7 @@ void AchievementManager::countRewards() {
 // --- Counting
 
 void AchievementManager::UpdateAchievementData(AchievementType type, std::int32_t value) {
-  if (isInMatch() && IsPractice(MatchManager::Instance().GetGameMode())) return;
+  if (isInMatch() && IsPractice(TheMatch().GetGameMode())) return;
   const auto* achievement = all().Find(Number(type));
   if (!achievement) return;
   if (!(*achievement)->serverData) (*achievement)->serverData = Achievement{.AchievementId = Number(type)};
@@ -195,7 +195,7 @@ AchievementManager::ShotCounts AchievementManager::CountsOf(const PinewickRTNetC
 // A shot that is only seen again after a reconnect was counted before, but its notices weren't shown.
 void AchievementManager::onShot(const golf::ShotFlown& shot) {
   ShotCounts counts = CountsOf(*shot.Packet.Data);
-  const Ptr<Player> me = MatchManager::Instance().GetPlayerByUID(LocalPlayer::Instance().UID);
+  const Ptr<Player> me = TheMatch().GetPlayerByUID(LocalPlayer::Instance().UID);
   const bool isSpecial = me && me->currentSelectedBallId() != TbBallEx::defaultBallIdx;
   if (isSpecial && Host<ViewsHost>().TakeSpecialBall()) counts.Now.emplace_back(ACHIEVEMENT_USE_SPECIAL_BALLS, 1);
   if (shot.IsNew) {

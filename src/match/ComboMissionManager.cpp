@@ -27,7 +27,7 @@ ComboMissionManager::ComboMissionManager() = default;
 ComboMissionManager::~ComboMissionManager() = default;
 
 void ComboMissionManager::OnInstance() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   _subscriptions += network.WhenReceiveMissionComboClearByCurrencyRes.Subscribe(
       [this](const auto& answer) { SetCurrentMission(answer->Mission); });
   _subscriptions += network.WhenReceiveMissionComboRewardRes.Subscribe(
@@ -47,7 +47,7 @@ void ComboMissionManager::OnInstance() {
 void ComboMissionManager::SetCurrentMission(const Maybe<PinewickGame::ComboMission>& mission) {
   _mission = mission;
   _row.Reset();
-  const auto table = mission ? TableManager::Instance().TbComboMissionEx() : nullptr;
+  const auto table = mission ? TheTables().TbComboMissionEx() : nullptr;
   const auto* grade = table ? table->GetComboMissionDataByGrade(mission->MissionGrade) : nullptr;
   if (!grade) return;
   const auto row = std::ranges::find_if(*grade, [&](auto& one) { return one->DisplayOrder == mission->MissionOrder; });
@@ -61,7 +61,7 @@ bool ComboMissionManager::IsCurrentMissionCleared() const {
 void ComboMissionManager::ClearCheck(bool showWhenBallStop) {
   if (!IsCurrentMissionCleared()) return;
   if (SceneControler::IsIn(SCENE_TYPE::GAME)) {
-    const PinewickCommon::ZRGameMode mode = MatchManager::Instance().GetGameMode();
+    const PinewickCommon::ZRGameMode mode = TheMatch().GetGameMode();
     if (IsPractice(mode) || (IsTournament(mode) && !_row->IncludeTournameNt)) return;
   }
   WhenMissionCleared.Raise(*_mission, showWhenBallStop);
@@ -81,7 +81,7 @@ void ComboMissionManager::count(bool showWhenBallStop) {
   ClearCheck(showWhenBallStop);
 }
 
-static std::int32_t tour() { return MatchManager::Instance().tourIdx; }
+static std::int32_t tour() { return TheMatch().tourIdx; }
 
 void ComboMissionManager::onShot(const golf::ShotFlown& shot) {
   if (!shot.IsNew || !_row || !ComboMissionShots::Count(*_row, *shot.Packet.Data)) return;
@@ -101,16 +101,16 @@ std::string ComboMissionManager::Describe(const golf::TbComboMission& mission) {
   *value++ =
       isTournament ? tblStringEx::GetTournamentNameByGrade(grade).OrEmpty() : ToText(mission.CompLeteCondition01);
   *value = ToText(mission.CompLeteCondition02);
-  return FormatText(tblStringEx::GetText(mission.MissionText.OrEmpty()), values[0], values[1], values[2]);
+  return FormatText(GameText(mission.MissionText.OrEmpty()), values[0], values[1], values[2]);
 }
 
 // The first condition of these is the par of the hole, the second the most shots.
 static bool isDoneIn(const golf::TbComboMission& mission, std::int32_t shots) {
-  return MatchManager::Instance().Par == Math::ToInt(mission.CompLeteCondition01) &&
+  return TheMatch().Par == Math::ToInt(mission.CompLeteCondition01) &&
          shots <= Math::ToInt(mission.CompLeteCondition02);
 }
 static std::int32_t myShots() {
-  const Ptr<Player> me = MatchManager::Instance().GetPlayerByUID(LocalPlayer::Instance().UID);
+  const Ptr<Player> me = TheMatch().GetPlayerByUID(LocalPlayer::Instance().UID);
   return me ? me->ShotCount() : 0;
 }
 

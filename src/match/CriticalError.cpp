@@ -28,7 +28,7 @@ CriticalError::CriticalError(ErrorType type, const Packet& packet, std::string t
     : RoomLog(PinewickLog::LogId::CriticalError),
       errorType(EnumName(type)),
       comment(std::move(text)),
-      commentList(MatchManager::Instance().PacketLogAll()),
+      commentList(TheMatch().PacketLogAll()),
       callStack(error != nullptr ? error->what() : StackTrace()),
       timeSinceLevelLoad(FormatText("{0}", Time::SinceSceneLoad())),
       realScene(Scenes::Active().Name()) {
@@ -48,8 +48,8 @@ void CriticalError::ClearPacketAndRestartApp() {
   BattleClient::Instance().SetEnabled(false);
   if (const auto hub = golf::PacketProxy::Instance()) hub->Clear();
   Host<ViewsHost>().StopProcessPacket();
-  MatchManager::Instance().ClearPrefGamePacketQueue();  // also those that wait with the players, who go now
-  MatchManager::Instance().Clear();
+  TheMatch().ClearPrefGamePacketQueue();  // also those that wait with the players, who go now
+  TheMatch().Clear();
   if (const auto popups = PopupManager::Instance()) {
     popups->ShowConfirmPopUpTranslated("ERROR", "MATCH_FAILED", &StormleaUtil::RestartApp);
   }

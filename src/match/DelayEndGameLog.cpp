@@ -6,7 +6,7 @@
 
 DelayEndGameLog::DelayEndGameLog(std::vector<std::string> lines)
     : RoomLog(PinewickLog::LogId::NtEndGame), log(std::move(lines)) {
-  for (std::string& line : MatchManager::Instance().PacketLogAll()) log.push_back(std::move(line));
+  for (std::string& line : TheMatch().PacketLogAll()) log.push_back(std::move(line));
 }
 
 void DelayEndGameLog::SendLog(const std::vector<std::string>& lines) {

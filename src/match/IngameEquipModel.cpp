@@ -58,7 +58,7 @@ OrderedMap<std::int32_t, IngameEquipModel::Bag> chosenBags(const ZRPlayerInfo& p
 }  // namespace
 
 void IngameEquipModel::Init(const ZRPlayerInfo& player, std::int32_t bag) {
-  const auto clubs = TableManager::Instance().ClubDatas();
+  const auto clubs = TheTables().ClubDatas();
   Equips.fill(clubs ? emptyBag(*clubs) : Bag());
 
   for (auto& [number, chosen] : chosenBags(player)) {

@@ -26,11 +26,11 @@ void IngameInvenModel::Init(const PinewickRTNetClass::ZRPlayerInfo& player) {
   for (const auto& item : player.Inventory.OrEmpty()) {
     if (!item) continue;
     if (item->ItemType == ZRItemType::CLUB) {
-      const auto club = TableManager::Instance().ClubStatusDatas.Find(item->ItemID, item->upgradeLevel);
+      const auto club = TheTables().ClubStatusDatas.Find(item->ItemID, item->upgradeLevel);
       if (!club) complain("찾을 수 없는 클럽 정보 idx[{0}] level[{1}] uid[{2}] type[{3}]", *item);
       if (!clubs.Add(item->itemUID, club)) complain("two items have one id: idx[{0}] level[{1}] uid[{2}]", *item);
     }
-    const auto ball = TableManager::Instance().BallDatas.Find(item->ItemID);
+    const auto ball = TheTables().BallDatas.Find(item->ItemID);
     if (ball && !balls.Add(item->ItemID, Ptr<TbBallEx>::Make(*ball, item->quantity))) {
       complain("a ball is there twice: idx[{0}] level[{1}] uid[{2}]", *item);
     }

@@ -15,7 +15,7 @@
 
 Maybe<InvalidPhysicsInfo> InvalidPhysicsInfo::Check(const PinewickRTNetClass::NtTakeShotComplete& shot,
                                                     const BallTrajectoryData& flight) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const Ptr<Player> sender = match.GetPlayerByUID(shot.UID);
   const float away = Distance(shot.Data->resultPos, flight.ResultPos());
   if (!(away > PhysicsVersionInfo::MAX_RESULT_DIFF) || !sender) return {};

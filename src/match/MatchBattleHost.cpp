@@ -10,9 +10,9 @@ namespace {
 class MatchBattleHost : public BattleHost {
  public:
   void ShowMatchingStep(const std::string& text, const std::string& detail) override {
-    if (MatchManager::IsInstance()) MatchManager::Instance().ChangeMatchingUiMessage(text, detail);
+    if (MatchManager::IsInstance()) TheMatch().ChangeMatchingUiMessage(text, detail);
   }
-  bool HasWaitingPackets() override { return !MatchManager::Instance().IsPacketEmpty(); }
+  bool HasWaitingPackets() override { return !TheMatch().IsPacketEmpty(); }
   void ReportFailure(const Packet& packet, const std::string& why, bool endsMatch) override {
     CriticalError::SendErrorStackTrace(CriticalError::ErrorType::PACKET_PROXY_BROADCAST, packet, why);
     if (endsMatch) CriticalError::ClearPacketAndRestartApp();

@@ -40,6 +40,6 @@ const MatchMode& ModeOf(PinewickCommon::ZRGameMode mode) {
 }
 
 std::int32_t ShotsInPractice() {
-  const auto hole = MatchManager::Instance().HoleInfo();
-  return (hole ? hole->Par : MatchManager::Instance().Par) + 1;
+  const auto hole = TheMatch().HoleInfo();
+  return (hole ? hole->Par : TheMatch().Par) + 1;
 }

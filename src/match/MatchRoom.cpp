@@ -38,13 +38,13 @@ bool MatchManager::hasMission() const { return roomInfo && !roomInfo->arrInGameM
 bool MatchManager::IsAllLoadDone() const { return roomInfo && roomInfo->RoomState > ZRGameRoomState::SCENE_LOAD; }
 bool MatchManager::IsEndGame() const { return roomInfo && roomInfo->RoomState > ZRGameRoomState::REWARD_DISPLAY; }
 
-Ptr<golf::TbTour> MatchManager::TourInfo() const { return TableManager::Instance().TourDatas.Find(tourIdx); }
+Ptr<golf::TbTour> MatchManager::TourInfo() const { return TheTables().TourDatas.Find(tourIdx); }
 
-Ptr<golf::TbHole> MatchManager::HoleInfo() const { return TableManager::Instance().HoleDatas.Find(holeIdx); }
+Ptr<golf::TbHole> MatchManager::HoleInfo() const { return TheTables().HoleDatas.Find(holeIdx); }
 
 Ptr<golf::TbChallenge> MatchManager::ChallengeStage() const {
   if (GetGameMode() != ZRGameMode::CHALLENGE) return nullptr;
-  return TableManager::Instance().TbChallenge.Find(roomInfo->ChallengeStageIdx);
+  return TheTables().TbChallenge.Find(roomInfo->ChallengeStageIdx);
 }
 
 std::int32_t MatchManager::RoundPar() const {
@@ -70,7 +70,7 @@ static bool hasHole(const Ptr<golf::TbCourse>& course, std::int32_t hole) {
 std::int32_t MatchManager::GetCourseIdxFromHoleNo(std::int32_t hole) {
   if (hole < 1000) return 0;
   if (hole == 9901) return 99;
-  const auto courses = TableManager::Instance().CourseDatas();
+  const auto courses = TheTables().CourseDatas();
   if (!courses) return 0;
   if (hasHole(FindRow(*courses, hole / 1000), hole)) return hole / 1000;
   for (const auto& [number, course] : *courses) {
@@ -80,7 +80,7 @@ std::int32_t MatchManager::GetCourseIdxFromHoleNo(std::int32_t hole) {
 }
 
 void MatchManager::OnReceiveGameRoomInfo(const Room& room) {
-  PersonalUserData& me = PersonalUserData::Instance();
+  PersonalUserData& me = TheUser();
   if (room->byGameMode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME &&
       !me.HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) {
     me.AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
@@ -98,7 +98,7 @@ void MatchManager::OnReceiveGameRoomInfo(const Room& room) {
   if (IsTutorial(room->byGameMode) && !isNearPinMode()) {
     PinewickLog::GolfClientLogger::LogKeyValueCount(FormatText("TutorialMultiStarted{0}", room->Round));
   }
-  ClientNetworkManager::Instance().gameMode = room->byGameMode;
+  TheNetwork().gameMode = room->byGameMode;
   for (const auto& record : room->arrPlayerInfo.OrEmpty()) {
     if (record) OnReceivedEnterPlayer(*record);
   }
@@ -114,7 +114,7 @@ void MatchManager::OnReceiveGameRoomInfo(const Room& room) {
 
 // Works out what the room's numbers mean.
 void MatchManager::setDatas(RsGameRoomInfo& room) {
-  PersonalUserData& me = PersonalUserData::Instance();
+  PersonalUserData& me = TheUser();
   tourIdx = Number(room.byTourType);
   room.CourseNo = courseIdx = GetCourseIdxFromHoleNo(room.HoleNo);
   holeIdx = room.HoleNo;
@@ -133,7 +133,7 @@ void MatchManager::setDatas(RsGameRoomInfo& room) {
   const auto tour = TourInfo();
   CourseData.Reset();
   for (const std::int32_t number : tour ? TbTourEx::GetCoursesIndex(*tour) : std::vector<std::int32_t>()) {
-    const auto course = TableManager::Instance().CourseDatas.Find(number);
+    const auto course = TheTables().CourseDatas.Find(number);
     if (!CourseData && hasHole(course, room.HoleNo)) CourseData = course;
   }
 
@@ -160,11 +160,11 @@ std::vector<Ptr<Player>> MatchManager::Players() const {
 
 Ptr<Player> MatchManager::GetPlayerByUID(std::int64_t uid) const { return FindRow(_playersByUID, uid); }
 Ptr<Player> MatchManager::GetPlayerBySlot(std::uint8_t slot) const { return FindRow(_playersBySlot, slot); }
-Ptr<Player> MatchManager::MyPlayerData() const { return GetPlayerByUID(PersonalUserData::Instance().UID()); }
+Ptr<Player> MatchManager::MyPlayerData() const { return GetPlayerByUID(TheUser().UID()); }
 
 Ptr<Player> MatchManager::FirstOtherPlayer() const {
   for (const auto& [uid, player] : _playersByUID) {
-    if (uid != PersonalUserData::Instance().UID()) return player;
+    if (uid != TheUser().UID()) return player;
   }
   return nullptr;
 }
@@ -193,14 +193,14 @@ void MatchManager::OnReceivedEnterPlayer(const ZRPlayerInfo& record) {
   }
   _playersBySlot.Add(record.slotId, GetPlayerByUID(record.UserUID));
 
-  PersonalUserData& me = PersonalUserData::Instance();
+  PersonalUserData& me = TheUser();
   if (!me.IsMyID(record.UserUID)) return;
   if (record.NearpinChallenge) takeNearpinChallenge(*record.NearpinChallenge);
   for (const auto& [club, options] : record.ClubFittingOptions.OrEmpty()) me.SetClubFittingOptions(club, options);
 }
 
 void MatchManager::takeNearpinChallenge(const NearpinChallengePlayerInfo& state) {
-  PersonalUserData& me = PersonalUserData::Instance();
+  PersonalUserData& me = TheUser();
   me.NearpinChallengeClientCurrentLevel = state.Level;
   const auto made = [](auto& value) -> auto& { return value ? *value : value.Emplace(); };
   PinewickGame::NearpinChallengeInfoRes& challenge = *me.NearpinChallengeInfoRes;
@@ -236,7 +236,7 @@ void MatchManager::onReceiveLeavePlayer(std::int64_t uid) {
     // Where two play, the board goes on showing the opponent.
     if (!IsOneVsOne(GetGameMode())) removePlayer(uid);
   }
-  if (PersonalUserData::Instance().IsMyID(uid)) leaveRoom(Ptr<RsLeaveGameRoom>::Make());
+  if (TheUser().IsMyID(uid)) leaveRoom(Ptr<RsLeaveGameRoom>::Make());
 }
 
 void MatchManager::playerLeaveInGame(std::int64_t uid) {
@@ -251,7 +251,7 @@ void MatchManager::playerLeaveInGame(std::int64_t uid) {
   declined->UID = uid;
   declined->retCode = 1;
   takeBet(declined);
-  if (player && PersonalUserData::Instance().IsMyID(uid)) leaveRoom(Ptr<RsLeaveGameRoom>::Make());
+  if (player && TheUser().IsMyID(uid)) leaveRoom(Ptr<RsLeaveGameRoom>::Make());
 }
 
 void MatchManager::leaveRoom(const Ptr<RsLeaveGameRoom>& answer) {
@@ -259,11 +259,11 @@ void MatchManager::leaveRoom(const Ptr<RsLeaveGameRoom>& answer) {
   WhenReceiveRsLeaveGameRoom.Raise(answer);
   BattleClient::Instance().SetEnabled(false);
   Host<RoundHost>().GiveUp();
-  ClientNetworkManager::Instance().MoveHomeScene();
+  TheNetwork().MoveHomeScene();
   Clear();
   ClearRoomInfo();
   ClearPrefGamePacketQueue();
-  ClientNetworkManager::Instance().MaskForcedOnOff(false);
+  TheNetwork().MaskForcedOnOff(false);
 }
 
 void MatchManager::removePlayer(std::int64_t uid) {
@@ -310,7 +310,7 @@ bool MatchManager::IsPlayerTurnBySnapShotData(std::int64_t uid) const {
 
 MatchManager::SnapShot MatchManager::GetCurrentPlayingOtherPlayerShotData() const {
   for (const auto& [uid, state] : _playerSnapShotData) {
-    if (!PersonalUserData::Instance().IsMyID(uid) && IsPlayerTurnBySnapShotData(uid)) return state;
+    if (!TheUser().IsMyID(uid) && IsPlayerTurnBySnapShotData(uid)) return state;
   }
   return nullptr;
 }

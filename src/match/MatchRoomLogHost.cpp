@@ -14,7 +14,7 @@ namespace {
 class MatchRoomLogHost : public RoomLogHost {
  public:
   void Describe(RoomLog& log) override {
-    const MatchManager& match = MatchManager::Instance();
+    const MatchManager& match = TheMatch();
     log.revision = BattleClient::Instance().PhysicsVersionInfo;
     log.senderUID = LocalPlayer::Instance().UID;
     log.gameMode = Number(match.GetGameMode());

@@ -54,7 +54,7 @@ void listenAgain() {
   if (const auto hub = golf::PacketProxy::Instance()) hub->StartBroadcastPacketRoutine();
 }
 
-std::string noticeTitle() { return tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"); }
+std::string noticeTitle() { return GameText("COMMON_NOTICE_POPUP_TITLE"); }
 
 bool isChangingScene() {
   const auto scenes = SceneControler::Instance();
@@ -120,7 +120,7 @@ void MatchManager::onJoined(std::int64_t group) {
 void MatchManager::onStartGame() {
   // Friends see each other in the matching screen first.
   if (roomInfo && IsFriends(GetGameMode()) && roomInfo->Round <= 1 && !isNearPinMode()) {
-    _waitFriendGame = After(1, [] { ClientNetworkManager::Instance().MoveMatchingScene(); });
+    _waitFriendGame = After(1, [] { TheNetwork().MoveMatchingScene(); });
   } else {
     DoOnReceiveStartGame();
   }
@@ -171,7 +171,7 @@ Routine MatchManager::loadHole() {
 }
 
 std::string MatchManager::sceneOfHole() const {
-  const auto hole = roomInfo ? TableManager::Instance().HoleDatas.Find(roomInfo->HoleNo) : nullptr;
+  const auto hole = roomInfo ? TheTables().HoleDatas.Find(roomInfo->HoleNo) : nullptr;
   return hole ? hole->HoleSceneFileName.OrEmpty() : std::string();
 }
 
@@ -180,7 +180,7 @@ void MatchManager::giveUpLoading() {
   report("MatchManager.LoadPlayingMap", FormatText("there is no scene for hole {0}", holeIdx));
   // Without a room no course is missing: another match has been asked for meanwhile.
   if (const auto popups = PopupManager::Instance(); popups && roomInfo) {
-    popups->ShowConfirmPopUp(noticeTitle(), tblStringEx::GetText("COURSE_MISSING"));
+    popups->ShowConfirmPopUp(noticeTitle(), GameText("COURSE_MISSING"));
   }
   if (!IsPractice(GetGameMode())) send<RqLeaveGameRoom>([](auto&) {});
   leaveRoom(Ptr<RsLeaveGameRoom>::Make());
@@ -212,7 +212,7 @@ void MatchManager::onReLogin(const RsReLoginGameServer& answer) {
                        scenes ? scenes->curScene() : SCENE_TYPE::COUNT, answer.Result));
   if (answer.Result != 0) {
     BattleClient::Instance().SetEnabled(false);
-    ClientNetworkManager::Instance().MoveHomeScene();
+    TheNetwork().MoveHomeScene();
     return;
   }
   processReconnect = true;
@@ -245,7 +245,7 @@ bool MatchManager::PatchCurrentTour() {
 void MatchManager::PopupInvalidRoom(std::int32_t code) {
   const auto popups = PopupManager::Instance();
   if (!popups) return;
-  std::string text = tblStringEx::GetText("FRIEND_INVALID_ROOM");
+  std::string text = GameText("FRIEND_INVALID_ROOM");
   if (code != 0) text += FormatText("\n\n<color=#2c5da2><size=20>{0}</size></color>", code);
   popups->ShowConfirmPopUp(noticeTitle(), text, [this] { WhenInvalidRoomPopupConfirmed.Raise(); });
 }
@@ -254,10 +254,10 @@ void MatchManager::onPopupMessage(const NtPopupMessage& message) {
   const auto popups = PopupManager::Instance();
   if (!popups) return;
   const std::string key = message.MessageKey.OrEmpty();
-  popups->ShowConfirmPopUp(noticeTitle(), tblStringEx::GetText(key), [key] {
+  popups->ShowConfirmPopUp(noticeTitle(), GameText(key), [key] {
     const auto scenes = SceneControler::Instance();
     if (key != "GAME_CANCEL_ERROR_ROLL_BACK" || !scenes) return;
-    if (scenes->curScene() != SCENE_TYPE::MATCHING) return ClientNetworkManager::Instance().MoveHomeScene();
+    if (scenes->curScene() != SCENE_TYPE::MATCHING) return TheNetwork().MoveHomeScene();
     const auto cancelled = Ptr<RsCancelMatch>::Make();
     cancelled->IsCanceled = true;
     scenes->GetScene(SCENE_TYPE::MATCHING)->ProcessPacket(cancelled);

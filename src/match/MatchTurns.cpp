@@ -17,7 +17,7 @@
 
 using namespace PinewickRTNetClass;
 
-static bool isMe(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
+static bool isMe(std::int64_t uid) { return TheUser().IsMyID(uid); }
 
 // --- Turns
 
@@ -66,7 +66,7 @@ bool MatchManager::FourBattleEndRound() const {
 }
 
 bool MatchManager::IsMaxShotCount(std::int32_t shots) const {
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   const auto most = balance ? BalanceEx::ShotLimit(*balance, GetGameMode()) : std::nullopt;
   return most && shots >= Par + *most;
 }
@@ -126,7 +126,7 @@ Ptr<Player> MatchManager::GetLeastCountHollInPlayer() const {
 
 // --- Scores
 
-bool MatchManager::IsTutorialSingleMode() { return PersonalUserData::Instance().modeInfo.IsTutorialSingleMode; }
+bool MatchManager::IsTutorialSingleMode() { return TheUser().modeInfo.IsTutorialSingleMode; }
 
 ParResult MatchManager::GetParResult(std::int32_t shots) const {
   return IsTutorialSingleMode() ? ParResult::TUTORIAL_HOLEIN : GetParResult(shots, Par);

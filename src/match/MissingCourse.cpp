@@ -27,7 +27,7 @@ Routine MissingCourse::Fetch(Ptr<const golf::TbTour> tour, std::string scene) {
 
 void MissingCourse::download(const Ptr<const golf::TbTour>& tour) {
   _state = State::Asking;
-  ClientNetworkManager::Instance().MaskForcedOnOff(false);  // the player is asked, also on the way back into a match
+  TheNetwork().MaskForcedOnOff(false);  // the player is asked, also on the way back into a match
   _heard.Clear();
   _heard += _patch->WhenAllComplete.Subscribe([this] { _state = State::Here; });
   _heard += _patch->OnPopupCancel.Subscribe([this] { _state = State::Refused; });
@@ -44,6 +44,6 @@ void MissingCourse::askAgain() {
     };
   };
   const std::string title = Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetTitle);
-  PopupManager::Instance()->ShowYesNoPopUp(title, tblStringEx::GetText("COURSE_DOWNLOAD_AGAIN"), choose(State::Refused),
+  PopupManager::Instance()->ShowYesNoPopUp(title, GameText("COURSE_DOWNLOAD_AGAIN"), choose(State::Refused),
                                            choose(State::Failed));
 }

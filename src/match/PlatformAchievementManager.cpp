@@ -6,12 +6,12 @@
 #include "tables/lookups/Achievements.hpp"
 
 void PlatformAchievementManager::OnInstance() {
-  _gold = PersonalUserData::Instance().Gold.Subscribe(
+  _gold = TheUser().Gold.Subscribe(
       [this](std::int64_t gold) { ReportAchievement(PlatformAchievementType::EarnGold, gold); });
 }
 
 void PlatformAchievementManager::ReportAchievement(PlatformAchievementType type, std::int64_t reportValue) {
-  const auto achievements = TableManager::Instance().TbPlatformAchievementEx();
+  const auto achievements = TheTables().TbPlatformAchievementEx();
   const auto* rows = achievements ? achievements->GetAchievmentByType(type) : nullptr;
   if (!rows) return;
   for (const Ptr<golf::TbPlatformAchievement>& row : *rows) {

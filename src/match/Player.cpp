@@ -32,8 +32,6 @@ namespace {
 // More than any match allows. The wire counts in a byte.
 constexpr std::int32_t MostShots = 255;
 
-const Terrain& terrain() { return Terrain::Instance(); }
-
 ViewsHost& views() { return Host<ViewsHost>(); }
 
 }  // namespace
@@ -68,10 +66,10 @@ void Player::Copy(const ZRPlayerInfo& record) {
   if (record.BagItem.OrEmpty().empty()) return;  // the record says nothing of the equipment
 
   GolfBagSlot = record.GolfBagSlot;
-  PersonalUserData& me = PersonalUserData::Instance();
+  PersonalUserData& me = TheUser();
   if (GolfBagSlot && me.IsMyID(UserUID)) {
     // In practice no server knows which bag the player has chosen since.
-    if (IsPractice(ClientNetworkManager::Instance().GameMode())) GolfBagSlot->SelectedSlot = me.BagSlot().SelectedSlot;
+    if (IsPractice(TheNetwork().GameMode())) GolfBagSlot->SelectedSlot = me.BagSlot().SelectedSlot;
     me.SetGolfBagSlot(GolfBagSlot);
   }
   equipModel.Init(record, GolfBagSlot ? GolfBagSlot->SelectedSlot : 1);
@@ -98,7 +96,7 @@ std::int32_t Player::ShotCount() const {
 }
 
 ParResult Player::ParResult() const {
-  return HoleIn() ? MatchManager::Instance().GetParResult(ShotCount()) : ::ParResult::NOT_COMPLETE;
+  return HoleIn() ? TheMatch().GetParResult(ShotCount()) : ::ParResult::NOT_COMPLETE;
 }
 
 std::int32_t Player::TimeOverCount() const {
@@ -126,7 +124,7 @@ Player::Shot Player::makeDefaultShotInfo() const {
   const auto shot = Shot::Make();
   shot->shotType = SHOT_TYPE::TIME_OVER;
   shot->srcPos = shot->resultPos = CurPos();
-  shot->resultTerrain = terrain().GetTerrainType(shot->resultPos);
+  shot->resultTerrain = TheTerrain().GetTerrainType(shot->resultPos);
   return shot;
 }
 
@@ -184,17 +182,16 @@ std::string Player::ShotLog() const {
 
 // Some challenges put the ball back onto the tee after every shot.
 static bool isResetToTee(const Player& player) {
-  const MatchManager& match = MatchManager::Instance();
-  if (match.GetGameMode() != ZRGameMode::CHALLENGE || !PersonalUserData::Instance().IsMyID(player.UserUID))
-    return false;
+  const MatchManager& match = TheMatch();
+  if (match.GetGameMode() != ZRGameMode::CHALLENGE || !TheUser().IsMyID(player.UserUID)) return false;
   const auto stage = match.ChallengeStage();
   return stage && stage->ShotPositionReset;
 }
 
 Vector3 Player::CurPos() const {
-  if (isResetToTee(*this)) return terrain().GetTeePos();
+  if (isResetToTee(*this)) return TheTerrain().GetTeePos();
   const Shot last = lastShot();
-  return last ? last->resultPos : terrain().GetBallPosOnTee();
+  return last ? last->resultPos : TheTerrain().GetBallPosOnTee();
 }
 
 Vector3 Player::GetCurPos() const {
@@ -219,16 +216,16 @@ Vector3 Player::CheapShotPos() const {
   const auto last = std::find_if(shots.rbegin(), shots.rend(), [](const Shot& shot) {
     return shot->shotType == SHOT_TYPE::SHOT && shot->startTerrain != TERRAIN_TYPE::GREEN;
   });
-  return last == shots.rend() ? terrain().GetTeePos() : (*last)->srcPos;
+  return last == shots.rend() ? TheTerrain().GetTeePos() : (*last)->srcPos;
 }
 
 float Player::DistanceToHole() const {
   const Maybe<Vector3> ball = views().BallPos(UserUID);
   // The height of the ball alone is left out, which keeps the order of the players.
-  return ball ? Distance({ball->x, 0, ball->z}, terrain().GetHolePos()) : 999;
+  return ball ? Distance({ball->x, 0, ball->z}, TheTerrain().GetHolePos()) : 999;
 }
 
-bool Player::IsGreen() const { return terrain().GetTerrainType(CurPos()) == TERRAIN_TYPE::GREEN; }
+bool Player::IsGreen() const { return TheTerrain().GetTerrainType(CurPos()) == TERRAIN_TYPE::GREEN; }
 
 Player::TERRAIN_TYPE Player::GetLastTerrainType() const {
   if (MatchManager::IsTutorialSingleMode()) return TERRAIN_TYPE::GREEN;
@@ -236,8 +233,8 @@ Player::TERRAIN_TYPE Player::GetLastTerrainType() const {
 }
 
 void Player::SetBallDistanceByTakeShotComplete() const {
-  if (!receivedTakeShotComplete || !MatchManager::Instance().IsFreeForAllNearPin()) return;
-  const float distance = Distance(NextPos(*receivedTakeShotComplete->Data), terrain().GetHolePos());
+  if (!receivedTakeShotComplete || !TheMatch().IsFreeForAllNearPin()) return;
+  const float distance = Distance(NextPos(*receivedTakeShotComplete->Data), TheTerrain().GetHolePos());
   Host<HudHost>().UpdateDistanceToHole(UserUID, distance, true);
 }
 
@@ -265,7 +262,7 @@ bool Player::CanTarget() const {
 // --- Packets
 
 void Player::PushBackPacket(const Packet& packet) {
-  const bool isThinnedOut = MatchManager::Instance().processReconnect && !golf::PacketMerger::IgnorePacket(packet->mID);
+  const bool isThinnedOut = TheMatch().processReconnect && !golf::PacketMerger::IgnorePacket(packet->mID);
   if (isThinnedOut) {
     if (_merger.Merge(packet)) return;
     releaseMerged(false);
@@ -313,7 +310,7 @@ void Player::listen() {
     playerPacketContainer.RefreshEquipBallPacket(packet);
     SelectedBallIdx = currentSelectedBallId();
     views().EquipBall(*this);
-    if (!PersonalUserData::Instance().IsMyID(UserUID)) showBall();
+    if (!TheUser().IsMyID(UserUID)) showBall();
   });
   _handlers.On<NtTakeShotComplete>([this](const Ptr<NtTakeShotComplete>& packet) { takeShot(packet); });
   _handlers.On<NtBallFlightSync>([this](const NtBallFlightSync& packet) { finishShot(packet); });
@@ -330,7 +327,7 @@ void Player::takeShot(const Ptr<NtTakeShotComplete>& packet) {
   }
   // A turn that ends by time leaves the ball where it is, and no flight follows.
   mCurrentSwing->srcPos = mCurrentSwing->resultPos = CurPos();
-  mCurrentSwing->resultTerrain = terrain().GetTerrainType(CurPos());
+  mCurrentSwing->resultTerrain = TheTerrain().GetTerrainType(CurPos());
   SetCameraState(CAMERA_STATE::COUNT);
   RefreshShotInfo(ShotCount());
   Host<HudHost>().ChangeTargetShotCount(UserUID);

@@ -22,7 +22,7 @@
 // --- The ball
 
 Ptr<golf::TbBall> Player::currentSelectedBallData() const {
-  return TableManager::Instance().BallDatas.Find(currentSelectedBallId());
+  return TheTables().BallDatas.Find(currentSelectedBallId());
 }
 
 void Player::SetBall(std::int32_t ball) {
@@ -33,7 +33,7 @@ void Player::SetBall(std::int32_t ball) {
 
 void Player::SetbChangeBall(bool canChange) {
   const Ptr<TbBallEx>* used = invenModel.balls.Find(currentSelectedBallId());
-  if (bChangeBall && ShotCount() != 1 && used != nullptr && !IsPractice(MatchManager::Instance().GetGameMode())) {
+  if (bChangeBall && ShotCount() != 1 && used != nullptr && !IsPractice(TheMatch().GetGameMode())) {
     (*used)->UseBall(1);
   }
   bChangeBall = canChange;
@@ -127,7 +127,7 @@ float Player::GetClubTotalMinDistance(CLUB_TYPE type) const {
 }
 
 Color Player::GetClubGradeColor(CLUB_TYPE type) const {
-  const auto club = TableManager::Instance().ClubDatas.Find(GetInvenClubIdx(type));
+  const auto club = TheTables().ClubDatas.Find(GetInvenClubIdx(type));
   const auto resources = DummyResourceContainer::Instance();
   return club && resources ? resources->GetClubGradeColor(club->GradeIdX) : Color{0, 0, 0, 1};
 }

@@ -11,7 +11,7 @@ Sprite FaceOf(const Player& player) {
   const auto& pictures = DummyResourceContainer::Instance();
   if (!pictures) return {};
   const std::string photo = player.UserDetail ? player.UserDetail->PhotoUrl.OrEmpty() : "";
-  const auto table = TableManager::Instance().ProfileTextureData();
+  const auto table = TheTables().ProfileTextureData();
   if (table && UiGolfUserProfile::IsSelectedProfile(photo)) {
     const auto row = FindRow(table->TableData(), UiGolfUserProfile::GetSelectedProfileIndex(photo));
     const Sprite chosen = row ? pictures->GetExtraProfileImages(row->PictureId.OrEmpty()) : Sprite();

@@ -33,7 +33,7 @@ using namespace PinewickRTNetClass;
 using ErrorType = CriticalError::ErrorType;
 
 static golf::ReplayFullRoundData::Equipment equipment() {
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!me) return {TbBallEx::defaultBallIdx, 1};
   return {me->SelectedBallIdx, std::max(me->equipModel.EquipIndex(), 1)};
 }
@@ -51,7 +51,7 @@ void ReplayFullDataManager::Register(const Room& room) {
   if (!BattleClient::Instance().IsEnabled()) return;
   if (IsFriends(room.byGameMode) || IsSingleMode(room.byGameMode)) return ClearAllReplay();
   UnRegister();
-  _recording += MatchManager::Instance().WhenRecivecPacket.Subscribe([this](const Packet& p) { recvPacket(p); });
+  _recording += TheMatch().WhenRecivecPacket.Subscribe([this](const Packet& p) { recvPacket(p); });
   if (const auto& hub = golf::PacketProxy::Instance()) {
     _recording += hub->RegisterSendFilter([this](const Packet& packet) {
       if (mData.mCurRoundData) mData.mCurRoundData->SendPacket(packet);
@@ -83,8 +83,8 @@ void ReplayFullDataManager::recvPacket(const Packet& packet) {
     if (end->bReward) return UnRegister();
   }
   if (!mData.mCurRoundData) return;
-  const bool isNew = mData.mCurRoundData->RecvPacket(packet, LocalPlayer::Instance().UID, equipment(),
-                                                     MatchManager::Instance().processReconnect);
+  const bool isNew =
+      mData.mCurRoundData->RecvPacket(packet, LocalPlayer::Instance().UID, equipment(), TheMatch().processReconnect);
   if (!isNew) CriticalError::SendErrorStackTrace(ErrorType::DUPLICATE_REPLAY_NTSETUP_SHOT, packet, "");
 }
 
@@ -139,11 +139,11 @@ bool ReplayFullDataManager::IsNearPinMode() const {
 bool ReplayFullDataManager::Replay(bool withRecord) {
   PlayWithRecord = withRecord;
   const Ptr<Room> room = SelectedRound ? SelectedRound->mRoomInfo : nullptr;
-  const auto hole = room ? TableManager::Instance().HoleDatas.Find(room->HoleNo) : nullptr;
+  const auto hole = room ? TheTables().HoleDatas.Find(room->HoleNo) : nullptr;
   if (!SelectedShot || !hole) return false;
   if (withRecord && !golf::VideoRecordManager::Instance().CanRecord()) {
-    PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText("CHALLENGE_RESULT_TITLE"),
-                                               tblStringEx::GetText("REPLAY_RECORDING_NOT_POSSIBLE"));
+    PopupManager::Instance()->ShowConfirmPopUp(GameText("CHALLENGE_RESULT_TITLE"),
+                                               GameText("REPLAY_RECORDING_NOT_POSSIBLE"));
     return false;
   }
   SceneControler::Instance()->SetNextScene(SCENE_TYPE::REPLAY, hole->HoleSceneFileName.OrEmpty(), SCENE_TYPE::EMPTY);

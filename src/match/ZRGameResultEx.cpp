@@ -15,9 +15,9 @@
 using PinewickRTNetClass::ZRGameResult;
 
 std::int32_t ZRGameResultEx::GetShotCount(const ZRGameResult& round) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const auto mode = match.GetGameMode();
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   const bool isFinished = round.ParResult != PinewickRTNetClass::ParResult::NOT_COMPLETE || match.isNearPinMode();
   if (isFinished) return IsMaxTime(mode) ? round.ShotCount : std::min(round.ShotCount, round.MainHolePar + 1);
   const auto penalty = balance ? BalanceEx::OverShotPenalty(*balance, mode) : std::nullopt;
@@ -28,14 +28,14 @@ std::int32_t ZRGameResultEx::GetShotCount(std::int32_t shotsToTheCup) {
   ZRGameResult holed;
   holed.ShotCount = shotsToTheCup;
   holed.ParResult = PinewickRTNetClass::ParResult::PAR;  // any: the ball is in
-  holed.MainHolePar = MatchManager::Instance().RoundPar();
+  holed.MainHolePar = TheMatch().RoundPar();
   return GetShotCount(holed);
 }
 
 bool ZRGameResultEx::IsNearPinNext(const Results& results, bool checkOnlyMyData) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   if (match.isNearPinMode() || !IsMaxTime(match.GetGameMode())) return false;
-  const auto mode = TableManager::Instance().ModeDatas.Find(Number(match.GetGameMode()));
+  const auto mode = TheTables().ModeDatas.Find(Number(match.GetGameMode()));
   if (!mode || mode->RoundCount != match.roomInfo->Round) return false;
   int first = 0;
   bool isMine = false;

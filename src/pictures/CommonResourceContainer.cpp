@@ -69,10 +69,8 @@ std::string_view ticketName(TicketKind kind) {
   return nameAt(std::int64_t{Number(kind)} - 40, {"stonecoin_normal", "stonecoin_rare", "stonecoin_epic"});
 }
 
-TableManager& tables() { return TableManager::Instance(); }
-
 std::int32_t gradeOf(std::int32_t clubIndex) {
-  const auto club = tables().ClubDatas.Find(clubIndex);
+  const auto club = TheTables().ClubDatas.Find(clubIndex);
   return club ? club->GradeIdX : 0;
 }
 
@@ -120,7 +118,7 @@ Routine CommonResourceContainer::LoadAtlasAsync() {
 // --- Clubs and balls
 
 Sprite CommonResourceContainer::GetClubSprite(std::int32_t clubIndex) {
-  return GetSpriteFromAtlas(Club, textOf(tables().ClubDatas.Find(clubIndex), &golf::TbClub::ClubResourceId));
+  return GetSpriteFromAtlas(Club, textOf(TheTables().ClubDatas.Find(clubIndex), &golf::TbClub::ClubResourceId));
 }
 Sprite CommonResourceContainer::GetClubFramebyIdx(std::int32_t clubIndex) {
   return GetClubFrameByGrade(gradeOf(clubIndex));
@@ -148,10 +146,10 @@ Color CommonResourceContainer::GetClubFittingOptionTypeStarColor(std::int32_t op
 }
 
 Sprite CommonResourceContainer::GetBallSprite(std::int32_t ballIndex) {
-  return GetSpriteFromAtlas(Ball, textOf(tables().BallDatas.Find(ballIndex), &golf::TbBall::BallResourceId));
+  return GetSpriteFromAtlas(Ball, textOf(TheTables().BallDatas.Find(ballIndex), &golf::TbBall::BallResourceId));
 }
 Sprite CommonResourceContainer::GetBallParticleSprite(std::int32_t ballIndex) {
-  return GetSpriteFromAtlas(BallParticle, textOf(tables().BallDatas.Find(ballIndex), &golf::TbBall::BallResourceId));
+  return GetSpriteFromAtlas(BallParticle, textOf(TheTables().BallDatas.Find(ballIndex), &golf::TbBall::BallResourceId));
 }
 
 // --- Goods
@@ -199,7 +197,7 @@ Sprite CommonResourceContainer::GetRewardIcon(REWARD_TYPE type, std::int32_t ind
     case REWARD_TYPE::BALL:
       return GetBallSprite(index);
     case REWARD_TYPE::BOX: {
-      const auto chest = tables().ChestDatas.Find(index);
+      const auto chest = TheTables().ChestDatas.Find(index);
       return chest ? GetChestIcon(chest->ChestGrade) : Sprite();
     }
     case REWARD_TYPE::TICKET:
@@ -229,10 +227,11 @@ Sprite CommonResourceContainer::GetGradedTicketItemSprite(TicketKind kind, std::
 // --- Courses and what is told about a shot
 
 Sprite CommonResourceContainer::GetTourImageByIdx(std::int32_t tourIndex) {
-  return GetSpriteFromAtlas(Tour, textOf(tables().TourDatas.Find(tourIndex), &golf::TbTour::TitleImageName));
+  return GetSpriteFromAtlas(Tour, textOf(TheTables().TourDatas.Find(tourIndex), &golf::TbTour::TitleImageName));
 }
 Sprite CommonResourceContainer::GetProfileHoleFrameByIdx(std::int32_t holeIndex) {
-  return GetSpriteFromAtlas(LastestGame, textOf(tables().HoleDatas.Find(holeIndex), &golf::TbHole::ProfileFrameName));
+  return GetSpriteFromAtlas(LastestGame,
+                            textOf(TheTables().HoleDatas.Find(holeIndex), &golf::TbHole::ProfileFrameName));
 }
 Sprite CommonResourceContainer::GetTeeInfoIcon(std::int32_t tee) {
   return GetSpriteFromAtlas(TournamentOthers, nameAt(tee, {"icon_tee_01", "icon_tee_02", "icon_tee_03"}));
@@ -249,7 +248,7 @@ Sprite CommonResourceContainer::GetArrowRotateIcon(std::int32_t value) {
 // --- Leagues and tournaments
 
 Sprite CommonResourceContainer::leaguePicture(std::int32_t index, Maybe<std::string> golf::TbLeague::*column) {
-  const auto league = tables().LeagueEx.Find(index);
+  const auto league = TheTables().LeagueEx.Find(index);
   if (!league) LogOut::LogError("GetLeagueGradeIcon failed");
   return GetSpriteFromAtlas(League, textOf(league, column));
 }
@@ -328,20 +327,20 @@ Sprite CommonResourceContainer::GetNationFlagIcon(std::string_view nation) {
   return GetSpriteFromAtlas(NationalFlag, ToLower(nation));
 }
 Sprite CommonResourceContainer::GetRandomNationFlagIcon() {
-  const auto nations = tables().TbNationList();
+  const auto nations = TheTables().TbNationList();
   if (!nations || nations->empty()) return {};
   const auto chosen = std::next(nations->begin(), ThreadSafeRandom::Next(std::int32_t(nations->size())));
   return GetNationFlagIcon(chosen->Value->NationCode.OrEmpty());
 }
 Sprite CommonResourceContainer::GetProfileFrame(std::int32_t index) {
-  return GetSpriteFromAtlas(UserProfileFrame,
-                            textOf(tables().ProfileLayoutItems.Find(index), &golf::TbProfileLayoutItem::LayoutImgName,
-                                   "profile_layout_img_000"));
+  return GetSpriteFromAtlas(
+      UserProfileFrame, textOf(TheTables().ProfileLayoutItems.Find(index), &golf::TbProfileLayoutItem::LayoutImgName,
+                               "profile_layout_img_000"));
 }
 Sprite CommonResourceContainer::GetProfileTrophyFrame(std::int32_t index) {
-  return GetSpriteFromAtlas(
-      UserProfileFrame, textOf(tables().ProfileLayoutItems.Find(index), &golf::TbProfileLayoutItem::LayoutTrophyBoxName,
-                               "trophy_box_000"));
+  return GetSpriteFromAtlas(UserProfileFrame,
+                            textOf(TheTables().ProfileLayoutItems.Find(index),
+                                   &golf::TbProfileLayoutItem::LayoutTrophyBoxName, "trophy_box_000"));
 }
 Sprite CommonResourceContainer::GetUserProfileLeagueBackSprite(std::int32_t grade) {
   return GetSpriteFromAtlas(League, nameAt(grade, {"profile_rookie_bg_02", "profile_amateur_bg_02",

@@ -40,7 +40,7 @@ T at(const std::vector<T>& list, std::int64_t index, T otherwise = {}) {
 }  // namespace
 
 Sprite DummyResourceContainer::GetImageFont(ImgFontKeys key) const {
-  const auto texts = TableManager::Instance().ImageFontDatas();
+  const auto texts = TheTables().ImageFontDatas();
   const auto* const text = texts ? texts->Find(key) : nullptr;
   return text ? named(imgaeFontImages, (*text)->ImageFileName.OrEmpty()) : Sprite();
 }

@@ -40,7 +40,7 @@ class MatchManagerHost : public MatchHost {
   bool IsNearPin() override { return TheMatch().isNearPinMode(); }
   bool IsRejoining() override { return TheMatch().processReconnect; }
   bool IsShotPlayed() override {
-    const auto view = golf::Simulator::Instance();
+    const auto view = TheView();
     return view && (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState()) || isBallMoving(*view) ||
                     isRivalSeenPlaying(*view));
   }

@@ -24,7 +24,7 @@ using namespace PinewickRTNetClass;
 
 std::unique_ptr<ISimulatorPacketHandler> MakePacketHandler(golf::Simulator& view) {
   using enum MatchMode::Handler;
-  switch (view.useFourBattlePacketHandler ? ModeOf(MatchManager::Instance().GetGameMode()).PacketHandler : OneVsOne) {
+  switch (view.useFourBattlePacketHandler ? ModeOf(TheMatch().GetGameMode()).PacketHandler : OneVsOne) {
     case FourBattle:
       return std::make_unique<SimulatorPacketHandlerFourBattle>(view);
     case FreeForAll:
@@ -44,12 +44,12 @@ SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulat
   SceneGame::HearTurns(_handlers);
   // The balls of the others are seen from above, without this view. The own one flies on for who comes back meanwhile.
   _handlers.On<NtTakeShotComplete>([&view](const Ptr<NtTakeShotComplete>& shot) {
-    if (!MatchManager::Instance().processReconnect || !LocalPlayer::Instance().Is(shot->UID)) return;
+    if (!TheMatch().processReconnect || !LocalPlayer::Instance().Is(shot->UID)) return;
     if (const auto scene = SceneGame::Instance()) scene->FinishSetup();
     view.NtTakeShotComplete(shot, true);
   });
   _handlers.On<NtBallFlightSync>([&view](const NtBallFlightSync& rest) {
-    MatchManager::Instance().TurnFinish(rest.UID);
+    TheMatch().TurnFinish(rest.UID);
     // This packet comes while the ball still rolls. After the flight the view goes up by itself.
     if (!view.mBallRenderer->IsRender() && view.mCameraManager->CurState() != CAMERA_STATE::OBSERVER) {
       view.mCameraManager->Play(CAMERA_STATE::OBSERVER, true);
@@ -90,9 +90,9 @@ namespace {
 // Says why the hole is over for the player; then the view goes on to the others.
 void showHoleOver(const Ptr<NtPlayComplete>& over, const char* handler) {
   const auto banner = TimeLineTurnOver::Instance();
-  if (!over || !banner || MatchManager::Instance().isNearPinMode()) return;
+  if (!over || !banner || TheMatch().isNearPinMode()) return;
   banner->Play(over->FinishType, [over, handler] {
-    golf::Simulator::Instance()->mCameraManager->Play(
+    TheView()->mCameraManager->Play(
         CAMERA_STATE::OBSERVER_SPEED, false, true,
         FormatText("Finish:{0} isholeIn:{1} handler:{2}", over->FinishType, over->IsHoleInSuccess, handler));
   });
@@ -125,7 +125,7 @@ bool SimulatorPacketHandlerFreeForAll::CanProcess(const Packet& packet) const {
 }
 
 bool SimulatorPacketHandlerMaxTime::ProcessPacketPlayer(const Packet& packet, bool useTimeOffset) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   if (const auto clock = PacketAs<NtShotLimitCountdown>(packet)) {
     const auto board = IngameLeaderBoard::Instance();
     if (board && LocalPlayer::Instance().Is(clock->PlayerUID())) board->UpdateShotLimitCountDown(*clock);

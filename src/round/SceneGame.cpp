@@ -45,7 +45,7 @@ namespace {
 
 constexpr const char* ChallengeModel = "ChallengeStagePopupViewModel";
 
-bool isChallenge() { return MatchManager::Instance().GetGameMode() == PinewickCommon::ZRGameMode::CHALLENGE; }
+bool isChallenge() { return TheMatch().GetGameMode() == PinewickCommon::ZRGameMode::CHALLENGE; }
 
 }  // namespace
 
@@ -69,8 +69,8 @@ void SceneGame::OnEnter() {
 }
 
 void SceneGame::playBgm() const {
-  const MatchManager& match = MatchManager::Instance();
-  const auto course = match.roomInfo ? TableManager::Instance().CourseDatas.Find(match.roomInfo->CourseNo) : nullptr;
+  const MatchManager& match = TheMatch();
+  const auto course = match.roomInfo ? TheTables().CourseDatas.Find(match.roomInfo->CourseNo) : nullptr;
   const auto sounds = SoundManager::Instance();
   if (!course || !sounds) return;
   if (!sounds->PlayBgmSound(course->BgmBase.OrEmpty())) sounds->SetBgmNotExist();
@@ -80,7 +80,7 @@ void SceneGame::playBgm() const {
 Routine SceneGame::LoadScene(std::string name, SceneMode mode) {
   co_await Bundle::Service::Instance().LoadSceneAsync(std::move(name), mode);
   mWebProcessor = Ptr<golf::WebProcessorGameScene>::Make();
-  if (PersonalUserData::Instance().modeInfo.isReconnect) {
+  if (TheUser().modeInfo.isReconnect) {
     _implement = std::make_unique<SceneGameImplementReconnect>(*this);
     GameRequests::SendAchievementInfoReq();
   } else {
@@ -89,16 +89,16 @@ Routine SceneGame::LoadScene(std::string name, SceneMode mode) {
 }
 
 void SceneGame::OnLoad() {
-  const auto hole = MatchManager::Instance().HoleInfo();
+  const auto hole = TheMatch().HoleInfo();
   if (hole) {
-    BallFactors::Instance().HOLE_IN_ADJUST_APPLY = hole->HoleWidEFilter;
-    BallFactors::Instance().HOLE_IN_ADJUST = float(hole->HoleWidEFilterSize) * 0.001f;
+    TheBall().HOLE_IN_ADJUST_APPLY = hole->HoleWidEFilter;
+    TheBall().HOLE_IN_ADJUST = float(hole->HoleWidEFilterSize) * 0.001f;
   }
   Make<MatchStage>();
   _manager = Make<SimulatorManager>();
-  _countdown = MatchManager::Instance().onReceiveCountDown.Subscribe(
+  _countdown = TheMatch().onReceiveCountDown.Subscribe(
       [this] { WhenProcessPacket.Raise(GOLF_DATA_ID::CMD_PacketCSRqStartCountdown); });
-  const bool isBack = PersonalUserData::Instance().modeInfo.isReconnect;
+  const bool isBack = TheUser().modeInfo.isReconnect;
   if (isBack || !ComboMissionManager::Instance().CurrentMissionServer()) GameRequests::RequestMissionComboInfoReq();
 }
 
@@ -109,9 +109,9 @@ Routine SceneGame::WaitReady() {
 
 void SceneGame::OnReady() {
   SceneBase::OnReady();
-  ClientNetworkManager::Instance().SetPlayerStatus(PinewickGame::PlayState::InGame);
+  TheNetwork().SetPlayerStatus(PinewickGame::PlayState::InGame);
   // A player who has started the program anew into a match has only got his name by now.
-  const PersonalUserData& me = PersonalUserData::Instance();
+  const PersonalUserData& me = TheUser();
   if (me.modeInfo.isReconnect && !me.ReceivedUserDataLoadRes) GameRequests::RequestUserDataLoad();
   installModels();
   if (_manager) _manager->StartSimul();
@@ -138,7 +138,7 @@ Routine SceneGame::WaitFinishReady() {
   co_await LoadInGameUi();
   golf::Simulator& view = *_manager->mFocusing;
   view.mCameraManager->Play(PinewickRTNetClass::CAMERA_STATE::WAIT_INIT);
-  view.mBallRenderer->Reset(Terrain::Instance().GetTeePos());
+  view.mBallRenderer->Reset(TheTerrain().GetTeePos());
   co_await _implement->WaitFinishReady();
 }
 
@@ -158,7 +158,7 @@ void SceneGame::OnExit() {
   SceneBase::OnExit();
   Reset();
   uninstallModels();
-  MatchManager::Instance().RemoveDisconnectedPlayer();
+  TheMatch().RemoveDisconnectedPlayer();
   _disposables.Clear();
   if (_implement) _implement->OnExit();
 }
@@ -174,7 +174,7 @@ void SceneGame::Reset() {
 
 void SceneGame::DestroySimulatorManager() {
   if (_manager) _manager->Object().Destroy();
-  Terrain::Instance().ClearColliders();
+  TheTerrain().ClearColliders();
 }
 
 // --- Battle packets
@@ -191,26 +191,25 @@ bool SceneGame::CanProcess(const Packet& packet) {
 
 void SceneGame::OnDisconnected() {
   // Practice needs no server: the device is the referee.
-  if (IsPractice(MatchManager::Instance().GetGameMode())) return BattleClient::Instance().SetEnabled(false);
+  if (IsPractice(TheMatch().GetGameMode())) return BattleClient::Instance().SetEnabled(false);
   if (_manager) _manager->StopAll();
   const auto popups = PopupManager::Instance();
   if (!popups) return;
   BattleClient::Instance().SetEnabled(false);
-  ClientNetworkManager::Instance().Enable(false);
+  TheNetwork().Enable(false);
   if (const auto web = Norvik::WebClient::GetInstance()) web->SetEnabled(false);
   popups->ShowWaitPopUp("", "", PopupManager::WaitPopUpType::Reconnect, PopupManager::WaitPopupState::FirstWait, {},
                         true);
   if (const auto intro = TimeLineHoleIntro::Instance()) intro->Stop();
   popups->ShowConfirmPopUp(
-      tblStringEx::GetText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"),
-      tblStringEx::GetText("NETWORK_ERROR_CONNECTION_RERTY"), [this] { reconnect(); }, true,
-      MatchManager::Instance().WhenApplicationPause);
+      GameText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"), GameText("NETWORK_ERROR_CONNECTION_RERTY"),
+      [this] { reconnect(); }, true, TheMatch().WhenApplicationPause);
 }
 
 void SceneGame::reconnect() {
-  ClientNetworkManager::Instance().MaskForcedOnOff(true);  // not earlier: the mask would lie over the question
+  TheNetwork().MaskForcedOnOff(true);  // not earlier: the mask would lie over the question
   if (const auto web = Norvik::WebClient::GetInstance()) web->SetEnabled(true);
-  ClientNetworkManager::Instance().Enable(true);
+  TheNetwork().Enable(true);
   SetWebClient(Ptr<golf::WebProcessorGameSceneReconnect>::Make());  // goes on when the answer tells of the match
   GameRequests::RequestUserDataLoad();
   _implement = std::make_unique<SceneGameImplementReconnect>(*this);

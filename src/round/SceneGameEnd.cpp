@@ -32,7 +32,7 @@ using PinewickCommon::ZRGameMode;
 using BoardType = ResultState::ResultBoardType;
 
 void SceneGame::NtEndGame(const Ptr<PinewickRTNetClass::NtEndGame>& packet) {
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   if (const auto hub = golf::PacketProxy::Instance()) hub->ProcessEndGamePacket();
   if (const auto options = UiIngameOptionPopUp::Instance()) options->CloseAndSetCantOpen();
   if (const auto& milestones = AttributionController::Instance()) milestones->Firstgame_completion(packet->bReward);
@@ -56,7 +56,7 @@ void SceneGame::NtEndGame(const Ptr<PinewickRTNetClass::NtEndGame>& packet) {
 // Where all play at once, a banner comes before the results. False in other modes.
 bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool isNearPinNext) {
   using enum TimeLineTurnOver::PLAY_TYPE;
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const ZRGameMode mode = match.GetGameMode();
   if (!IsAllAtOnce(mode)) return false;
   _ackSetupHelper.Stop();
@@ -67,7 +67,7 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
       const bool isOnlyHole = match.roomInfo->RoundHolePar.OrEmpty().size() == 2;  // the first entry is of no round
       banner->Play(isOnlyHole || IsClassicOneHolePlay(mode) ? HOLE_OUT_CLASSIC_ONE_HOLE_PLAY : HOLE_OUT,
                    match.roomInfo->Round);
-      if (isNearPinNext) banner->text->SetText(tblStringEx::GetText("GAME_RESULT_TIE"));
+      if (isNearPinNext) banner->text->SetText(GameText("GAME_RESULT_TIE"));
     }
   }
   if (const auto timer = UIIngameTimer::Instance()) timer->StopTimer();
@@ -105,10 +105,10 @@ void SceneGame::changeSceneToResult() {
 }
 
 void SceneGame::updateTutorialStep(bool reward) const {
-  if (ClientNetworkManager::Instance().GameMode() != ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME) return;
-  const MatchManager& match = MatchManager::Instance();
+  if (TheNetwork().GameMode() != ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME) return;
+  const MatchManager& match = TheMatch();
   if (reward) {
-    PersonalUserData::Instance().AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_AI_EIGHTBATTLE_CLEAR);
+    TheUser().AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_AI_EIGHTBATTLE_CLEAR);
     if (const auto& milestones = AttributionController::Instance()) milestones->Tutorial_completion_02_all();
   }
   if (match.isNearPinMode()) return;

@@ -53,7 +53,7 @@ Routine SceneGameImplementNormal::WaitFinishReady() {
 
 bool SceneGameImplementNormal::CheckNeedRefreshBall(const AckSetupShot& packet, Vector3 ball) const {
   const bool isOpening = packet.CurrentCount == 0 && TheMatch().ChallengeStage();
-  return !isOpening || Terrain::Instance().GetTerrainType(ball) != TERRAIN_TYPE::GREEN;
+  return !isOpening || TheTerrain().GetTerrainType(ball) != TERRAIN_TYPE::GREEN;
 }
 
 // --- Back into a match
@@ -62,7 +62,7 @@ bool SceneGameImplementNormal::CheckNeedRefreshBall(const AckSetupShot& packet, 
 SceneGameImplementReconnect::SnapShot SceneGameImplementReconnect::focus() const {
   const auto& players = TheMatch().PlayerSnapShotData();
   if (ModeOf(TheMatch().GetGameMode()).Rejoin == MatchMode::Restorer::FreeForAll) {
-    const SnapShot* mine = players.Find(PersonalUserData::Instance().UID());
+    const SnapShot* mine = players.Find(TheUser().UID());
     return mine != nullptr ? *mine : nullptr;
   }
   for (const auto& [uid, state] : players) {
@@ -84,7 +84,7 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
   const Ptr<Player> player = focused ? TheMatch().GetPlayerByUID(focused->UID) : nullptr;
   const bool isLoadedByAll = TheMatch().IsAllLoadDone();
   const bool isBetweenTurns = isLoadedByAll && !focused && TheMatch().IsTurnMode();
-  const bool isMyTurn = focused && PersonalUserData::Instance().IsMyID(focused->UID);
+  const bool isMyTurn = focused && TheUser().IsMyID(focused->UID);
   const bool isAbove = isLoadedByAll && !isMyTurn && IsFourBalls(TheMatch().GetGameMode());
   if (!isLoadedByAll || isAbove || (focused && !focused->camera_enter)) {
     // Not inside the call: the compiler destroys what a choice makes there twice.
@@ -104,7 +104,7 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
   co_await restorePlayers(focused);
 
   TheMatch().processReconnect = false;
-  PersonalUserData::Instance().modeInfo.isReconnect = false;
+  TheUser().modeInfo.isReconnect = false;
   camera.mRealCamera->SetEnabled(true);
   camera.RestorBlender();
   if (const auto hud = UIInGameBase::Instance()) {
@@ -122,7 +122,7 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
 
 void SceneGameImplementReconnect::OnExit() {
   if (const auto popups = PopupManager::Instance()) popups->OffWaitPopup(PopupManager::WaitPopUpType::Reconnect);
-  ClientNetworkManager::Instance().MaskForcedOnOff(false);
+  TheNetwork().MaskForcedOnOff(false);
 }
 
 void SceneGameImplementReconnect::restoreShots() {
@@ -144,7 +144,7 @@ void SceneGameImplementReconnect::restoreEquipment() {
 void SceneGameImplementReconnect::restoreSetup(const SnapShot& focused) {
   if (PacketAs<NtSetupShot>(focused->setup_shot)) return replay(focused->setup_shot);
   const auto answered = PacketAs<AckSetupShot>(focused->ack_setup_shot);
-  if (!answered || !PersonalUserData::Instance().IsMyID(focused->UID)) return replay(answered);
+  if (!answered || !TheUser().IsMyID(focused->UID)) return replay(answered);
   const auto setup = Ptr<NtSetupShot>::Make();
   setup->UID = answered->UID;
   setup->CastClubRandomOptions = answered->CastClubRandomOptions;
@@ -172,7 +172,7 @@ Routine SceneGameImplementReconnect::restorePlayers(SnapShot focused) {
     if (state != focused && TheMatch().IsPlayerTurnBySnapShotData(uid)) replay(state->ack_setup_shot);
     replay(state->camera_enter);
     co_await NextFrame();
-    if (!PersonalUserData::Instance().IsMyID(uid)) replay(state->camera_sync);
+    if (!TheUser().IsMyID(uid)) replay(state->camera_sync);
   }
   co_await NextFrame();
   for (const auto& [uid, state] : players) {
@@ -209,7 +209,7 @@ void SceneGameImplementReconnect::restoreShot(const NtInGamePlayerShotProcess& s
   }
   const auto rest = Ptr<NtBallFlightSync>::Make();
   rest->UID = state.UID;
-  rest->BallPosition = state.last_position ? state.last_position->resultPos : Terrain::Instance().GetTeePos();
+  rest->BallPosition = state.last_position ? state.last_position->resultPos : TheTerrain().GetTeePos();
   rest->IsCompletion = !shot || !shot->Data || shot->Data->shotType != SHOT_TYPE::TIME_OVER;
   rest->IsHoleCupCompletion = shot && shot->Data && shot->Data->holeIn;
   replay(rest);

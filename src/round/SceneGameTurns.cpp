@@ -48,7 +48,6 @@ using UiTurnType = UiTurnAlarm::TurnType;
 namespace {
 
 bool isMe(std::int64_t uid) { return LocalPlayer::Instance().Is(uid); }
-Ref<golf::Simulator> focusing() { return golf::Simulator::Instance(); }
 bool isFocused(std::int64_t uid) {
   const auto views = SimulatorManager::Instance();
   return views && views->IsFocusingPlayer(uid);
@@ -157,7 +156,7 @@ void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
   if (!player) return;
   player->SetbChangeBall(packet->bChangeBall);
 
-  golf::Simulator& view = *focusing();
+  golf::Simulator& view = *TheView();
   const Ptr<Player> watched = view.CurrentWatchPlayer();
   // Until somebody has teed off, the view stands behind the own ball for nothing but the intro.
   const bool opensHole = TheMatch().IsTurnMode() && !TheMatch().IsAllLoadDone() && !TheMatch().processReconnect;
@@ -189,7 +188,7 @@ void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
 
 void SceneGame::showTurn(const Setup& packet) {
   const Ptr<Player> player = TheMatch().GetPlayerByUID(packet->UID);
-  const Ref<golf::Simulator> view = focusing();
+  const Ref<golf::Simulator> view = TheView();
   if (!view) return Log::Error("SimulatorManager.Instance is null");
   view->ClearGesture();
   view->StopFireSend();
@@ -272,11 +271,11 @@ void SceneGame::setUpNext(const Setup& packet, Vector3 ball) {
   }
   const bool mine = isMe(packet->UID);
   if (mine) tellServer(packet);
-  const Ref<golf::Simulator> view = focusing();
+  const Ref<golf::Simulator> view = TheView();
   const Ptr<Player> player = TheMatch().GetPlayerByUID(packet->UID);
   TERRAIN_TYPE surface = TERRAIN_TYPE::NOWHERE;
   if (player) {
-    surface = Terrain::Instance().GetTerrainType(player->CurPos());
+    surface = TheTerrain().GetTerrainType(player->CurPos());
     if (isFocused(packet->UID)) {
       if (const auto board = UIBallSpin::Instance()) board->ResetSpinUi(false);
       golf::Simulator::JobFinish tellOthers;
@@ -300,17 +299,17 @@ void SceneGame::setUpNext(const Setup& packet, Vector3 ball) {
 // A player who is done with the hole sees those who still play, always the one farthest away.
 Routine SceneGame::setUpForObserver(Setup packet, Vector3 ball) {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowBallDistance(false);
-  if (isFocused(packet->UID) && !packet->IsPenalty) focusing()->RefreshBallWithoutCameraChange(ball);
+  if (isFocused(packet->UID) && !packet->IsPenalty) TheView()->RefreshBallWithoutCameraChange(ball);
   co_await NextFrame();
   const Ptr<Player> me = TheMatch().MyPlayerData();
-  if (me && me->HoleOut()) focusing()->FindAndSetFarthestPlayerFromHole();
+  if (me && me->HoleOut()) TheView()->FindAndSetFarthestPlayerFromHole();
 }
 
 void SceneGame::showSetup(const PinewickRTNetClass::AckSetupShot& packet, const Ptr<Player>& player,
                           TERRAIN_TYPE surface) const {
   const auto hud = UIInGameBase::Instance();
   if (!hud) return;
-  const Ref<golf::Simulator> view = focusing();
+  const Ref<golf::Simulator> view = TheView();
   const bool isGreen = surface == TERRAIN_TYPE::GREEN;
   hud->ShowHidingUi(true);
   const auto board = IngameLeaderBoard::Instance();
@@ -348,7 +347,7 @@ void SceneGame::ShowFirstSetupShotUI(const PinewickRTNetClass::AckSetupShot& pac
   if (const auto board = UIBallSpin::Instance()) board->ResetSpinUi(true);
   hud->ShowViewButton(isMe(packet.UID) && me && !me->IsGreen());
   const auto board = IngameLeaderBoard::Instance();
-  if (board) board->ShowLeaderBoard(!focusing()->mCameraManager->IsPuttingCamera());
+  if (board) board->ShowLeaderBoard(!TheView()->mCameraManager->IsPuttingCamera());
 }
 
 Ptr<Player> SceneGame::SelectObserveWatchTarget() const {
@@ -368,8 +367,8 @@ bool SceneGame::CheckDropOut(const Ptr<Player>& winner) const {
 }
 
 Routine SceneGame::RefreshFocusBall(Ptr<Player> focus) {
-  golf::Simulator& view = *focusing();
-  const Vector3 ball = focus ? focus->CurPos() : Terrain::Instance().GetTeePos();
+  golf::Simulator& view = *TheView();
+  const Vector3 ball = focus ? focus->CurPos() : TheTerrain().GetTeePos();
   const Vector3 target = view.FindWayPoint(ball);
   view.mCameraManager->RotateAndMove(CAMERA_STATE::AIM, ball, target);
   co_await NextFrame();
@@ -403,7 +402,7 @@ void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& pa
   const bool mine = isMe(packet->UID);
   player->mPlayComplete = packet;
   player->RefreshShotInfo(packet->ShotCount);
-  const Ref<golf::Simulator> view = focusing();
+  const Ref<golf::Simulator> view = TheView();
   if (mine && view && view->mCameraManager->CurState() != CAMERA_STATE::OBSERVER_SPEED) {
     takeTouches(false);
     view->ClearGesture();
@@ -432,7 +431,7 @@ void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& pa
 
 void SceneGame::startTurnEndCut(const Ptr<NtStrokeMoneyInfo>& money) {
   _turnEndCutCO.Stop();
-  _turnEndCutCO = focusing()->StartRoutine(turnEndCut(money));
+  _turnEndCutCO = TheView()->StartRoutine(turnEndCut(money));
 }
 
 Routine SceneGame::turnEndCut(Ptr<NtStrokeMoneyInfo> money) {

@@ -76,14 +76,13 @@ constexpr float FailureTime = 1.5f;        // for which a failed swing is shown
 constexpr float TooFarBeyond = 2.2f;       // metres behind the cup
 constexpr std::int32_t Never = 9'000'000;  // no limit of time
 
-PersonalUserData& user() { return PersonalUserData::Instance(); }
 void takeTouches(bool take) { GestureRecognizer::TakesTouches = take; }
 
-std::string holeName() { return TableManager::Instance().Balance()->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty(); }
+std::string holeName() { return TheTables().Balance()->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty(); }
 
 std::int32_t holeNumber() {
   constexpr std::int32_t unknown = 9901;
-  const auto holes = TableManager::Instance().HoleDatas();
+  const auto holes = TheTables().HoleDatas();
   for (const auto& [number, hole] : *holes) {
     if (hole->HoleSceneFileName == holeName()) return number != 0 ? number : unknown;
   }
@@ -124,7 +123,7 @@ void SceneTutorialSingle::OnLoad() {
   if (const auto& ui = UIManager::Instance()) ui->LoadSceneBase("InGameBase", false);
   if (const auto hud = UIInGameBase::Instance()) hud->SetTutorialLayout();
   makeBoard();
-  view().SetWatchPlayer(user().UID());
+  view().SetWatchPlayer(TheUser().UID());
   view().CurrentSwing().SetClub(CLUB_TYPE::TYPE_1W);
   view().SetWindInfo(0, 0);
 
@@ -135,7 +134,7 @@ void SceneTutorialSingle::OnLoad() {
     });
   }
   Make<TimeLineHoleIntroTutorial>().Play();
-  user().modeInfo.IsTutorialSingleMode = true;
+  TheUser().modeInfo.IsTutorialSingleMode = true;
   if (const auto& sounds = SoundManager::Instance()) sounds->PlayBgmSound("INGAME_BGM_05");
 }
 
@@ -145,7 +144,7 @@ void SceneTutorialSingle::makePlayer() const {
       {151, CLUB_TYPE::TYPE_1W}, {152, CLUB_TYPE::TYPE_2W}, {153, CLUB_TYPE::TYPE_3I}, {154, CLUB_TYPE::TYPE_5I},
       {156, CLUB_TYPE::TYPE_6I}, {155, CLUB_TYPE::TYPE_PW}, {157, CLUB_TYPE::TYPE_SW}, {158, CLUB_TYPE::TYPE_LP}};
   ZRPlayerInfo player;
-  player.UserUID = user().UID();
+  player.UserUID = TheUser().UID();
   player.UserDetail.Emplace().Nickname = "Me";
   auto& items = player.Inventory.Emplace();
   auto& bag = player.BagItem.Emplace();
@@ -187,7 +186,7 @@ void SceneTutorialSingle::OnExit() {
   if (_manager) _manager->Object().Destroy();
   if (const auto hud = UIInGameBase::Instance()) hud->Object().Destroy();
   if (_tutouialMessage) _tutouialMessage->Object().Destroy();
-  Terrain::Instance().ClearColliders();
+  TheTerrain().ClearColliders();
   TheMatch().Clear();
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmAll();
 }
@@ -349,7 +348,7 @@ Routine SceneTutorialSingle::practisePutt() {
 
 // What the guide on the green tells. The last word before the putt is the one that counts.
 void SceneTutorialSingle::checkPutt() {
-  const float way = Distance(_puttingPos, Terrain::Instance().GetHolePos());
+  const float way = Distance(_puttingPos, TheTerrain().GetHolePos());
   const GaugePutting& gauge = *view().mGaugePutting;
   const bool isDrawn = _nowDraging && gauge.WhenPowerChanged > 0;  // before, the latest flight is the drive
   GuideText text = Putt;
@@ -421,7 +420,7 @@ bool SceneTutorialSingle::SendPacketHandler(const Packet& packet) {
 void SceneTutorialSingle::WhenSingleTutorialClear() {
   const UITutorialMessage& board = *_tutouialMessage;
   const bool isRead = board.uiTutorialModeOpenPopup->IsActive() || board.uiTutorialBrisaneRulePopup->IsActive();
-  const bool isRepeated = user().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+  const bool isRepeated = TheUser().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
   if (!isRead) {
     if (const auto& attribution = AttributionController::Instance()) attribution->Tutorial_completion_01_half();
   }
@@ -429,12 +428,12 @@ void SceneTutorialSingle::WhenSingleTutorialClear() {
     board.uiTutorialModeOpenPopup->SetActive(true);
     return PinewickLog::GolfClientLogger::LogKeyValueCount("BrisaneOpen");
   }
-  user().modeInfo.IsTutorialSingleMode = false;
+  TheUser().modeInfo.IsTutorialSingleMode = false;
   if (isRepeated) return SceneControler::Instance()->SetNextScene(SCENE_TYPE::HOME);
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
-  const std::int32_t tour = TableManager::Instance().Balance()->TUTORIAL_AI_MATCHING_TOUR;
+  ClientNetworkManager& network = TheNetwork();
+  const std::int32_t tour = TheTables().Balance()->TUTORIAL_AI_MATCHING_TOUR;
   network.MaskForcedOnOff(false);
   network.gameMode = ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
-  user().modeInfo.selectedTourNo = tour;
+  TheUser().modeInfo.selectedTourNo = tour;
   network.RequestBattleServerConnect(tour);
 }

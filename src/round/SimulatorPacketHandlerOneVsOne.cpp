@@ -122,9 +122,9 @@ void SimulatorPacketHandlerOneVsOne::followMatch() {
     if (const auto scene = SceneGame::Instance()) scene->FinishSetup();
     _simulator.NtTakeShotComplete(shot, _useTimeOffset);
     const bool isTimeOver = shot->Data && shot->Data->shotType == SHOT_TYPE::TIME_OVER;
-    if (isTimeOver) MatchManager::Instance().TurnFinish(shot->UID);
+    if (isTimeOver) TheMatch().TurnFinish(shot->UID);
   });
-  _handlers.On<NtBallFlightSync>([](const NtBallFlightSync& rest) { MatchManager::Instance().TurnFinish(rest.UID); });
+  _handlers.On<NtBallFlightSync>([](const NtBallFlightSync& rest) { TheMatch().TurnFinish(rest.UID); });
   _handlers.On<NtShotLimitCountdown>([](const NtShotLimitCountdown& clock) {
     const auto views = SimulatorManager::Instance();
     const auto board = IngameLeaderBoard::Instance();
@@ -133,7 +133,7 @@ void SimulatorPacketHandlerOneVsOne::followMatch() {
 }
 
 void SimulatorPacketHandlerOneVsOne::beginTurn() {
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   if (match.IsTurnFinish(0)) match.TurnFinishClear();
   if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
 }

@@ -107,10 +107,10 @@ bool SimulatorPacketHandlerPractice::ProcessPacketPlayer(const Packet& packet, b
   return SimulatorPacketHandlerOneVsOne::ProcessPacketPlayer(packet, useTimeOffset);
 }
 
-static std::string title() { return tblStringEx::GetText("TRAINNING_TITLE"); }
+static std::string title() { return GameText("TRAINNING_TITLE"); }
 
 void SimulatorPacketHandlerPractice::askBackToTee() {
-  PopupManager::Instance()->ShowYesNoPopUp(title(), tblStringEx::GetText("TRAINING_RETRY_SHOT"), {}, [this] {
+  PopupManager::Instance()->ShowYesNoPopUp(title(), GameText("TRAINING_RETRY_SHOT"), {}, [this] {
     if (const auto board = IngameLeaderBoard::Instance()) board->SetActive(true);
     startAgain();
   });
@@ -118,10 +118,10 @@ void SimulatorPacketHandlerPractice::askBackToTee() {
 
 void SimulatorPacketHandlerPractice::askWhatNext() {
   PopupManager::Instance()->ShowYesNoNotClosePopUp(
-      title(), tblStringEx::GetText("TRAINING_MODE_RESET_POPUP_DESC"),
+      title(), GameText("TRAINING_MODE_RESET_POPUP_DESC"),
       [] {
         Host<ScreensHost>().ReturnToChoice();
-        ClientNetworkManager::Instance().MoveHomeScene();
+        TheNetwork().MoveHomeScene();
       },
       [this] { startAgain(); });
 }

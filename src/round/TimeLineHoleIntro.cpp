@@ -36,7 +36,7 @@ COMPONENT(TimeLineHoleIntroBrisaen)
 namespace {
 
 void showBallAndAim(bool show) {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view) return;
   view->mBallRenderer->Show(show);
   view->mAimControler->Show(show);
@@ -64,7 +64,7 @@ void showFirstTurn(UIInGameBase& hud) {
   hud.ShowWindInfo(true);
   hud.ShowBallSpinUi(isMine);
   hud.ShowSelectBagButton(isMine);
-  if (IsSelectTurnMode(MatchManager::Instance().GetGameMode())) hud.ShowEmoticonButton(true);
+  if (IsSelectTurnMode(TheMatch().GetGameMode())) hud.ShowEmoticonButton(true);
 }
 
 // The picture of a camera fades away over that of the next one.
@@ -85,7 +85,7 @@ bool TimeLineHoleIntro::isCovered() {
   return mask && mask->MaskObject().IsActive();
 }
 
-bool TimeLineHoleIntro::isWaitingForTurns() const { return _isDuel && MatchManager::Instance().IsInvalidTurnInfo(); }
+bool TimeLineHoleIntro::isWaitingForTurns() const { return _isDuel && TheMatch().IsInvalidTurnInfo(); }
 
 bool TimeLineHoleIntro::IsBlockPacket() const {
   const bool isDrawing = _isDuel && !TimeLineHoleIntroOneOnOne::Instance()->IsDrawn();
@@ -94,7 +94,7 @@ bool TimeLineHoleIntro::IsBlockPacket() const {
 
 void TimeLineHoleIntro::Play() {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowMainUi(true);
-  _isDuel = ModeOf(MatchManager::Instance().GetGameMode()).HoleIntro == MatchMode::Intro::OneOnOne;
+  _isDuel = ModeOf(TheMatch().GetGameMode()).HoleIntro == MatchMode::Intro::OneOnOne;
   _director =
       _isDuel ? TimeLineHoleIntroOneOnOne::Instance()->Prepare() : TimeLineHoleIntroBrisaen::Instance()->Prepare();
   _isSetUp = false;
@@ -142,12 +142,12 @@ void TimeLineHoleIntroOneOnOne::OnWake() {
 // The hole's own camera takes the place of the view's until the first turn is announced.
 void TimeLineHoleIntroOneOnOne::showHole() {
   const auto hole = HolePreset::Instance();
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   const Ref<IntroFlight> flight = hole && hole->mIntroCamera ? hole->mIntroCamera->Get<IntroFlight>() : nullptr;
   if (!flight || !view) return;
   const Ref<SceneObject> eye = view->mCameraManager->mRealCamera->Object();
   eye->SetActive(false);
-  flight->Begin(Terrain::Instance().GetTeePos(), Terrain::Instance().GetHolePos());
+  flight->Begin(TheTerrain().GetTeePos(), TheTerrain().GetHolePos());
   DirectorBinder::Bind(*mDirector, "CutScene", flight->Object());
   const auto end = [eye, flight] {
     if (!eye || eye->IsActiveSelf()) return;
@@ -159,7 +159,7 @@ void TimeLineHoleIntroOneOnOne::showHole() {
 }
 
 Director& TimeLineHoleIntroOneOnOne::Prepare() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   showHole();
   mDirector->At("TurnSelectStart", [&match] {
     if (match.isNearPinMode()) SoundManager::Play("GOOD_LUCK");
@@ -216,7 +216,7 @@ Director& TimeLineHoleIntroBrisaen::Prepare() {
 void TimeLineHoleIntroBrisaen::showTrainingNotice() {
   constexpr const char* wasShown = "TrainingNoticeShow";
   const auto hud = UIInGameBase::Instance();
-  if (!IsPractice(MatchManager::Instance().GetGameMode()) || !hud || PlayerPrefEx::HasPersonalKey(wasShown)) return;
+  if (!IsPractice(TheMatch().GetGameMode()) || !hud || PlayerPrefEx::HasPersonalKey(wasShown)) return;
   PlayerPrefEx::SetPersonalInt(wasShown, 1);
   const Ref<Button> notice = hud->InstantiatePracticeRuleIntroduce();
   if (!notice) return;

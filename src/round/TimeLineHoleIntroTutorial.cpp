@@ -19,14 +19,14 @@ void TimeLineHoleIntroTutorial::OnWake() {
 
 // From above the tee to the flag.
 static void lookDownTheHole(SceneObject& camera) {
-  const Vector3 tee = Terrain::Instance().GetTeePos(), way = Terrain::Instance().GetHolePos() - tee;
+  const Vector3 tee = TheTerrain().GetTeePos(), way = TheTerrain().GetHolePos() - tee;
   camera.SetPosition(tee - way.Normalized() * 12 + Vector3::Up() * 8);
   camera.SetRotation(Quaternion::LookRotation(way - Vector3::Up() * 8));
 }
 
 void TimeLineHoleIntroTutorial::Play() {
   using enum SceneTutorialSingle::TUTORIAL_STEP;
-  const Ref<SceneObject> eye = golf::Simulator::Instance()->mCameraManager->mRealCamera->Object();
+  const Ref<SceneObject> eye = TheView()->mCameraManager->mRealCamera->Object();
   eye->SetActive(false);
   lookDownTheHole(*tuto_intro_cam2);
   const auto isBefore = [](auto step) {

@@ -43,7 +43,7 @@ std::size_t UIReplayCourseInfo::ModeSpriteIndex(ZRGameMode mode) {
 
 Sprite UIReplayCourseInfo::titleOf(ZRGameMode mode, std::int32_t tour) const {
   const auto& pictures = CommonResourceContainer::Instance();
-  const auto row = TableManager::Instance().TourDatas.Find(tour);
+  const auto row = TheTables().TourDatas.Find(tour);
   if (!pictures || !row) return {};
   if (!IsTournament(mode)) {
     return pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, row->TitleImageName.OrEmpty());
@@ -52,9 +52,8 @@ Sprite UIReplayCourseInfo::titleOf(ZRGameMode mode, std::int32_t tour) const {
   if (room && room->Tournament && room->Tournament->TournamentPreSeason) {
     return pictures->GetSpriteFromAtlas(CommonAtlasType::TournamentIcon, "banner_tournament_preseason_title");
   }
-  const auto& tournament = PersonalUserData::Instance().tournamentData;
-  const auto name =
-      tournament ? TableManager::Instance().TournamentName.Find(tournament->GetCurrentTournamentSeasonNo()) : nullptr;
+  const auto& tournament = TheUser().tournamentData;
+  const auto name = tournament ? TheTables().TournamentName.Find(tournament->GetCurrentTournamentSeasonNo()) : nullptr;
   return name ? pictures->GetSpriteFromAtlas(CommonAtlasType::TournamentIcon, name->TitleImage.OrEmpty()) : Sprite();
 }
 
@@ -67,13 +66,13 @@ void UIReplayCourseInfo::InitCourse() {
   mCourseTitle->SetActive(bool(mCourseTitle->Sprite));
   const std::size_t index = ModeSpriteIndex(mode);
   mModeBG->Sprite = index < mModeSprites.size() ? mModeSprites[index] : Sprite();
-  mModeText->SetText(tblStringEx::GetText(names[index]));
+  mModeText->SetText(GameText(names[index]));
 }
 
 // --- Rounds and shots
 
 void UIReplayShotButton::Init(std::int32_t round, std::int32_t shot) {
-  mShotText->SetText(FormatText(tblStringEx::GetText("SHOT_COUNTS"), shot));
+  mShotText->SetText(FormatText(GameText("SHOT_COUNTS"), shot));
   mBackText->SetText(std::to_string(shot));
   Listen(mSelectButton->Clicked, [round, shot] {
     if (replays().SelectShot(round, shot)) UIReplaySelect::Instance()->ShowViewPopup(true);
@@ -94,7 +93,7 @@ void UIReplayShotButton::Init(std::int32_t round, std::int32_t shot) {
 static std::string scoreOf(const golf::ReplayFullRoundData& round) {
   if (!round.mPlayComplete) return "";
   const auto& over = *round.mPlayComplete;
-  if (over.FinishType == PlayCompleteType::WIN_BY_DEFAULT) return tblStringEx::GetText("USERPROFILE_GRID_WIN");
+  if (over.FinishType == PlayCompleteType::WIN_BY_DEFAULT) return GameText("USERPROFILE_GRID_WIN");
   const bool isHoled = over.FinishType == PlayCompleteType::HOLE_COMPLETE;
   const ParResult result = isHoled ? MatchManager::GetParResult(over.ShotCount, round.Par()) : ParResult::NOT_COMPLETE;
   return tblStringEx::GetParResutString(Number(result)).OrEmpty();
@@ -103,7 +102,7 @@ static std::string scoreOf(const golf::ReplayFullRoundData& round) {
 // The holes that a match of this mode has, whether they were recorded or not.
 static std::int32_t roundsOfMode() {
   const auto room = replays().mData.RoomInfo();
-  const auto mode = room ? TableManager::Instance().ModeDatas.Find(Number(room->byGameMode)) : nullptr;
+  const auto mode = room ? TheTables().ModeDatas.Find(Number(room->byGameMode)) : nullptr;
   return mode ? mode->RoundCount : 0;
 }
 
@@ -119,9 +118,9 @@ void UIReplayRound::Init(std::int32_t round) {
   const bool isNearPin = round == ReplayFullDataManager::NearPinRound;
   SetActive(played || (!isNearPin && round <= roundsOfMode()));
   if (isNearPin) {
-    mRoundTitle->SetText(tblStringEx::GetText("REPLAY_LIST_NEAR_PIN"));
+    mRoundTitle->SetText(GameText("REPLAY_LIST_NEAR_PIN"));
   } else {
-    mRoundTitle->SetText(FormatText(tblStringEx::GetText("REPLAY_LIST_HOLE_PAR"), round, parOf(round)));
+    mRoundTitle->SetText(FormatText(GameText("REPLAY_LIST_HOLE_PAR"), round, parOf(round)));
     mRoundScoreInfo->SetText(played ? scoreOf(*played) : "");
   }
   for (std::size_t i = 0; i < mShotButtons.size(); ++i) mShotButtons[i]->Init(round, std::int32_t(i) + 1);
@@ -156,7 +155,7 @@ void ReplaySelectPreset::SetMode() const {
   for (const Ref<SceneObject>& object : showObjects) object->SetActive(true);
 }
 
-void UIReplaySelect::GotoHome() { ClientNetworkManager::Instance().MoveHomeScene(); }
+void UIReplaySelect::GotoHome() { TheNetwork().MoveHomeScene(); }
 
 void UIReplayView::OnWake() {
   Listen(viewButton->Clicked, [this] { play(false); });
@@ -181,8 +180,8 @@ void UIReplayShare::SaveFile() {
   golf::VideoRecordManager::Instance().Save([self = Ref(*this)](const Maybe<std::string>& error) {
     if (error && self) self->mSaveButton->SetInteractable(true);
     PopupManager::Instance()->ShowConfirmPopUp(
-        tblStringEx::GetText("CHALLENGE_RESULT_TITLE"),
-        tblStringEx::GetText(error ? "REPLAY_SAVE_FAIL_MESSAGE" : "REPLAY_SAVE_SUCCESS_MESSAGE"));
+        GameText("CHALLENGE_RESULT_TITLE"),
+        GameText(error ? "REPLAY_SAVE_FAIL_MESSAGE" : "REPLAY_SAVE_SUCCESS_MESSAGE"));
   });
 }
 

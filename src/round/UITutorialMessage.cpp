@@ -24,8 +24,8 @@ void UITutorialMessageButton::OnWake() {
 }
 
 static std::string guideText(std::int32_t index) {
-  const auto row = TableManager::Instance().TutorialGuideString.Find(index);
-  return row ? tblStringEx::GetText(row->StringKey.OrEmpty()) : "";
+  const auto row = TheTables().TutorialGuideString.Find(index);
+  return row ? GameText(row->StringKey.OrEmpty()) : "";
 }
 
 void UITutorialMessageButton::SetText(std::int32_t stringIdx, bool enableButton, bool isTutlrialSkiped) {
@@ -82,8 +82,8 @@ void UITutorialMessage::ResetSwingInfo() {
 }
 
 void UITutorialMessage::OnClickExitTutorialButton() {
-  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("TUTORIAL_SKIP"),
-                                           tblStringEx::GetText("TUTORIAL_SKIP_POPUP_DESC"), nullptr, [] {
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("TUTORIAL_SKIP"), GameText("TUTORIAL_SKIP_POPUP_DESC"), nullptr,
+                                           [] {
                                              const auto scene = SceneTutorialSingle::Instance();
                                              if (!scene) return;
                                              scene->SetTutorialStepLast();
@@ -97,10 +97,10 @@ void UiTutorialHideButton::OnWake() {
   if (const auto button = Object().Get<Button>()) Listen(button->Clicked, &UiTutorialHideButton::OnClick);
 }
 
-void UiTutorialHideButton::OnStart() { descriptionText->SetText(tblStringEx::GetText(descriptionKey)); }
+void UiTutorialHideButton::OnStart() { descriptionText->SetText(GameText(descriptionKey)); }
 
 void UiTutorialHideButton::OnEnable() {
-  const auto& room = MatchManager::Instance().roomInfo;
+  const auto& room = TheMatch().roomInfo;
   const bool isFirstMatch = SceneControler::IsIn(SCENE_TYPE::GAME) && room &&
                             room->byGameMode == PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
   descriptionObject->SetActive(!_clicked && isFirstMatch && room->Round <= 1);

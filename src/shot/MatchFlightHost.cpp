@@ -12,12 +12,10 @@
 
 namespace {
 
-Ref<golf::Simulator> focusing() { return golf::Simulator::Instance(); }
-
 class MatchFlightHost : public FlightHost {
  public:
   float OverPowerMinDistance() override {
-    const Ref<golf::Simulator> view = focusing();
+    const Ref<golf::Simulator> view = TheView();
     return view && view->mGaugePutting ? view->mGaugePutting->mOverPowerMinDistance
                                        : FlightHost::OverPowerMinDistance();
   }
@@ -25,12 +23,12 @@ class MatchFlightHost : public FlightHost {
   bool ShowActualTrajectory() override { return SimulatorManager::SHOW_ACTUAL_TRAJECTORY; }
 
   bool IsShownSwing(const SwingInfoEx& swing) override {
-    const Ref<golf::Simulator> view = focusing();
+    const Ref<golf::Simulator> view = TheView();
     return view && &view->CurrentSwing() == &swing;
   }
 
   void ShowCarry(const SwingInfoEx& swing) override {
-    if (focusing()) Host<HudHost>().ShowCarry(swing);
+    if (TheView()) Host<HudHost>().ShowCarry(swing);
   }
 
   void ReportBoundNowhere(bool object, const SwingInfoEx& swing, const std::string& comment) override {

@@ -31,10 +31,10 @@ static std::string encoded(const SwingInfo& shot) { return ToBase64(Encode(Swing
 
 void HoleInCheckLog::CheckError(const BallTrajectoryData& flight) {
   if (flight.IsHoleIn()) return;
-  Terrain& terrain = Terrain::Instance();
+  Terrain& terrain = TheTerrain();
   const Vector3 end = flight.ResultPos(), hole = terrain.GetHolePos();
   const float away = Util::GetXZVector(hole - end).Magnitude();
-  if (away >= BallFactors::Instance().HOLE_DIAMETER * 0.5f && flight.ResultTerrainType() != TERRAIN_TYPE::HOLE) return;
+  if (away >= TheBall().HOLE_DIAMETER * 0.5f && flight.ResultTerrainType() != TERRAIN_TYPE::HOLE) return;
 
   HoleInCheckLog log;
   log.raw = encoded(flight.swingInfo);
@@ -56,7 +56,7 @@ void WaterErrorReport::CheckError(const SwingInfo& shot) {
   if (!Terrain::IsHazard(shot.resultTerrain)) return;
   constexpr float sky = 1000;
   SurfaceInfo below;
-  Terrain::Instance().GetPosInfo({shot.resultPos.x, sky, shot.resultPos.z}, below);
+  TheTerrain().GetPosInfo({shot.resultPos.x, sky, shot.resultPos.z}, below);
   if (below.Type == shot.resultTerrain) return;
   WaterErrorReport report;
   report.raw = encoded(shot);
@@ -124,7 +124,7 @@ void NtSetupLogger::OnProcess(const NtSetupShot& setup) {
 void NtSetupLogger::reportIfLate(const NtSetupShot& setup, float now) {
   const bool isComplete =
       _times.mTakeShotSendTime > 0 && _times.mBallSyncSendTime > 0 && _times.mBallRenderStopTime > 0;
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   if (setup.CurrentCount <= 1 || !isComplete || !balance) return;
   if (now - _times.mBallSyncSendTime <= balance->NTSETUPSHOT_LOG_TIMEOUT) return;
   NtSetupLog report;

@@ -80,8 +80,8 @@ BallPhysics::Swing Simulator::MakeShotInfo(float powerRate, float curlAngle, flo
   const Vector3 way = Util::GetXZVector(info->direction());
   const Vector3 target = info->srcPos + (way.Normalized() * way.Magnitude()) * power;
   // Beyond the map there is no height to aim at: the old one stays.
-  info->destPos = Terrain::Instance().IsTerrainExist(target) ? Terrain::Instance().GetSnappedPos(target, true)
-                                                             : Vector3{target.x, info->destPos.y, target.z};
+  info->destPos = TheTerrain().IsTerrainExist(target) ? TheTerrain().GetSnappedPos(target, true)
+                                                      : Vector3{target.x, info->destPos.y, target.z};
 
   const bool critical = mGaugeImpact && mGaugeImpact->IsCritical(false, arrowAngle, dragRate);
   if (BallPhysicModelBase* model = physics().CurModel()) {
@@ -189,10 +189,10 @@ void Simulator::CloseGauges() {
 
 // Some challenges are about the stroke alone: the ball flies over the cup.
 bool Simulator::isIgnoreHoleCup(bool origin) const {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   if (origin || match.GetGameMode() != PinewickCommon::ZRGameMode::CHALLENGE) return origin;
-  const auto stage = TableManager::Instance().TbChallenge.Find(match.roomInfo->ChallengeStageIdx);
-  const auto mission = stage ? TableManager::Instance().GetMissionDatas(stage->MissionIdX1) : nullptr;
+  const auto stage = TheTables().TbChallenge.Find(match.roomInfo->ChallengeStageIdx);
+  const auto mission = stage ? TheTables().GetMissionDatas(stage->MissionIdX1) : nullptr;
   return mission && PinewickRTNetClass::IgnoreHoleCup(PinewickRTNetClass::MissionGroup(mission->MissionType));
 }
 
@@ -203,7 +203,7 @@ Routine Simulator::fireSend(ShotPacket packet, float startOffset, bool sendShotP
     physics().SyncShot(CurrentSwing(), *mTrajectoryData);
   }
 
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   fillResult(*packet);
   WaterErrorReport::CheckError(*packet->Data);
   HoleInCheckLog::CheckError(*mTrajectoryData);
@@ -253,7 +253,7 @@ Routine Simulator::flyOverTime() {
       const auto state = mCameraManager->GetCameraState<CameraStatePutting>(CAMERA_STATE::PUTTING);
       mBallRenderer->RenderUIBallMovePutt(state, power, from, rate);
     } else {
-      const bool tee = Terrain::Instance().IsTeeShot(mTrajectoryData->StartPos(), TERRAIN_TYPE::NOWHERE);
+      const bool tee = TheTerrain().IsTeeShot(mTrajectoryData->StartPos(), TERRAIN_TYPE::NOWHERE);
       const auto state =
           mCameraManager->GetCameraState<CameraStateImpact>(tee ? CAMERA_STATE::IMPACT_TEE : CAMERA_STATE::IMPACT);
       mBallRenderer->RenderUIBallMoveImpact(state, power, from, rate);
@@ -284,7 +284,7 @@ std::uint8_t Simulator::watchedShotCount() const {
 }
 
 void Simulator::fillResult(PinewickRTNetClass::NtTakeShotComplete& packet) const {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const BallTrajectoryData& flight = *mTrajectoryData;
   packet.ShotCount = watchedShotCount();
   packet.HoleNo = match.roomInfo ? match.roomInfo->HoleNo : 0;
@@ -308,7 +308,7 @@ void Simulator::fillResult(PinewickRTNetClass::NtTakeShotComplete& packet) const
 
 void Simulator::fillForAchievements(PinewickRTNetClass::SwingInfo& record) const {
   const BallTrajectoryData& flight = *mTrajectoryData;
-  record.startTerrain = Terrain::Instance().GetTerrainType(record.srcPos);
+  record.startTerrain = TheTerrain().GetTerrainType(record.srcPos);
   const float power = flight.swingInfo.dragPower;
   record.shotOverPower = power >= balance().POWER_DRAG_MAX ? 2 : power > 1 ? 1 : 0;
   record.directHoleOut = std::all_of(flight.mBallBoundIndex.begin(), flight.mBallBoundIndex.end(), [&](int index) {

@@ -220,3 +220,6 @@ class Simulator : public SingletonSimulator<Simulator> {
 };
 
 }  // namespace golf
+
+// The view on the full screen; empty outside a match.
+inline Ref<golf::Simulator> TheView() { return golf::Simulator::Instance(); }

@@ -38,22 +38,18 @@ using PinewickRTNetClass::TERRAIN_TYPE;
 
 namespace golf {
 
-namespace {
-Terrain& terrain() { return Terrain::Instance(); }
-}  // namespace
-
 // --- Placing the ball
 
 BallPhysics::Swing Simulator::RefreshBall(Vector3 source, Vector3 destination, JobFinish callback, REFRESH_TYPE type,
                                           bool withCamera) {
   for (const Ref<SceneObject>& hole : {mHoleCupTr, mHoleCupFlagTr}) {
-    if (hole) hole->SetPosition(terrain().GetHolePos());
+    if (hole) hole->SetPosition(TheTerrain().GetHolePos());
   }
   SurfaceInfo below;
-  const bool ground = terrain().GetPosInfo(source, below);
-  const bool onTee = terrain().IsTeeShot(source, below.Type);
+  const bool ground = TheTerrain().GetPosInfo(source, below);
+  const bool onTee = TheTerrain().IsTeeShot(source, below.Type);
   if (!onTee && ground) {
-    source.y = below.Height + BallFactors::Instance().BallHeightOffsetWithNormal(below.Normal.y, below.Group);
+    source.y = below.Height + TheBall().BallHeightOffsetWithNormal(below.Normal.y, below.Group);
   }
   mBallRenderer->ShowTeePin(onTee);
   mBallRenderer->Reset(source);
@@ -78,8 +74,8 @@ BallPhysics::Swing Simulator::RefreshBall(Vector3 source, Vector3 destination, J
 BallPhysics::Swing Simulator::makeAim(Vector3 source, Vector3 destination) const {
   const auto info = Swing::Make();
   info->srcPos = source;
-  info->destPos = terrain().GetSnappedPos(destination, true);
-  info->temperature = BallFactors::Instance().Model().DEFAULT_TEMPERATURE;
+  info->destPos = TheTerrain().GetSnappedPos(destination, true);
+  info->temperature = TheFactors().DEFAULT_TEMPERATURE;
   info->accuracy = Math::ToInt(GetPlayerTotalClubState(CLUB_ABIL_TYPE::ACCURACY));
   info->boundFactor = GetPlayerTotalClubState(CLUB_ABIL_TYPE::FIRST_BOUND);
   return info;
@@ -87,11 +83,11 @@ BallPhysics::Swing Simulator::makeAim(Vector3 source, Vector3 destination) const
 
 void Simulator::RefreshBallWithoutCameraChange(Vector3 source) {
   TERRAIN_TYPE surface;
-  const Vector3 position = terrain().GetSnappedPos(source, surface, true);
+  const Vector3 position = TheTerrain().GetSnappedPos(source, surface, true);
   mBallRenderer->Reset(position);
   mBallRenderer->HideBall();  // a player who is seen from above has a ball of his own there
   if (surface == TERRAIN_TYPE::GREEN) return;
-  mBallRenderer->ShowTeePin(terrain().IsTeeShot(position, TERRAIN_TYPE::NOWHERE));
+  mBallRenderer->ShowTeePin(TheTerrain().IsTeeShot(position, TERRAIN_TYPE::NOWHERE));
   mAimControler->DragPosition = FindWayPoint(position);
   StartRefreshCarry(
       makeAim(position, mAimControler->DragPosition), mTrajectoryData,
@@ -99,12 +95,13 @@ void Simulator::RefreshBallWithoutCameraChange(Vector3 source) {
 }
 
 void Simulator::ResetBallToTee(JobFinish callback) {
-  RefreshBall(terrain().GetBallPosOnTee(), terrain().GetHolePos(), std::move(callback), REFRESH_TYPE::ASYNC, true);
+  RefreshBall(TheTerrain().GetBallPosOnTee(), TheTerrain().GetHolePos(), std::move(callback), REFRESH_TYPE::ASYNC,
+              true);
   mBallRenderer->ClearBallTrail();
 }
 
 void Simulator::ResetBallToHole() {
-  const Vector3 hole = terrain().GetHolePos();
+  const Vector3 hole = TheTerrain().GetHolePos();
   RefreshBall(hole - Vector3::Right() * 5, hole, nullptr, REFRESH_TYPE::ASYNC, true);
 }
 
@@ -172,8 +169,8 @@ void Simulator::UpdateBallTrajectory(const Swing& info, const Trajectory& trajec
     const Ptr<Player> player = CurrentWatchPlayer();
     if (player && player->IsAim() && mAimControler->IsShow()) mBallRenderer->Show(true);
     if (IsFocusingSimulator()) {
-      mBallRenderer->ShowTeePin(terrain().IsTeeShot(info->srcPos, CurrentSwing().startTerrain) &&
-                                terrain().IsBallPosIsOnTee(mBallRenderer->BallPos()));
+      mBallRenderer->ShowTeePin(TheTerrain().IsTeeShot(info->srcPos, CurrentSwing().startTerrain) &&
+                                TheTerrain().IsBallPosIsOnTee(mBallRenderer->BallPos()));
     }
     mAimControler->ProjectShake(guideHitsObject(*trajectory));
   }
@@ -197,7 +194,7 @@ void Simulator::SendRefreshCarry(const Swing& info, const Trajectory& trajectory
   packet->UID = LocalPlayer::Instance().UID;
   packet->Data = info;
   mTrajectoryData->ExtractTrajectory(packet->Points.Emplace(), interval, trajectory->GuideRate(),
-                                     BallFactors::Instance().MAX_GUIDE_POINT);
+                                     TheBall().MAX_GUIDE_POINT);
   if (const auto hub = PacketProxy::Instance()) hub->SendPacket(packet);
 }
 
@@ -222,21 +219,20 @@ void Simulator::RefreshAim(Vector3 source, Vector3 destination, CLUB_TYPE club, 
 }
 
 Vector3 Simulator::FindWayPoint(Vector3 source) const {
-  const bool tee = terrain().IsTeeShot(source, TERRAIN_TYPE::NOWHERE) && HolePreset::Instance();
-  const Vector3 target =
-      tee ? HolePreset::Instance()->GetWayPoint(MatchManager::Instance().TeeIdx) : terrain().GetHolePos();
+  const bool tee = TheTerrain().IsTeeShot(source, TERRAIN_TYPE::NOWHERE) && HolePreset::Instance();
+  const Vector3 target = tee ? HolePreset::Instance()->GetWayPoint(TheMatch().TeeIdx) : TheTerrain().GetHolePos();
   const Vector3 way = Util::GetXZVector(target - source);
   const float distance = way.Magnitude();
   const float nearer = distance * Host<FlightHost>().ShotBalance().AIM_POSITION_TO_HOLE_CONST;
-  return terrain().GetSnappedPos(source + way.Normalized() * std::min(distance, nearer), true);
+  return TheTerrain().GetSnappedPos(source + way.Normalized() * std::min(distance, nearer), true);
 }
 
 void Simulator::UpdateDrag() {
   if (mBallRenderer && mBallRenderer->IsRender()) return;  // the ball that flies uses the same record
   if (!CurrentSwing().findResult) return;                  // nobody has aimed yet
   const auto state = mCameraManager->GetCameraState<CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
-  if (!terrain().AleadyInitModel() || !state) return;
-  state->Drag(PinewickRTNetClass::DRAG_STATE::UPDATE, MatchManager::Instance().CurPlayerPos(CurrentWatchPlayerUID()),
+  if (!TheTerrain().AleadyInitModel() || !state) return;
+  state->Drag(PinewickRTNetClass::DRAG_STATE::UPDATE, TheMatch().CurPlayerPos(CurrentWatchPlayerUID()),
               CurrentSwing().destPos);
 }
 
@@ -319,16 +315,16 @@ const TbClubStatus* Simulator::GetPlayerClubState(CLUB_TYPE type) const {
 
 Ptr<TbClubEx> Simulator::GetPlayerClubDataEx(CLUB_TYPE type) const {
   const TbClubStatus* club = GetPlayerClubState(type);
-  return club != nullptr ? TableManager::Instance().ClubDatas.Find(club->ClubIdX) : nullptr;
+  return club != nullptr ? TheTables().ClubDatas.Find(club->ClubIdX) : nullptr;
 }
 
 Ptr<const TbBall> Simulator::GetPlayerBallStatus() const {
   const Ptr<Player> player = CurrentWatchPlayer();
-  return player ? TableManager::Instance().BallDatas.Find(player->currentSelectedBallId()) : nullptr;
+  return player ? TheTables().BallDatas.Find(player->currentSelectedBallId()) : nullptr;
 }
 
 Color Simulator::GetFocusingClubGradeColor(CLUB_TYPE type) const {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   const bool known = view && view->GetPlayerClubDataEx(type);
   const Ptr<Player> player = CurrentWatchPlayer();
   return known && player ? player->GetClubGradeColor(type) : Color{0, 0, 0, 1};

@@ -65,7 +65,7 @@ void SimulatorManager::StartSimul() {
   mFocusing->SetActive(true);
   if (_stillEye) _stillEye->Object().Destroy();
   if (mObserving) mObserving->SetActive(false);
-  Terrain::Instance().Init(MatchManager::Instance().TeeIdx);
+  TheTerrain().Init(TheMatch().TeeIdx);
   const Ref<HolePreset>& hole = HolePreset::Instance();
   if (hole && hole->mEffectRoot) hole->mEffectRoot->GetOrAdd<BillBoardPlane>();
   mFocusing->mBallRenderer->InitBallScale();
@@ -97,13 +97,13 @@ void SimulatorManager::logSwitch(std::string_view what) {
   const auto scenes = SceneControler::Instance();
   _processOnOffLog.push_back(FormatText("SimulatorManager {0} SCENE:{1} HOLE:{2}", what,
                                         scenes ? scenes->curScene() : SCENE_TYPE::COUNT, Scenes::Active().Name()));
-  _processOnOffLog.push_back(MatchManager::Instance().GetPacketLog());
+  _processOnOffLog.push_back(TheMatch().GetPacketLog());
   _processOnOffLog.push_back(StackTrace());
 }
 
 void SimulatorManager::ProcessPacket() {
   if (!_isProcessing) return;
-  if (MatchManager::Instance().processReconnect) return ProcessLog("SimulatorManager waits for the reconnect");
+  if (TheMatch().processReconnect) return ProcessLog("SimulatorManager waits for the reconnect");
   if (golf::PacketProxy::IsProcessLogOn()) {
     for (const std::string& line : std::exchange(_processOnOffLog, {})) golf::PacketProxy::ProcessLog(line);
     mFocusing->mCameraManager->GetLog();
@@ -124,7 +124,7 @@ void SimulatorManager::ProcessPacket() {
 void SimulatorManager::processOthers() {
   const auto marks = UiBallMarkController::Instance();
   if (!marks) return;
-  for (const Ptr<Player>& player : MatchManager::Instance().Players()) {
+  for (const Ptr<Player>& player : TheMatch().Players()) {
     if (!IsWatchingPlayer(player->UserUID)) processOther(*player, *marks);
   }
 }
@@ -154,7 +154,7 @@ bool SimulatorManager::canProcessOther(const Packet& packet) const {
     if (!UiBallMarkController::Instance()->CanProcess(packet->PlayerUID())) return false;
     const bool isSetup =
         packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot || packet->mID == GOLF_DATA_ID::CMD_PacketCSAckSetupShot;
-    const auto mode = MatchManager::Instance().GetGameMode();
+    const auto mode = TheMatch().GetGameMode();
     if (!isSetup || !(IsOneVsOne(mode) || IsFourBalls(mode))) return true;
     const Ptr<Player> watched = mFocusing->CurrentWatchPlayer();
     return (!watched || watched->CanProcess(packet)) && !mFocusing->mBallRenderer->IsRender();
@@ -167,7 +167,7 @@ bool SimulatorManager::CanProcess(const Packet& packet) const {
     // by now they are done: here those rules would hold up everything behind such a packet.
     const bool isForViews = bool(packet.As<PinewickRTNetClass::GolfData>());
     if (!isForViews && !mFocusing->CanProcess(nullptr, packet)) return false;
-    const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(packet->PlayerUID());
+    const Ptr<Player> player = TheMatch().GetPlayerByUID(packet->PlayerUID());
     return !player || player->CanProcess(packet);
   });
 }

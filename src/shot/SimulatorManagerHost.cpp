@@ -18,7 +18,7 @@ class SimulatorManagerHost : public ViewsHost {
   // --- What is seen
   bool IsFocusingPlayer(std::int64_t player) override { return views() && views()->IsFocusingPlayer(player); }
   bool HasSeenTheEnd() override {
-    const auto view = golf::Simulator::Instance();
+    const auto view = TheView();
     if (!view) return false;
     const Ptr<Player> watched = view->CurrentWatchPlayer();
     return !watched || !watched->HoleIn() || !view->mBallRenderer->IsRender();
@@ -28,7 +28,7 @@ class SimulatorManagerHost : public ViewsHost {
     return marks ? marks->BallPos(player) : Maybe<Vector3>();
   }
   bool UsesPacketPos() override {
-    const auto view = golf::Simulator::Instance();
+    const auto view = TheView();
     return view && view->usePacketPos;
   }
 
@@ -61,7 +61,7 @@ class SimulatorManagerHost : public ViewsHost {
     if (!board) return;
     board->SetTarget(player.UserUID);
     board->OnReceivePacket(player);
-    golf::Simulator::Instance()->UpdateDrag();
+    TheView()->UpdateDrag();
   }
   bool TakeSpecialBall() override {
     const auto board = UIBallSpin::Instance() ? UIBallSpin::Instance()->uiBallSelectBoard : nullptr;

@@ -52,12 +52,12 @@ void Simulator::OnWake() {
   // A recorded shot is followed as in a duel, whatever was played.
   if (SceneControler::IsIn(SCENE_TYPE::REPLAY)) useFourBattlePacketHandler = false;
   _packetHandler = Host<RoundHost>().MakePacketHandler(*this);
-  const auto& room = MatchManager::Instance().roomInfo;
-  const bool four = useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode());
+  const auto& room = TheMatch().roomInfo;
+  const bool four = useFourBattlePacketHandler && IsFourBalls(TheMatch().GetGameMode());
   if (four && IsFocusingSimulator() && UseWatchPlayerFocus) {
     if (const auto panel = Templates::Find("ObservingPlayerInfoRoot")) Copy(*panel, &Object());
   }
-  const auto tour = room ? TableManager::Instance().TourDatas.Find(Number(room->byTourType)) : nullptr;
+  const auto tour = room ? TheTables().TourDatas.Find(Number(room->byTourType)) : nullptr;
   _arrowRotateParamByTour = tour ? 1 + static_cast<float>(tour->ArrowSpeedConst) * -0.01f : 1;
 }
 
@@ -96,7 +96,7 @@ void Simulator::subscribeWatchPlayerChanged() {
 
 void Simulator::aimAgain() {
   if (!mCameraManager || mCameraManager->CurState() != CAMERA_STATE::AIM_SECOND) return;
-  const Vector3 ball = MatchManager::Instance().CurPlayerPos(CurrentWatchPlayerUID());
+  const Vector3 ball = TheMatch().CurPlayerPos(CurrentWatchPlayerUID());
   const auto show = [this](auto& swing, auto& flight) {
     UpdateBallTrajectory(swing, flight);
     if (IsFocusingSimulator()) SendRefreshCarry(swing, flight);
@@ -106,9 +106,7 @@ void Simulator::aimAgain() {
   mAimControler->EndDrag();
 }
 
-Ptr<Player> Simulator::CurrentWatchPlayer() const {
-  return MatchManager::Instance().GetPlayerByUID(CurrentWatchPlayerUID());
-}
+Ptr<Player> Simulator::CurrentWatchPlayer() const { return TheMatch().GetPlayerByUID(CurrentWatchPlayerUID()); }
 
 bool Simulator::NowWatchingOtherPlayer() const { return CurrentWatchPlayerUID() != LocalPlayer::Instance().UID; }
 
@@ -180,7 +178,7 @@ void Simulator::showWatchedPlayer() {
     }
     mCameraManager->RestorBlender();
   }
-  if (MatchManager::Instance().isNearPinMode()) Host<HudHost>().SetTargetUserToPlaying(player->UserUID);
+  if (TheMatch().isNearPinMode()) Host<HudHost>().SetTargetUserToPlaying(player->UserUID);
 }
 
 void Simulator::setWatchPlayerObserver() {
@@ -201,14 +199,14 @@ void Simulator::setWatchPlayerObserver() {
 
 void Simulator::FindNext() {
   if (!IsFocusingSimulator() || !CurrentWatchPlayer()) return;
-  if (const Ptr<Player> next = MatchManager::Instance().SelectFocsingWatchTarget()) SetWatchPlayer(next->UserUID);
+  if (const Ptr<Player> next = TheMatch().SelectFocsingWatchTarget()) SetWatchPlayer(next->UserUID);
 }
 
 std::int64_t Simulator::FindAndSetFarthestPlayerFromHole() {
   const Vector3 hole = mHoleCupTr->Position();
   std::int64_t farthest = 0;
   float most = 0;
-  for (const Ptr<Player>& player : MatchManager::Instance().Players()) {
+  for (const Ptr<Player>& player : TheMatch().Players()) {
     const float distance = (player->CurPos() - hole).SqrMagnitude();
     if (player->HoleOut() || !player->mConnected || !(distance > most)) continue;
     most = distance;
@@ -252,7 +250,7 @@ static bool isGaugeDrag(const PinewickRTNetClass::GolfDataBase& packet) {
 // hole has time to read. One who isn't would lose the time from his own next turn, so for him only a stroke that can
 // end the match is worth the wait.
 bool Simulator::isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) const {
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   const Ptr<Player> rival = NowWatchingOtherPlayer() ? CurrentWatchPlayer() : nullptr;
   const bool isWorthIt = (me && me->HoleOut()) || (rival && Host<HudHost>().CanDecide(*rival));
   return isGaugeDrag(packet) && isWorthIt &&
@@ -262,7 +260,7 @@ bool Simulator::isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) c
 // Drags wait until the gauge is ready for them, and a shot waits until its drag is over. Of four players who take
 // turns, the others are watched from behind or above, without gauges: nothing has to wait.
 bool Simulator::canProcessDragPacket(const Packet& packet) const {
-  if (useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode())) return true;
+  if (useFourBattlePacketHandler && IsFourBalls(TheMatch().GetGameMode())) return true;
   const bool still = !mCameraManager->IsTransition();
   if (IsImpactDragPacket(packet->mID)) return still && mCameraManager->IsImpactCamera();
   if (IsPuttingDragPacket(packet->mID)) return still && mCameraManager->IsPuttingCamera();
@@ -344,7 +342,7 @@ void Simulator::ProcessPacket() {
 
 void Simulator::ProcessPacketOnObserving() {
   const auto marks = UiBallMarkController::Instance();
-  const auto players = MatchManager::Instance().Players();
+  const auto players = TheMatch().Players();
   for (const Ptr<Player>& player : players) {
     while (const Packet packet = player->PopFrontPacket()) {
       const bool fine = processSafely(packet, [&] {
@@ -383,7 +381,7 @@ void Simulator::NtTakeShotComplete(const ShotPacket& packet, bool useTimeOffset)
   info.Copy(*packet->Data);
   if (IsFocusingSimulator()) {
     Host<HudHost>().ShowViewButton(false);
-    if (MatchManager::Instance().processReconnect && packet->UID == LocalPlayer::Instance().UID) {
+    if (TheMatch().processReconnect && packet->UID == LocalPlayer::Instance().UID) {
       Host<HudHost>().ShowHidingUi(false);
       reconnectShot(info, packet);
       return;

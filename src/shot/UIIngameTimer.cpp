@@ -67,7 +67,7 @@ void UIIngameTimer::OnFrame() {
   const auto& views = SimulatorManager::Instance();
   if (views && views->IsMyPlayerFocusing()) GestureRecognizer::TakesTouches = false;
   StopTimer();
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (me && !me->HoleOut()) Host<HudHost>().ShowTimeover();
 }
 
@@ -76,14 +76,14 @@ void UIIngameTimer::update(float tick) {
   const float remaining = _fullTime - tick;
   if (remaining <= WarningTime) {
     isTimeRemainUnder5 = true;
-    const auto view = golf::Simulator::Instance();
+    const auto view = TheView();
     if (view) ShowRedFrame(CanShowTimeEffect(view->mCameraManager->CurState()));
   }
   showOnBoard(remaining);
 }
 
 void UIIngameTimer::showOnBoard(float remaining) {
-  const bool isFreeForAll = IsFreeForAll(MatchManager::Instance().GetGameMode());
+  const bool isFreeForAll = IsFreeForAll(TheMatch().GetGameMode());
   if (!isFreeForAll || _isRetireLimitCountdownStarted) {
     Host<HudHost>().UpdateTimeMask(nowTick / _fullTime, remaining);
   } else if (remaining <= BoardTime) {
@@ -102,7 +102,7 @@ static void report(const std::string& source, const std::string& message) {
 }
 
 void UIIngameTimer::OnRetireLimitCountdown(const NtRetireLimitCountdown& packet) {
-  const auto mode = MatchManager::Instance().GetGameMode();
+  const auto mode = TheMatch().GetGameMode();
   if (!IsAllAtOnce(mode)) return;
   if (!packet.LimitTimeInfo) {
     Log::Error("NtRetireLimitCountdown.LimitTimeInfo == NULL");
@@ -125,9 +125,9 @@ void UIIngameTimer::OnRetireLimitCountdown(const NtRetireLimitCountdown& packet)
 }
 
 void UIIngameTimer::OnPingStateAndPlayTimeCountdown(const NtPingState& packet) {
-  const auto mode = MatchManager::Instance().GetGameMode();
+  const auto mode = TheMatch().GetGameMode();
   if (!IsAllAtOnce(mode) || IsNearPinChallenge(mode) || _isRetireLimitCountdownStarted) return;
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   for (const auto& player : packet.PingStateAndIngameTimeInfo.OrEmpty()) {
     if (!balance || !player || !LocalPlayer::Instance().Is(player->UID)) continue;
     const float limit = float(balance->FREE_FOR_ALL_ROUND_LIMIT_TIME);

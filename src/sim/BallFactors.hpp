@@ -111,3 +111,7 @@ class BallFactors {
 
   std::shared_ptr<const golf::FactorModel> _model;
 };
+
+inline BallFactors& TheBall() { return BallFactors::Instance(); }
+// The columns of the current physics table.
+inline const golf::FactorModel& TheFactors() { return TheBall().Model(); }

@@ -8,7 +8,7 @@
 
 void BallMoveProcessInfo::Init(const BallTrajectoryData& trajectory) {
   const float last = static_cast<float>(trajectory.BallPosCount() - 1);
-  const float second = std::floor(-1000 / BallFactors::Instance().TIME_DELTA_MIN());  // in samples, backwards
+  const float second = std::floor(-1000 / TheBall().TIME_DELTA_MIN());  // in samples, backwards
   *this = {};
   mHolecupBoundFrame = std::max(0.0f, last);
   mBallSyncSendFrame = std::max(0.0f, mHolecupBoundFrame + second);

@@ -3,4 +3,4 @@
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
 
-void BallPhysicModelBase::InitFactor() { BallFactors::Instance().SetFactor(Host<FlightHost>().FactorModel()); }
+void BallPhysicModelBase::InitFactor() { TheBall().SetFactor(Host<FlightHost>().FactorModel()); }

@@ -12,10 +12,6 @@
 
 namespace {
 
-const BallFactors& ball() { return BallFactors::Instance(); }
-const golf::FactorModel& factors() { return BallFactors::Instance().Model(); }
-const Terrain& terrain() { return Terrain::Instance(); }
-
 Vector3 atMost(Vector3 velocity, float speed) {
   return velocity.Magnitude() > speed ? velocity.Normalized() * speed : velocity;
 }
@@ -33,7 +29,7 @@ Vector2 pairOf(const BallFactors::Column& x, const BallFactors::Column& y, int i
 Vector2 BallPhysicModelParabola::topSpinBoundFactor(const BallTrajectoryData& data, Vector2 factor,
                                                     Vector2 change) const {
   if (data.HaveBound()) return factor;
-  const float spin = _tSpin < 0 ? factors().TOP_SPIN_ITEM_BOUND_BACKSPIN_FACTOR * -_tSpin : -_tSpin;
+  const float spin = _tSpin < 0 ? TheFactors().TOP_SPIN_ITEM_BOUND_BACKSPIN_FACTOR * -_tSpin : -_tSpin;
   return factor + change * spin;
 }
 
@@ -45,20 +41,20 @@ Vector3 BallPhysicModelParabola::topSpinBound(Vector3 normal, float effect, Vect
       (std::abs(Dot(normal, velocity)) * (_curSpin.Magnitude() * (1 - std::abs(Dot(normal, axis))))) * effect;
   push = forward * grip;
   const bool back = _tSpin < 0;
-  const float byVelocity = back ? factors().SPIN_BACK_VEL : factors().SPIN_TOP_VEL;
-  const float byAcceleration = back ? factors().SPIN_BACK_ACC : factors().SPIN_TOP_ACC;
+  const float byVelocity = back ? TheFactors().SPIN_BACK_VEL : TheFactors().SPIN_TOP_VEL;
+  const float byAcceleration = back ? TheFactors().SPIN_BACK_ACC : TheFactors().SPIN_TOP_ACC;
   return -(forward * _tSpin) * (grip * byVelocity + _curAccBall.Magnitude() * byAcceleration);
 }
 
 BALL_STATE BallPhysicModelParabola::rebound(Vector3 normal, Vector3 spinChange) {
   _curVel += spinChange;
-  _curVel = Quaternion::AngleAxis(_sSpin * factors().ADD_ANGLE_SIDE, normal) * _curVel;
+  _curVel = Quaternion::AngleAxis(_sSpin * TheFactors().ADD_ANGLE_SIDE, normal) * _curVel;
   return BALL_STATE::FLY;
 }
 
 BALL_STATE BallPhysicModelParabola::boundTerrain(const BallTrajectoryData& data, TERRAIN_TYPE type,
                                                  bool holeUpperEscape) {
-  const golf::FactorModel& f = factors();
+  const golf::FactorModel& f = TheFactors();
   const CLUB_TYPE club = data.swingInfo.club;
   const bool inHole = type == TERRAIN_TYPE::HOLE, putter = BallFactors::IsPutter(club);
   const TERRAIN_GROUP group = Terrain::GetTerrainGroupFromTerrainType(type);
@@ -72,7 +68,8 @@ BALL_STATE BallPhysicModelParabola::boundTerrain(const BallTrajectoryData& data,
     return BALL_STATE::STOP;
   }
 
-  if (inHole && (terrain().IsHoleBottomCollision(_curPos.y) || Util::IsSame(1, _curNormal.y))) _holeBottomBound = true;
+  if (inHole && (TheTerrain().IsHoleBottomCollision(_curPos.y) || Util::IsSame(1, _curNormal.y)))
+    _holeBottomBound = true;
   if (inHole && _holeBottomBound && !holeUpperEscape) _curVel = atMost(_curVel, f.MAX_HOLE_BOTTOM_BOUND_VELOCITY);
 
   const Vector3 normal = _curNormal;
@@ -114,12 +111,12 @@ BALL_STATE BallPhysicModelParabola::boundTerrain(const BallTrajectoryData& data,
 }
 
 BALL_STATE BallPhysicModelParabola::boundObject(const BallTrajectoryData& data, const ColliderObject& object) {
-  const golf::FactorModel& f = factors();
+  const golf::FactorModel& f = TheFactors();
   const OBJECT_TYPE type = _curObjectType = object.mType;
   const bool leaf = type == OBJECT_TYPE::LEAF, pole = type == OBJECT_TYPE::POLE;
   if (leaf) {
     const float since = static_cast<float>(data.mBallPosCount - _lastTreeBoundIndex);
-    if (_lastTreeBoundIndex >= 1 && f.TIME_LEAF_BOUND_LIMIT * 1000 / ball().TIME_DELTA_MIN() > since) {
+    if (_lastTreeBoundIndex >= 1 && f.TIME_LEAF_BOUND_LIMIT * 1000 / TheBall().TIME_DELTA_MIN() > since) {
       _curObjectType = OBJECT_TYPE::NOWHERE;
       return _curBallState;
     }
@@ -140,7 +137,7 @@ BALL_STATE BallPhysicModelParabola::boundObject(const BallTrajectoryData& data, 
   if (leaf) {
     _curVel *= BallFactors::Entry(f.OBJECT_BOUND_FACTOR_X, type);
   } else {
-    const bool low = pole && f.POLE_LOW_HEIGHT > std::abs(terrain().GetHolePos().y - _curPos.y);
+    const bool low = pole && f.POLE_LOW_HEIGHT > std::abs(TheTerrain().GetHolePos().y - _curPos.y);
     const int index = Number(low ? OBJECT_TYPE::POLE_LOW : type);
     const Vector2 factor =
         topSpinBoundFactor(data, pairOf(f.OBJECT_BOUND_FACTOR_X, f.OBJECT_BOUND_FACTOR_Y, index),

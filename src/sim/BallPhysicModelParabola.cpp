@@ -14,18 +14,14 @@ namespace {
 
 constexpr float LeastEscapeSpeed = 0.0013f;  // m/ms, of a ball that jumps out over the rim of the cup
 
-const BallFactors& ball() { return BallFactors::Instance(); }
-const golf::FactorModel& factors() { return BallFactors::Instance().Model(); }
-Terrain& terrain() { return Terrain::Instance(); }
-
 // Small enough that lengths and distances are numbers too.
 bool isSound(Vector3 v) { return v.SqrMagnitude() < 1e37f; }
 
 // While this exists, probes of the ground see the cup or don't.
 class CupSight {
  public:
-  explicit CupSight(bool ignore) : _before(terrain().IgnoreHolecup()) { terrain().SetIgnoreHolecup(ignore); }
-  ~CupSight() { terrain().SetIgnoreHolecup(_before); }
+  explicit CupSight(bool ignore) : _before(TheTerrain().IgnoreHolecup()) { TheTerrain().SetIgnoreHolecup(ignore); }
+  ~CupSight() { TheTerrain().SetIgnoreHolecup(_before); }
   CupSight(const CupSight&) = delete;
   CupSight& operator=(const CupSight&) = delete;
 
@@ -35,7 +31,7 @@ class CupSight {
 
 // A vertical plane that a putting guide may reach, beyond the cup and square to the way there.
 Plane cupPlane(Vector3 source) {
-  const Vector3 hole = terrain().GetHolePos();
+  const Vector3 hole = TheTerrain().GetHolePos();
   Plane plane;
   plane.Normal = Util::GetXZVector(source - hole).Normalized();
   plane.Distance = -Dot(hole - plane.Normal * Host<FlightHost>().OverPowerMinDistance(), plane.Normal);
@@ -44,8 +40,8 @@ Plane cupPlane(Vector3 source) {
 
 // How far the wind carries a shot until it lands, in metres.
 float windDistance(const SwingInfoEx& swing) {
-  const float scale = ball().GetAimScale(swing.club, swing.distance(), 100);
-  const float rate = ball().GetClubDistanceRate(swing.club, swing.distance());
+  const float scale = TheBall().GetAimScale(swing.club, swing.distance(), 100);
+  const float rate = TheBall().GetClubDistanceRate(swing.club, swing.distance());
   const auto& byRate = Host<FlightHost>().ShotBalance().WIND_EFFECT_POWER_RATE.OrEmpty();
   return scale * (swing.windPower * (Util::ArrayLerfValue(rate, byRate) + 1));
 }
@@ -85,19 +81,19 @@ void BallPhysicModelParabola::launch(BallTrajectoryData& data) {
   _curHoleTerrain = HOLE_TERRAIN_TYPE::NONE;
   _curObjectType = OBJECT_TYPE::TREE;
 
-  const float elevation =
-      (swing.loft - ball().CalTopSpinLoft(swing.topspin)) + (swing.attack - ball().CalTopSpinAttack(swing.topspin));
+  const float elevation = (swing.loft - TheBall().CalTopSpinLoft(swing.topspin)) +
+                          (swing.attack - TheBall().CalTopSpinAttack(swing.topspin));
   _curPos = swing.srcPos;
   _curVel = BallFactors::CalBallVector(swing.direction(), swing.swingspeed, elevation * Math::ToRadians, swing.xzangle);
   _curAccBall = {};
   _initSideAcc = curlAcceleration(swing);
   _initWind = windAcceleration(swing);
-  _curSpin = BallFactors::CalSpin(-ball().CalClubTopSpin(swing.swingspeed, elevation, swing.club), 0, _curVel);
+  _curSpin = BallFactors::CalSpin(-TheBall().CalClubTopSpin(swing.swingspeed, elevation, swing.club), 0, _curVel);
   _tSpin = swing.topspin;
   _sSpin = swing.sidespin;
 
   Contact start;
-  terrain().GetPosInfo(_curPos, start.Surface);
+  TheTerrain().GetPosInfo(_curPos, start.Surface);
   meet(start);
   _curBallState = BallFactors::IsPutter(swing.club) ? BALL_STATE::ROLL : BALL_STATE::FLY;
   record(data, 0);
@@ -105,7 +101,7 @@ void BallPhysicModelParabola::launch(BallTrajectoryData& data) {
 
 bool BallPhysicModelParabola::FireProcess(SwingInfoEx& info, BallTrajectoryData& data) {
   const CupSight sight(info.ignoreHolecup);
-  _nearCup = terrain().IsAroundHolecup(data.ResultPos());
+  _nearCup = TheTerrain().IsAroundHolecup(data.ResultPos());
   float time = stepLength(info);
   if (_curBallState == BALL_STATE::ROLL) {
     roll(data, time);
@@ -120,8 +116,8 @@ bool BallPhysicModelParabola::FireProcess(SwingInfoEx& info, BallTrajectoryData&
 
 float BallPhysicModelParabola::stepLength(const SwingInfoEx& info) const {
   if (info.coarseStep > 0) return info.coarseStep;
-  if (_nearCup) return factors().TIME_DELTA_ROLL_GREEN;
-  return _curBallState == BALL_STATE::ROLL ? factors().TIME_DELTA_ROLL_OUTGREEN : factors().TIME_DELTA_FLY;
+  if (_nearCup) return TheFactors().TIME_DELTA_ROLL_GREEN;
+  return _curBallState == BALL_STATE::ROLL ? TheFactors().TIME_DELTA_ROLL_OUTGREEN : TheFactors().TIME_DELTA_FLY;
 }
 
 void BallPhysicModelParabola::record(BallTrajectoryData& data, float time) {
@@ -157,7 +153,7 @@ bool BallPhysicModelParabola::goesOn(const SwingInfoEx& info, BallTrajectoryData
 
 bool BallPhysicModelParabola::StopTooMuchLong(const BallTrajectoryData& data) const {
   if (_curBallState == BALL_STATE::STOP || data.ResultTerrainType() == TERRAIN_TYPE::HOLE) return false;
-  return static_cast<int>(data.mBallBoundIndex.size()) > factors().MAX_STOP_BOUND_COUNT || data.IsTooSlow();
+  return static_cast<int>(data.mBallBoundIndex.size()) > TheFactors().MAX_STOP_BOUND_COUNT || data.IsTooSlow();
 }
 
 bool BallPhysicModelParabola::StopAtCarry(const BallTrajectoryData& data) const {
@@ -169,7 +165,7 @@ bool BallPhysicModelParabola::StopAtMaxBound(const BallTrajectoryData& data) con
 }
 
 bool BallPhysicModelParabola::StopAfterHoleBottomCollission(const BallTrajectoryData& data) const {
-  return _holeBottomBound && Terrain::IsStopSpeed(_curVel) && terrain().IsHoleBottomCollision(data.ResultPos().y);
+  return _holeBottomBound && Terrain::IsStopSpeed(_curVel) && TheTerrain().IsHoleBottomCollision(data.ResultPos().y);
 }
 
 bool BallPhysicModelParabola::StopAtRun(const BallTrajectoryData& data) const {
@@ -194,9 +190,9 @@ void BallPhysicModelParabola::fly(BallTrajectoryData& data, float& time) {
   meet(contact);
   const bool leaf = contact.Object != nullptr && contact.Object->mType == OBJECT_TYPE::LEAF;
   const bool object = TerrainExtension::IsObjectBound(contact.Bound);
-  if (object && leaf) _curTerrainHeight = terrain().GetSnappedPos(_curPos + move, false).y;
+  if (object && leaf) _curTerrainHeight = TheTerrain().GetSnappedPos(_curPos + move, false).y;
   _curVel += _curAccBall * time;
-  fadeSpin(ball().SPIN_REDUCE_RATE_FLY, time);
+  fadeSpin(TheBall().SPIN_REDUCE_RATE_FLY, time);
   _curPos += move;
 
   if (_curTerrainType != TERRAIN_TYPE::WATERHAZARD && !leaf) stayAboveGround();
@@ -209,9 +205,9 @@ void BallPhysicModelParabola::fly(BallTrajectoryData& data, float& time) {
 
 void BallPhysicModelParabola::stayAboveGround() {
   if (_curTerrainType == TERRAIN_TYPE::HOLE && _curHoleTerrain != HOLE_TERRAIN_TYPE::CENTER) {
-    _curPos.y = std::max(terrain().GetHoleCupBallHegiht(), _curPos.y);
+    _curPos.y = std::max(TheTerrain().GetHoleCupBallHegiht(), _curPos.y);
   } else if (_curTerrainType == TERRAIN_TYPE::GREEN && _curBound == BOUND_RESULT::NOTHING) {
-    const float offset = ball().BallHeightOffsetWithNormal(_curNormal.y, _curTerrainGroup);
+    const float offset = TheBall().BallHeightOffsetWithNormal(_curNormal.y, _curTerrainGroup);
     _curPos.y = std::max(offset + _curTerrainHeight, _curPos.y);
   }
 }
@@ -219,22 +215,22 @@ void BallPhysicModelParabola::stayAboveGround() {
 // Sets the acceleration of the step; the answer is its way when nothing is met.
 Vector3 BallPhysicModelParabola::planFlight(const BallTrajectoryData& data, float time) {
   _curAccBall = data.HaveBound() ? Vector3{} : _initWind + _initSideAcc;
-  float gravity = factors().GRAVITY_MPMS;
-  if (_nearCup) gravity *= factors().HOLE_GRAVITY_RATE;
+  float gravity = TheFactors().GRAVITY_MPMS;
+  if (_nearCup) gravity *= TheFactors().HOLE_GRAVITY_RATE;
   _curAccBall.y -= gravity;
   return _curVel * time + ((_curAccBall * 0.5f) * time) * time;
 }
 
 BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const BallTrajectoryData& data,
                                                                            Vector3& move, float& time) {
-  const float radius = factors().BALL_RADIUS;
+  const float radius = TheFactors().BALL_RADIUS;
   const Way way(move);
   Contact contact;
   float distance = way.Length;
   Vector3 probe = move;
 
   TERRAIN_TYPE type = TERRAIN_TYPE::NOWHERE;
-  const bool ahead = terrain().CastTerrain(_curPos, way.Direction, way.Length + radius, _groundHits, type);
+  const bool ahead = TheTerrain().CastTerrain(_curPos, way.Direction, way.Length + radius, _groundHits, type);
   const RaycastHit& hit = _groundHits[0];
   const bool bounces = ahead && (Terrain::IsBoundAngle(move, hit.Normal) ||
                                  (Dot(_curVel, hit.Normal) < 0 && Terrain::IsBoundNormal(hit.Normal)));
@@ -249,7 +245,7 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const
       probe = way.Direction * distance;
     }
     SurfaceInfo below;
-    if (!terrain().GetPosInfo(_curPos + probe, below, contact.Hole)) {
+    if (!TheTerrain().GetPosInfo(_curPos + probe, below, contact.Hole)) {
       _curBallState = BALL_STATE::STOP;
       contact.Surface.Height = below.Height;
       return contact;
@@ -257,7 +253,7 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const
     contact.Surface = below;
     contact.Hole = below.Type == TERRAIN_TYPE::HOLE ? HOLE_TERRAIN_TYPE::CENTER : HOLE_TERRAIN_TYPE::NONE;
     if (Dot(_curVel, below.Normal) <= 0 &&
-        ball().IsDownCollisionHeight(_curPos.y + probe.y, below.Normal, below.Height, below.Type)) {
+        TheBall().IsDownCollisionHeight(_curPos.y + probe.y, below.Normal, below.Height, below.Type)) {
       contact.Bound = BOUND_RESULT::DOWN;
     }
   }
@@ -268,7 +264,7 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const
 
 bool BallPhysicModelParabola::isHoleUpperEscape(const BallTrajectoryData& data, Vector3 pos, TERRAIN_TYPE type) const {
   return type == TERRAIN_TYPE::HOLE && !_holeBottomBound && !_holeUpperBoundEscape && data.HasRoll() &&
-         terrain().IsHoleUpperBoundEscape(pos) && _curVel.Magnitude() > LeastEscapeSpeed;
+         TheTerrain().IsHoleUpperBoundEscape(pos) && _curVel.Magnitude() > LeastEscapeSpeed;
 }
 
 // --- Shared by flying and rolling
@@ -292,11 +288,11 @@ void BallPhysicModelParabola::fadeSpin(float leftAfterSecond, float time) {
 // Puts the nearest object in place of the ground, if the object comes first.
 void BallPhysicModelParabola::findObject(const BallTrajectoryData& data, const Way& way, float& distance,
                                          Contact& contact) {
-  const float radius = factors().BALL_RADIUS;
-  if (!terrain().CastObjects(_curPos, way.Direction, way.Length + radius, _objectHits, contact.Object)) return;
+  const float radius = TheFactors().BALL_RADIUS;
+  if (!TheTerrain().CastObjects(_curPos, way.Direction, way.Length + radius, _objectHits, contact.Object)) return;
   if (contact.Object == nullptr) return;
   const RaycastHit& hit = _objectHits[0];
-  const float ground = terrain().GetSnappedPos(hit.Point, true).y;
+  const float ground = TheTerrain().GetSnappedPos(hit.Point, true).y;
   const bool leaf = contact.Object->mType == OBJECT_TYPE::LEAF;
   if (contact.Object->mType == OBJECT_TYPE::POLE && BallFactors::IsPutter(data.swingInfo.club)) return;
   if (leaf && hit.Point.y - ground <= radius) return;
@@ -304,7 +300,7 @@ void BallPhysicModelParabola::findObject(const BallTrajectoryData& data, const W
   if (!(toObject <= distance)) return;
 
   const float speed = Dot(_curVel, hit.Normal);
-  const bool front = (factors().MIN_BOUND_VELOCITY < -speed && Terrain::IsBoundAngle(way.Move, hit.Normal)) ||
+  const bool front = (TheFactors().MIN_BOUND_VELOCITY < -speed && Terrain::IsBoundAngle(way.Move, hit.Normal)) ||
                      (speed < 0 && Terrain::IsBoundNormal(hit.Normal));
   contact.Bound = front ? BOUND_RESULT::OBJECT_FRONT : BOUND_RESULT::OBJECT_DOWN;
   contact.Surface.Normal = hit.Normal;

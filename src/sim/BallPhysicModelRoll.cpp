@@ -12,10 +12,6 @@ namespace {
 // The pull of the cup's lip, in parts of gravity; on the inner wall also downwards.
 constexpr float InWallPull = 2, OutWallPull = 1, InWallDrop = 3;
 
-const BallFactors& ball() { return BallFactors::Instance(); }
-const golf::FactorModel& factors() { return BallFactors::Instance().Model(); }
-const Terrain& terrain() { return Terrain::Instance(); }
-
 // Against the horizontal part of a vector; zero when that has no length.
 Vector3 backwards(Vector3 v, float horizontal) {
   const float none = Util::IsSame(horizontal, 0) ? 1 : 0;
@@ -33,12 +29,12 @@ void BallPhysicModelParabola::roll(BallTrajectoryData& data, float& time) {
   meet(contact);
   const bool leaf = contact.Object != nullptr && contact.Object->mType == OBJECT_TYPE::LEAF;
   if (leaf && TerrainExtension::IsObjectBound(contact.Bound)) {
-    _curTerrainHeight = terrain().GetSnappedPos(_curPos + move, false).y;
+    _curTerrainHeight = TheTerrain().GetSnappedPos(_curPos + move, false).y;
   }
   _curVel = velocity + _curAccBall * time;
   _curPos += move;
   const bool green = _curTerrainType == TERRAIN_TYPE::GREEN;
-  fadeSpin(green ? ball().SPIN_REDUCE_RATE_ROLL_GREEN : ball().SPIN_REDUCE_RATE_ROLL, time);
+  fadeSpin(green ? TheBall().SPIN_REDUCE_RATE_ROLL_GREEN : TheBall().SPIN_REDUCE_RATE_ROLL, time);
   if (_curBallState == BALL_STATE::STOP) return;  // there was no ground under the ball
 
   if (_curBound == BOUND_RESULT::NOTHING && takesOff(normalBefore)) {
@@ -60,14 +56,14 @@ Vector3 BallPhysicModelParabola::planRoll(float time, Vector3& velocity) {
   addFriction(velocity, time);
   addSlope();
   addSpin();
-  if (!terrain().IgnoreHolecup()) addCupLip(velocity);
+  if (!TheTerrain().IgnoreHolecup()) addCupLip(velocity);
   return velocity * time + ((_curAccBall * 0.5f) * time) * time;
 }
 
 void BallPhysicModelParabola::addFriction(Vector3 velocity, float time) {
   const float speed = velocity.Magnitude(), horizontal = Util::GetMagXZ(velocity);
   if (!(speed > 0)) return;  // the acceleration of the last step goes on
-  const golf::FactorModel& f = factors();
+  const golf::FactorModel& f = TheFactors();
   const float friction = BallFactors::Entry(f.TERRAIN_FRICTION, _curTerrainGroup);
   const float force = ((horizontal / speed) * (friction * f.GRAVITY_MPMS)) * f.ROLL_FRICTION_EFFECT;
   // Friction can stop the ball within a step, not send it back.
@@ -79,7 +75,7 @@ void BallPhysicModelParabola::addFriction(Vector3 velocity, float time) {
 void BallPhysicModelParabola::addSlope() {
   const Vector3 normal = _curNormal;
   if (!(normal.y < 1)) return;
-  const golf::FactorModel& f = factors();
+  const golf::FactorModel& f = TheFactors();
   const float cosine = BallPhysics::GetGradientValue(normal.y), sine = std::sqrt(1 - cosine * cosine);
   const float force = -(f.GRAVITY_MPMS * sine) * BallFactors::Entry(f.ROLL_GRADIENT_EFFECT, _curTerrainGroup);
   const Vector3 uphill = backwards(normal, Util::GetMagXZ(normal));
@@ -92,17 +88,17 @@ void BallPhysicModelParabola::addSpin() {
   const Vector3 axis = _curSpin.Normalized();
   const Vector3 side = Cross(_curNormal, axis);
   const Vector3 flat = Cross(side, _curNormal).Normalized();
-  _curAccBall += side * ((_curSpin.Magnitude() * Dot(flat, axis)) * factors().SPIN_EFFECT_ROLL);
+  _curAccBall += side * ((_curSpin.Magnitude() * Dot(flat, axis)) * TheFactors().SPIN_EFFECT_ROLL);
 }
 
 // Draws a ball that leaves the cup over its lip back in.
 void BallPhysicModelParabola::addCupLip(Vector3 velocity) {
   if (_curHoleTerrain == HOLE_TERRAIN_TYPE::NONE) return;
-  const golf::FactorModel& f = factors();
-  const Vector3 hole = terrain().GetHolePos();
+  const golf::FactorModel& f = TheFactors();
+  const Vector3 hole = TheTerrain().GetHolePos();
   const Vector3 outwards = Util::GetXZVector(_curPos - hole);
-  const float distance = outwards.Magnitude(), rate = distance / terrain().GetHoleCupOutRange();
-  if (rate >= 1 || !(ball().HOLE_RADIUS - f.BALL_RADIUS < distance) || _curPos.y < hole.y - ball().BALL_DIAMETER)
+  const float distance = outwards.Magnitude(), rate = distance / TheTerrain().GetHoleCupOutRange();
+  if (rate >= 1 || !(TheBall().HOLE_RADIUS - f.BALL_RADIUS < distance) || _curPos.y < hole.y - TheBall().BALL_DIAMETER)
     return;
   const float straight = Dot(outwards.Normalized(), velocity.Normalized());
   if (!(straight > 0)) return;
@@ -117,14 +113,14 @@ void BallPhysicModelParabola::addCupLip(Vector3 velocity) {
 
 BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(const BallTrajectoryData& data,
                                                                             Vector3& move, float& time) {
-  const golf::FactorModel& f = factors();
+  const golf::FactorModel& f = TheFactors();
   const Way way(move);
   Contact contact;
   float distance = way.Length;
   Vector3 probe = move;
 
   TERRAIN_TYPE type = TERRAIN_TYPE::NOWHERE;
-  const bool ahead = terrain().CastTerrain(_curPos, way.Direction, way.Length + f.BALL_RADIUS, _groundHits, type);
+  const bool ahead = TheTerrain().CastTerrain(_curPos, way.Direction, way.Length + f.BALL_RADIUS, _groundHits, type);
   const RaycastHit& hit = _groundHits[0];
   const float speed = ahead ? Dot(_curVel, hit.Normal) : 0;
   const bool front = ahead && ((-speed > f.MIN_BOUND_VELOCITY && Terrain::IsBoundAngle(move, hit.Normal)) ||
@@ -132,7 +128,7 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(cons
   if (ahead) distance = hit.Distance - f.BALL_RADIUS;
   if (front) {
     contact.Surface.Type = type;
-    if (type == TERRAIN_TYPE::HOLE) contact.Hole = terrain().GetHolePosInfo(hit.Point, contact.Surface);
+    if (type == TERRAIN_TYPE::HOLE) contact.Hole = TheTerrain().GetHolePosInfo(hit.Point, contact.Surface);
     contact.Surface.Height = hit.Point.y;
     contact.Surface.Normal = hit.Normal;
     contact.Surface.Group = Terrain::GetTerrainGroupFromTerrainType(contact.Surface.Type);
@@ -140,7 +136,7 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(cons
   } else {
     if (ahead) probe = way.Direction * distance;
     SurfaceInfo below;
-    if (!terrain().GetPosInfo(_curPos + probe, below, contact.Hole)) {
+    if (!TheTerrain().GetPosInfo(_curPos + probe, below, contact.Hole)) {
       _curBallState = BALL_STATE::STOP;
       contact.Surface.Height = below.Height;
       return contact;
@@ -148,8 +144,8 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(cons
     contact.Surface = below;
     const auto touches = [&] {
       return contact.Hole == HOLE_TERRAIN_TYPE::CENTER
-                 ? ball().IsDownCollisionHeight(_curPos.y + probe.y, below.Normal, below.Height, below.Type)
-                 : ball().IsDownCollisionRoll(_curVel, move, below.Normal, below.Type);
+                 ? TheBall().IsDownCollisionHeight(_curPos.y + probe.y, below.Normal, below.Height, below.Type)
+                 : TheBall().IsDownCollisionRoll(_curVel, move, below.Normal, below.Type);
     };
     if (Dot(_curVel, below.Normal) <= 0 && touches()) contact.Bound = BOUND_RESULT::DOWN;
   }
@@ -159,7 +155,7 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(cons
 }
 
 bool BallPhysicModelParabola::takesOff(Vector3 normalBefore) const {
-  const golf::FactorModel& f = factors();
+  const golf::FactorModel& f = TheFactors();
   if (Dot(_curNormal, _curVel) > f.MIN_BOUND_VELOCITY) {
     if (Angle(normalBefore, _curNormal) > f.MIN_BOUND_DEGREE || Terrain::IsBoundNormal(_curNormal)) return true;
   }
@@ -168,14 +164,14 @@ bool BallPhysicModelParabola::takesOff(Vector3 normalBefore) const {
 
 void BallPhysicModelParabola::followGround() {
   if (_curTerrainType == TERRAIN_TYPE::HOLE && _curHoleTerrain != HOLE_TERRAIN_TYPE::CENTER) {
-    _curPos.y = std::min(_curPos.y, _curTerrainHeight + factors().BALL_RADIUS);
+    _curPos.y = std::min(_curPos.y, _curTerrainHeight + TheFactors().BALL_RADIUS);
   } else if (_curBound != BOUND_RESULT::FRONT && _curBound != BOUND_RESULT::OBJECT_FRONT) {
-    _curPos.y = ball().BallHeightOffsetWithNormal(_curNormal.y, _curTerrainGroup) + _curTerrainHeight;
+    _curPos.y = TheBall().BallHeightOffsetWithNormal(_curNormal.y, _curTerrainGroup) + _curTerrainHeight;
   }
 }
 
 bool BallPhysicModelParabola::comesToRest(const BallTrajectoryData& data) const {
-  const golf::FactorModel& f = factors();
+  const golf::FactorModel& f = TheFactors();
   if (Util::GetMagXZ(_curVel) > f.MAX_STOP_VELOCITY) return false;
   if (_curAccBall.Magnitude() > f.MAX_STOP_ACCELLATION - f.GRAVITY_MPMS) return false;
   if (!data.IsTooSlowRoll() && !Terrain::IsStopNormal(_curNormal, _curTerrainGroup)) return false;

@@ -13,8 +13,6 @@
 
 namespace {
 
-const BallFactors& ball() { return BallFactors::Instance(); }
-const golf::FactorModel& factors() { return BallFactors::Instance().Model(); }
 const golf::tb_Shot_Balance& balance() { return Host<FlightHost>().ShotBalance(); }
 
 struct Throw {
@@ -27,8 +25,8 @@ struct Elevation {
 
   // In the launch the same angles are added up in another order.
   explicit Elevation(const SwingInfoEx& swing) {
-    const float angle = (((swing.loft + swing.attack) - ball().CalTopSpinLoft(swing.topspin)) -
-                         ball().CalTopSpinAttack(swing.topspin)) *
+    const float angle = (((swing.loft + swing.attack) - TheBall().CalTopSpinLoft(swing.topspin)) -
+                         TheBall().CalTopSpinAttack(swing.topspin)) *
                         Math::ToRadians;
     Cosine = Math::Cos(angle);
     Tangent = Math::Tan(angle);
@@ -36,7 +34,8 @@ struct Elevation {
 };
 
 Throw throwOver(float distance, float rise, float cosine) {
-  const float speed = std::sqrt((distance * (distance * factors().GRAVITY_MPMS)) / (cosine * (cosine * (rise + rise))));
+  const float speed =
+      std::sqrt((distance * (distance * TheFactors().GRAVITY_MPMS)) / (cosine * (cosine * (rise + rise))));
   return {Util::MPMS2KMPH(speed), distance / (cosine * speed)};
 }
 
@@ -65,13 +64,13 @@ void limit(SwingInfoEx& swing, const Throw& most) {
 
 void takeClub(SwingInfoEx& swing, PinewickRTNetClass::CLUB_TYPE club, float distance) {
   swing.SetClub(club);
-  swing.loft = ball().CalClubAngle(club, distance);
-  swing.attack = BallFactors::Entry(factors().CLUB_ATTACK_ANGLE, club);
+  swing.loft = TheBall().CalClubAngle(club, distance);
+  swing.attack = BallFactors::Entry(TheFactors().CLUB_ATTACK_ANGLE, club);
 }
 
 void moveTarget(SwingInfoEx& swing, float distance) {
   swing.SetDistancexz(distance);
-  swing.destPos = Terrain::Instance().GetSnappedPos(swing.destPos, true);
+  swing.destPos = TheTerrain().GetSnappedPos(swing.destPos, true);
 }
 
 }  // namespace
@@ -81,7 +80,7 @@ void BallPhysicModelParabola::CalSwingSpeed(SwingInfoEx& info) {
   info.swingspeed = found.Speed;
   info.carrytime = found.CarryTime;
   info.findResult = found.Speed > 0;
-  info.maxbound = factors().GUIDE_RATE_MAX;
+  info.maxbound = TheFactors().GUIDE_RATE_MAX;
 }
 
 void BallPhysicModelParabola::MakeShotSwingSpeedSync(SwingInfoEx& info, const GetPower& maxPower, bool critical) {
@@ -96,8 +95,8 @@ void BallPhysicModelParabola::FindSwingSpeedSync(SwingInfoEx& info, const GetPow
                                                  const GetPower& maxPower) {
   info.findResult = false;
   if (!minPower || !maxPower) return;
-  info.startTerrain = Terrain::Instance().GetTerrainType(info.srcPos);
-  info.temperature = factors().DEFAULT_TEMPERATURE;
+  info.startTerrain = TheTerrain().GetTerrainType(info.srcPos);
+  info.temperature = TheFactors().DEFAULT_TEMPERATURE;
   const float target = info.distancexz();
   const std::vector<CLUB_TYPE>* clubs = findClub(info, minPower, maxPower);
   if (clubs == nullptr) return;

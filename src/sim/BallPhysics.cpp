@@ -23,7 +23,7 @@ BallPhysics::BallPhysics() : _models{{PHYSICS_TYPE::PARABOLA, Ptr<BallPhysicMode
 
 BallPhysicModelBase* BallPhysics::CurModel() const {
   const auto model = _models.find(_curType);
-  return model != _models.end() && BallFactors::Instance().mCurModel != nullptr ? model->second.Get() : nullptr;
+  return model != _models.end() && TheBall().mCurModel != nullptr ? model->second.Get() : nullptr;
 }
 
 void BallPhysics::SetType(PHYSICS_TYPE type) {
@@ -105,5 +105,5 @@ void BallPhysics::fly(Guides& guides, const Swing& info, const Trajectory& data,
 }
 
 bool BallPhysics::IsHoleIn(Vector3 position) {
-  return Terrain::Instance().GetHoleDistance(position) <= 2 * BallFactors::Instance().BALL_DIAMETER;
+  return TheTerrain().GetHoleDistance(position) <= 2 * TheBall().BALL_DIAMETER;
 }

@@ -10,8 +10,7 @@
 
 namespace {
 
-float slice() { return BallFactors::Instance().TIME_DELTA_MIN(); }
-const golf::FactorModel& factors() { return BallFactors::Instance().Model(); }
+float slice() { return TheBall().TIME_DELTA_MIN(); }
 
 // Between two directions along the arc.
 Vector3 slerp(Vector3 a, Vector3 b, float t) {
@@ -94,7 +93,7 @@ void BallTrajectoryData::record(const Sample& sample) {
 }
 
 void BallTrajectoryData::recordExtent(Vector3 pos) {
-  const float toHole = ::Distance(pos, Terrain::Instance().GetHolePos());
+  const float toHole = ::Distance(pos, TheTerrain().GetHolePos());
   if (toHole < mMinHoleDistance) {
     mMinHoleDistance = toHole;
     mMinHoleDistanceIndex = mBallPosCount;
@@ -120,7 +119,7 @@ void BallTrajectoryData::recordCupPlane(Vector3 pos, float length) {
 }
 
 void BallTrajectoryData::countSlow(const Sample& sample) {
-  const golf::FactorModel& model = factors();
+  const golf::FactorModel& model = TheFactors();
   const int n = mBallPosCount;
   const float speed = sample.Velocity.Magnitude();
   const float before = n == 0 ? 0 : mBallVel[n - 1].Magnitude();
@@ -169,9 +168,9 @@ void BallTrajectoryData::SetClubType(CLUB_TYPE type) {
 
 // --- Places and distances
 
-float BallTrajectoryData::DistanceToHole() const { return ::Distance(StartPos(), Terrain::Instance().GetHolePos()); }
+float BallTrajectoryData::DistanceToHole() const { return ::Distance(StartPos(), TheTerrain().GetHolePos()); }
 float BallTrajectoryData::MoveTime() const { return (slice() * static_cast<float>(mBallPosCount)) * 0.001f; }
-bool BallTrajectoryData::HitHolecup() const { return BallFactors::Instance().HOLE_RADIUS > mMinHoleDistance; }
+bool BallTrajectoryData::HitHolecup() const { return TheBall().HOLE_RADIUS > mMinHoleDistance; }
 
 Vector3 BallTrajectoryData::GetBallPos(int index) const {
   return index >= 0 && index < mBallPosCount ? mBallPos[index] : ResultPos();
@@ -187,7 +186,7 @@ Vector3 BallTrajectoryData::GetBallPosFromFrame(float realFrame, float& height, 
   if (mBallPosCount == 0) {
     height = 0;
     normal = Vector3::Up();
-    return Terrain::Instance().GetTeePos();
+    return TheTerrain().GetTeePos();
   }
   const float frame = std::clamp(realFrame, 0.0f, static_cast<float>(mBallPosCount - 1));
   const int i = Math::FloorToInt(frame), next = std::min(i + 1, mBallPosCount - 1);
@@ -274,14 +273,14 @@ BallTrajectoryData::TERRAIN_TYPE BallTrajectoryData::CarryType() const {
 bool BallTrajectoryData::IsHoleIn() const {
   if (mBallPosCount == 0) return false;
   if (IsOverflow()) return IsOverflowHoleInPos();
-  return ResultTerrainType() == TERRAIN_TYPE::HOLE && Terrain::Instance().IsInHolecup(ResultPos());
+  return ResultTerrainType() == TERRAIN_TYPE::HOLE && TheTerrain().IsInHolecup(ResultPos());
 }
 
 bool BallTrajectoryData::IsOverflowHoleInPos() const {
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   const Vector3 pos = mBallPos[MAX_POS_INDEX];
   return mBallTerrainType[MAX_POS_INDEX] == TERRAIN_TYPE::HOLE && terrain.IsAroundHolecup(pos) &&
-         pos.y < terrain.GetHolePos().y + BallFactors::Instance().BALL_DIAMETER;
+         pos.y < terrain.GetHolePos().y + TheBall().BALL_DIAMETER;
 }
 
 bool BallTrajectoryData::IsObjectOB() const {
@@ -296,19 +295,19 @@ bool BallTrajectoryData::IsHazardStop() const {
 }
 
 bool BallTrajectoryData::IsTooSlowRoll() const {
-  return factors().MAX_SLOW_ROLL * 1000 <= slice() * static_cast<float>(mRollTooSlowCount);
+  return TheFactors().MAX_SLOW_ROLL * 1000 <= slice() * static_cast<float>(mRollTooSlowCount);
 }
 
 bool BallTrajectoryData::IsTooSlowObjectBound() const {
-  return mBoundObjectTooSlowCount >= factors().MAX_SLOW_OBJECT_BOUND;
+  return mBoundObjectTooSlowCount >= TheFactors().MAX_SLOW_OBJECT_BOUND;
 }
 
 bool BallTrajectoryData::IsTooSlow() const {
-  const float window = factors().MAX_SLOW_ROLL * 1000 / slice();
+  const float window = TheFactors().MAX_SLOW_ROLL * 1000 / slice();
   const int samples = Math::ToInt(window);
   if (samples < 1 || mBallPosCount < samples) return false;
   const float ran = mMoveLength[mBallPosCount - 1] - mMoveLength[mBallPosCount - samples];
-  return window * (factors().MAX_STOP_VELOCITY * (1000 / slice())) > ran;
+  return window * (TheFactors().MAX_STOP_VELOCITY * (1000 / slice())) > ran;
 }
 
 bool BallTrajectoryData::OverMaxTerrainBound() const {
@@ -317,13 +316,13 @@ bool BallTrajectoryData::OverMaxTerrainBound() const {
     const bool ground = mBallBoundState[i] == BOUND_RESULT::DOWN || mBallBoundState[i] == BOUND_RESULT::FRONT;
     if (ground && mBallTerrainType[mBallBoundIndex[i]] != TERRAIN_TYPE::HOLE) ++count;
   }
-  return count + 1 >= factors().GUIDE_RATE_MAX - 1;
+  return count + 1 >= TheFactors().GUIDE_RATE_MAX - 1;
 }
 
 // --- Bounces
 
 int BallTrajectoryData::GetFirstObjectBoundIndex() const {
-  const int last = std::min(static_cast<int>(mBallBoundIndex.size()) - 1, factors().GUIDE_RATE_MAX);
+  const int last = std::min(static_cast<int>(mBallBoundIndex.size()) - 1, TheFactors().GUIDE_RATE_MAX);
   for (int i = 0; i <= last; ++i) {
     if (TerrainExtension::IsObjectBound(mBallBoundState[i])) return mBallBoundIndex[i];
   }

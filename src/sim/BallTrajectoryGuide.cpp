@@ -11,7 +11,7 @@ namespace {
 // Bounces closer together than this are no turning points of a guide, in metres.
 constexpr float LeastBoundDistance = 0.4f;
 
-float guideRateMax() { return static_cast<float>(BallFactors::Instance().Model().GUIDE_RATE_MAX); }
+float guideRateMax() { return static_cast<float>(TheFactors().GUIDE_RATE_MAX); }
 
 }  // namespace
 
@@ -67,7 +67,7 @@ float BallTrajectoryData::ExtractTrajectory(std::vector<Vector3>& points, float 
   ExtractGuideBound();
   points.clear();
   if (mBallPosCount == 0 || !(interval > 0)) return interval;
-  const float slice = BallFactors::Instance().TIME_DELTA_MIN();
+  const float slice = TheBall().TIME_DELTA_MIN();
   const int last = mBallPosCount - 1;
   const auto withRoll = [&](int index) { return HasRoll() && mFirstRollIndex < index ? last : index; };
   const float time = slice * static_cast<float>(withRoll(GetCeilBoundIndex(maxRate, mGuideBoundIndex))) / 1000;

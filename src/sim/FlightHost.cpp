@@ -11,18 +11,18 @@ FlightHost::FlightHost() = default;
 FlightHost::~FlightHost() = default;
 
 const golf::FactorModel* FlightHost::FactorModel() {
-  _factors = TableManager::Instance().FactorModel();
+  _factors = TheTables().FactorModel();
   return _factors.Get();
 }
 
 const golf::tb_Shot_Balance& FlightHost::ShotBalance() {
   static const golf::tb_Shot_Balance empty;
-  _balance = TableManager::Instance().ShotBalance();
+  _balance = TheTables().ShotBalance();
   return _balance ? *_balance : empty;
 }
 
 const std::vector<PinewickRTNetClass::CLUB_TYPE>* FlightHost::Clubs(PinewickRTNetClass::TERRAIN_TYPE surface) {
-  _clubs = TableManager::Instance().ClubSelectorDatas();
+  _clubs = TheTables().ClubSelectorDatas();
   return _clubs ? _clubs->TryGetValue(surface) : nullptr;
 }
 

@@ -21,9 +21,8 @@ constexpr int RimStep = 10;  // degrees
 // How far over the rim a ball must be to escape, in ball radiuses.
 constexpr float RimEscape = 0.5f;
 
-const BallFactors& ball() { return BallFactors::Instance(); }
 const golf::FactorModel& factors() {
-  const golf::FactorModel* model = ball().mCurModel;
+  const golf::FactorModel* model = TheBall().mCurModel;
   if (model == nullptr) ThrowMissing("no physics table is loaded");
   return *model;
 }
@@ -189,7 +188,7 @@ Vector3 Terrain::GetHolePos(TERRAIN_MODEL type) const {
 
 float Terrain::GetHoleDistance(Vector3 pos) const { return Util::GetXZDistance(GetHolePos(), pos); }
 float Terrain::GetHoleCupBallHegiht() const { return GetHoleCupBottomHegiht() + factors().BALL_RADIUS; }
-float Terrain::GetHoleCupOutRange() const { return ball().HOLE_RADIUS + factors().BALL_RADIUS; }
+float Terrain::GetHoleCupOutRange() const { return TheBall().HOLE_RADIUS + factors().BALL_RADIUS; }
 
 float Terrain::GetHolecupOutPos(Vector3 pos) const {
   const Vector3 hole = GetHolePos();
@@ -200,8 +199,8 @@ float Terrain::GetHolecupOutPos(Vector3 pos) const {
   return static_cast<std::size_t>(index) < _rimHeights.size() ? _rimHeights[index] : pos.y;
 }
 
-bool Terrain::IsInHolecupXZ(Vector3 pos) const { return ball().HOLE_RADIUS > GetHoleDistance(pos); }
-bool Terrain::IsAroundHolecup(Vector3 pos) const { return ball().HOLE_DIAMETER > GetHoleDistance(pos); }
+bool Terrain::IsInHolecupXZ(Vector3 pos) const { return TheBall().HOLE_RADIUS > GetHoleDistance(pos); }
+bool Terrain::IsAroundHolecup(Vector3 pos) const { return TheBall().HOLE_DIAMETER > GetHoleDistance(pos); }
 bool Terrain::IsHoleBottomCollision(float destY) const {
   return destY <= GetHoleCupBottomHegiht() + factors().BALL_RADIUS * 1.1f;
 }
@@ -213,7 +212,7 @@ bool Terrain::IsHoleUpperBoundEscape(Vector3 hitPos) const {
 }
 bool Terrain::IsHoleCupUpperBoundVelocity(Vector3 velocity) { return std::abs(velocity.Normalized().y) > 0.8f; }
 bool Terrain::IsHoleCupEdgeXZ(Vector3 pos) const {
-  const float reach = GetHoleDistance(pos) + factors().BALL_RADIUS, rim = ball().HOLE_DIAMETER * 0.5f;
+  const float reach = GetHoleDistance(pos) + factors().BALL_RADIUS, rim = TheBall().HOLE_DIAMETER * 0.5f;
   return reach <= rim && reach >= rim - factors().BALL_RADIUS;
 }
 bool Terrain::IsHoleCupEdgeY(Vector3 pos) const {
@@ -223,7 +222,7 @@ bool Terrain::IsHoleCupEdgeY(Vector3 pos) const {
 
 void Terrain::initRimHeights() {
   const Vector3 hole = GetHolePos();
-  const float radius = ball().HOLE_RADIUS + 0.001f;
+  const float radius = TheBall().HOLE_RADIUS + 0.001f;
   std::vector<float> heights;
   for (int degrees = 0; degrees < 360; degrees += RimStep) {
     const Vector3 direction = Quaternion::AngleAxis(static_cast<float>(degrees), Vector3::Up()) * Vector3::Forward();
@@ -239,11 +238,11 @@ void Terrain::initTeePos(int teeIndex) {
   const Ref<SceneObject> tee = hole ? hole->GetTeePos(teeIndex) : nullptr;
   if (!tee) return;
   _teePos = GetSnappedPos(tee->Position(), true);
-  _ballPosOnTee = {_teePos.x, _teePos.y + (factors().BALL_RADIUS + ball().BALL_DIAMETER), _teePos.z};
+  _ballPosOnTee = {_teePos.x, _teePos.y + (factors().BALL_RADIUS + TheBall().BALL_DIAMETER), _teePos.z};
 }
 
 bool Terrain::IsBallPosIsOnTee(Vector3 worldPos) const {
-  return ball().BALL_DIAMETER >= Distance(_ballPosOnTee, worldPos);
+  return TheBall().BALL_DIAMETER >= Distance(_ballPosOnTee, worldPos);
 }
 bool Terrain::IsTeeShot(Vector3 pos, TERRAIN_TYPE type) const {
   return (type == TERRAIN_TYPE::TEE || type == TERRAIN_TYPE::NOWHERE) && _ballPosOnTee == pos;
@@ -272,7 +271,7 @@ bool Terrain::IsBoundAngle(Vector3 direction, Vector3 normal) {
 Vector2 Terrain::GetBoundFactor(bool first, TERRAIN_GROUP group, CLUB_TYPE club) {
   const golf::FactorModel& f = factors();
   const Vector2 byClub =
-      first && !BallFactors::IsPutter(club) ? ball().EFFECT_BOUND_FIRST[Number(club)] : Vector2{1, 1};
+      first && !BallFactors::IsPutter(club) ? TheBall().EFFECT_BOUND_FIRST[Number(club)] : Vector2{1, 1};
   return {byClub.x * BallFactors::GroupEntry(f.TERRAIN_BOUND_FACTOR_X, group),
           byClub.y * BallFactors::GroupEntry(f.TERRAIN_BOUND_FACTOR_Y, group)};
 }

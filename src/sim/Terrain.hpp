@@ -168,3 +168,5 @@ struct NormalExtend {
   // Of a hit on any mesh, registered or not.
   static Vector3 SmoothedNormal(const RaycastHit& hit);
 };
+
+inline Terrain& TheTerrain() { return Terrain::Instance(); }

@@ -4,10 +4,10 @@
 #include "sim/Terrain.hpp"
 
 TerrainModelBase::~TerrainModelBase() {
-  if (Terrain::IsInstance()) Terrain::Instance().UnRegisterModel(*this);
+  if (Terrain::IsInstance()) TheTerrain().UnRegisterModel(*this);
 }
 
-void TerrainModelBase::BeforeWake() { Terrain::Instance().RegisterModel(*this); }
+void TerrainModelBase::BeforeWake() { TheTerrain().RegisterModel(*this); }
 
 bool TerrainModelBase::GetPosInfo(Vector3 pos, SurfaceInfo& info) {
   HOLE_TERRAIN_TYPE unused;

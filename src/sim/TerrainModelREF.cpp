@@ -22,24 +22,22 @@ constexpr float MAX_HEIGHT_LENGTH = 2000;
 constexpr float NothingBelow = -999;
 constexpr unsigned GroundAndCup = Layers::MASK_TERRAIN | Layers::MASK_HOLE;
 
-Terrain& terrain() { return Terrain::Instance(); }
-BallFactors& ball() { return BallFactors::Instance(); }
-
 }  // namespace
 
 void TerrainModelREF::Init() {
   const Ref<HolePreset>& hole = HolePreset::Instance();
   if (!mHoleRoot || !hole || hole->mHole.empty()) return;
   const Vector3 marker = hole->mHole.front()->Position();
-  if (mHoleFlag) terrain().AddColliderObject(*mHoleFlag, false, PinewickRTNetClass::OBJECT_TYPE::FLAG);
-  if (mHolePoleCollider) terrain().AddColliderObject(*mHolePoleCollider, false, PinewickRTNetClass::OBJECT_TYPE::POLE);
-  terrain().AddColliderTerrain(mHoleCollider->Object(), TERRAIN_TYPE::HOLE);
+  if (mHoleFlag) TheTerrain().AddColliderObject(*mHoleFlag, false, PinewickRTNetClass::OBJECT_TYPE::FLAG);
+  if (mHolePoleCollider)
+    TheTerrain().AddColliderObject(*mHolePoleCollider, false, PinewickRTNetClass::OBJECT_TYPE::POLE);
+  TheTerrain().AddColliderTerrain(mHoleCollider->Object(), TERRAIN_TYPE::HOLE);
 
-  const float radius = ball().Model().BALL_RADIUS, width = ball().HOLE_DIAMETER;
-  ball().HOLE_DEPTH = ball().BALL_DIAMETER * ball().Model().HOLE_DEPTH_RATE;
-  mHoleRoot->SetLocalScale({ball().HOLE_MESH_DIAMETER, ball().HOLE_DEPTH, ball().HOLE_MESH_DIAMETER});
+  const float radius = TheFactors().BALL_RADIUS, width = TheBall().HOLE_DIAMETER;
+  TheBall().HOLE_DEPTH = TheBall().BALL_DIAMETER * TheFactors().HOLE_DEPTH_RATE;
+  mHoleRoot->SetLocalScale({TheBall().HOLE_MESH_DIAMETER, TheBall().HOLE_DEPTH, TheBall().HOLE_MESH_DIAMETER});
   // A little narrower than the hole: a ball leaves the green before it meets the wall.
-  const float narrow = ((width + radius * -0.5f) / width) * ball().HOLE_IN_ADJUST;
+  const float narrow = ((width + radius * -0.5f) / width) * TheBall().HOLE_IN_ADJUST;
   mHoleCollider->Object().SetLocalScale({narrow, 1, narrow});
 
   SetIgnoreHolecup(true);
@@ -51,7 +49,7 @@ void TerrainModelREF::Init() {
 }
 
 bool TerrainModelREF::IsInHolecup(Vector3 pos) const {
-  return terrain().IsInHolecupXZ(pos) && _holeBottom < pos.y && pos.y < _holePos.y;
+  return TheTerrain().IsInHolecupXZ(pos) && _holeBottom < pos.y && pos.y < _holePos.y;
 }
 
 // --- Rays
@@ -63,11 +61,11 @@ bool TerrainModelREF::RaycastModel(Vector3 pos, Vector3 direction, std::span<Ray
   const std::span<RaycastHit> met = hits.first(Physics::Raycast(pos, direction, distance, layers, hits));
   const auto counts = [&](const RaycastHit& hit) {
     // The green is open over the cup, and with the cup goes the flagstick.
-    if ((layers & Layers::MASK_HOLE) != 0 && terrain().IsInHolecupXZ(hit.Point)) {
-      return terrain().GetTerrainTypeFromCollider(hit) != TERRAIN_TYPE::GREEN;
+    if ((layers & Layers::MASK_HOLE) != 0 && TheTerrain().IsInHolecupXZ(hit.Point)) {
+      return TheTerrain().GetTerrainTypeFromCollider(hit) != TERRAIN_TYPE::GREEN;
     }
     if (ignoresCup && (layers & Layers::MASK_OBJECT) != 0) {
-      const auto type = terrain().GetObjectTypeFromCollider(hit.Collider);
+      const auto type = TheTerrain().GetObjectTypeFromCollider(hit.Collider);
       return type != PinewickRTNetClass::OBJECT_TYPE::POLE && type != PinewickRTNetClass::OBJECT_TYPE::FLAG;
     }
     return true;
@@ -81,14 +79,14 @@ bool TerrainModelREF::RaycastModel(Vector3 pos, Vector3 direction, std::span<Ray
 bool TerrainModelREF::CastTerrain(Vector3 pos, Vector3 direction, float distance, std::span<RaycastHit> hits,
                                   TERRAIN_TYPE& type) {
   const bool met = RaycastModel(pos, direction, hits, distance, GroundAndCup);
-  type = met ? terrain().GetTerrainTypeFromCollider(hits[0]) : TERRAIN_TYPE::NOWHERE;
+  type = met ? TheTerrain().GetTerrainTypeFromCollider(hits[0]) : TERRAIN_TYPE::NOWHERE;
   return met;
 }
 
 bool TerrainModelREF::CastObjects(Vector3 pos, Vector3 direction, float distance, std::span<RaycastHit> hits,
                                   const ColliderObject*& info) {
   info = RaycastModel(pos, direction, hits, distance, Layers::MASK_OBJECT)
-             ? terrain().GetColliderObjectInfo(hits[0].Collider)
+             ? TheTerrain().GetColliderObjectInfo(hits[0].Collider)
              : nullptr;
   return info != nullptr;
 }
@@ -97,7 +95,7 @@ bool TerrainModelREF::CastTerrainAll(Vector3 pos, Vector3 direction, float dista
                                      TERRAIN_TYPE& type, const ColliderObject*& info) {
   info = nullptr;
   if (RaycastModel(pos, direction, hits, distance, GroundAndCup | Layers::MASK_OBJECT)) {
-    type = terrain().GetTerrainTypeFromCollider(hits[0]);
+    type = TheTerrain().GetTerrainTypeFromCollider(hits[0]);
     return true;
   }
   type = TERRAIN_TYPE::NOWHERE;
@@ -108,24 +106,24 @@ bool TerrainModelREF::CastTerrainAll(Vector3 pos, Vector3 direction, float dista
 
 bool TerrainModelREF::GetPosInfo(Vector3 pos, SurfaceInfo& info) {
   // From just above, so that a resting ball finds what it lies on; from the sky for a point under the ground.
-  const Vector3 above{pos.x, pos.y + ball().BALL_DIAMETER, pos.z}, sky{pos.x, MAX_HEIGHT, pos.z};
+  const Vector3 above{pos.x, pos.y + TheBall().BALL_DIAMETER, pos.z}, sky{pos.x, MAX_HEIGHT, pos.z};
   if (!RaycastModel(above, Vector3::Down(), _hits, MAX_HEIGHT_LENGTH, GroundAndCup) &&
       !RaycastModel(sky, Vector3::Down(), _hits, MAX_HEIGHT_LENGTH, GroundAndCup)) {
     info = {.Height = NothingBelow};
     return false;
   }
   const RaycastHit& hit = _hits[0];
-  info.Type = terrain().GetTerrainTypeFromCollider(hit);
+  info.Type = TheTerrain().GetTerrainTypeFromCollider(hit);
   info.Group = Terrain::GetTerrainGroupFromTerrainType(info.Type);
   info.Height = hit.Point.y;
-  info.Normal = terrain().GetSmoothNormal(hit);
+  info.Normal = TheTerrain().GetSmoothNormal(hit);
   return true;
 }
 
 bool TerrainModelREF::GetPosInfo(Vector3 pos, SurfaceInfo& info, HOLE_TERRAIN_TYPE& holeType) {
   holeType = HOLE_TERRAIN_TYPE::NONE;
-  if (IgnoreHolecup() || !terrain().IsInHolecupXZ(pos)) return GetPosInfo(pos, info);
-  if (pos.y >= terrain().GetHolecupOutPos(pos) - ball().Model().BALL_RADIUS) {
+  if (IgnoreHolecup() || !TheTerrain().IsInHolecupXZ(pos)) return GetPosInfo(pos, info);
+  if (pos.y >= TheTerrain().GetHolecupOutPos(pos) - TheFactors().BALL_RADIUS) {
     holeType = GetHolePosInfo(pos, info);
   } else {
     holeType = HOLE_TERRAIN_TYPE::CENTER;
@@ -135,8 +133,8 @@ bool TerrainModelREF::GetPosInfo(Vector3 pos, SurfaceInfo& info, HOLE_TERRAIN_TY
 }
 
 HOLE_TERRAIN_TYPE TerrainModelREF::GetHolePosInfo(Vector3 pos, SurfaceInfo& info) {
-  const float ballRadius = ball().Model().BALL_RADIUS, holeRadius = ball().HOLE_RADIUS;
-  const float distance = terrain().GetHoleDistance(pos), rim = terrain().GetHolecupOutPos(pos);
+  const float ballRadius = TheFactors().BALL_RADIUS, holeRadius = TheBall().HOLE_RADIUS;
+  const float distance = TheTerrain().GetHoleDistance(pos), rim = TheTerrain().GetHolecupOutPos(pos);
   if (distance < holeRadius - ballRadius) {
     info = {_holeBottom, Vector3::Up(), TERRAIN_TYPE::HOLE, TERRAIN_GROUP::HOLE};
     return HOLE_TERRAIN_TYPE::CENTER;

@@ -7,7 +7,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
 
-WindMaker::WindMaker(int tourId) : tourData(TableManager::Instance().TourDatas.Find(tourId)) {
+WindMaker::WindMaker(int tourId) : tourData(TheTables().TourDatas.Find(tourId)) {
   if (!tourData) return;
   Random& random = ThreadSafeRandom::ThisThreadsRandom();
   roomWindSpeed = random.Range(tourData->WindSpeedMin, tourData->WindSpeedMax);

@@ -68,7 +68,7 @@ WebClient& BootScene::connect(const std::string& common, const std::string& game
   WebClient& client = *WebClient::GetInstance(common);
   listenTo(client);
   client.Own(client.Authenticated.Subscribe([] {
-    PersonalUserData::Instance().OnAuthenticated();
+    TheUser().OnAuthenticated();
     Pinewick::ServiceGolf::SyncSuidHash();
   }));
   CommonDialogs::CloseServiceCheckDialog(_serviceCheckDialogWin);

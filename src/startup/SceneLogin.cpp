@@ -43,8 +43,6 @@ namespace {
 
 constexpr const char* KnownFriends = "FbFriends";
 
-ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 class SceneLoginBase : public SceneBase {
  public:
   SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::LOGIN; }
@@ -57,14 +55,14 @@ class SceneLoginBase : public SceneBase {
   void OnReady() override {
     SceneBase::OnReady();
     if (const auto login = SceneObject::FindFirst<SceneLogin>()) login->LoginCheckWhenRestart();
-    network().ClearLoginWebProcess();  // this scene deals with failures from now on
+    TheNetwork().ClearLoginWebProcess();  // this scene deals with failures from now on
     SceneParts::Bind("UiMenu_HomeModel");
     ShopPackagePopupContoller::Instance();  // hears from now on of matches and of the way home
   }
 
   // Leads home, since a new start would lead back to the same server, which doesn't answer.
   void OnDisconnected() override {
-    NetworkPopups::BattleLost([] { network().MoveHomeScene(); });
+    NetworkPopups::BattleLost([] { TheNetwork().MoveHomeScene(); });
   }
 
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }
@@ -104,7 +102,7 @@ void SceneLogin::onFacebookLoginButtonClick() {
 void SceneLogin::onLoginSuccess(const std::string& event) {
   PinewickLog::GolfClientLogger::LogKeyValueCount(event);
   Pinewick::ServiceGolf::SyncSuidHash();
-  Host<Preferences>().SetText(Last_Login_Uid, std::to_string(PersonalUserData::Instance().UID()));
+  Host<Preferences>().SetText(Last_Login_Uid, std::to_string(TheUser().UID()));
   goNextStep();
 }
 
@@ -112,7 +110,7 @@ void SceneLogin::onLoginSuccess(const std::string& event) {
 
 void SceneLogin::LoginCheck() {
   _hasAsked = false;
-  network().InitializeGameServer([self = Ref(*this)] {
+  TheNetwork().InitializeGameServer([self = Ref(*this)] {
     if (self) self->OnLoginAccountSuccess();
   });
 }
@@ -129,12 +127,12 @@ void SceneLogin::OnLoginAccountSuccess() {
     if (!reply.Message) return;  // the player is asked already whether to try again
     reply.IsOk() ? onShortUserDataLoadComplete(*reply.Message) : showLoginError(EnumName(*reply.Result));
   });
-  network().RequestShortUserDataLoadReq(false, false);
-  network().SendGetCommunityServer();
+  TheNetwork().RequestShortUserDataLoadReq(false, false);
+  TheNetwork().SendGetCommunityServer();
 }
 
 void SceneLogin::onShortUserDataLoadComplete(const ShortUserDataLoadRes& answer) {
-  PersonalUserData::Instance().UpdateShortUserDataLoad(answer);
+  TheUser().UpdateShortUserDataLoad(answer);
   _battleServerReconnect = answer.Reconnect;
   MessageAlarmManager::Instance().SendMessageAlarmReq();
   goNextStep();
@@ -158,17 +156,16 @@ Routine SceneLogin::startGame() {
   loadFriends();
   while (!_loadFriendsDone) co_await NextFrame();
 
-  if (PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) {
+  if (TheUser().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) {
     gotoHome();
     co_return;
   }
   PinewickLog::GolfClientLogger::LogKeyValueCount("TutorialSingleStarted");
-  scenes.SetNextScene(SCENE_TYPE::TUTORIAL_SINGLE,
-                      TableManager::Instance().Balance()->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty());
+  scenes.SetNextScene(SCENE_TYPE::TUTORIAL_SINGLE, TheTables().Balance()->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty());
 }
 
 void SceneLogin::gotoHome() const {
-  _battleServerReconnect ? network().RequestBattleServerReconnect() : network().MoveHomeScene();
+  _battleServerReconnect ? TheNetwork().RequestBattleServerReconnect() : TheNetwork().MoveHomeScene();
 }
 
 // --- Friends
@@ -198,7 +195,7 @@ void SceneLogin::addFriends(const std::vector<Norvik::SocialPlayerInfo>& friends
   SocialFriendAddReq request;
   request.SocialFriendType = PinewickCommon::SocialFriendType::Facebook;
   request.SocialIds.Emplace(_newFriends.begin(), _newFriends.end());
-  network().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 // The list is only added to: a player without one gets his friends sent with every login.

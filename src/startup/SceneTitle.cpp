@@ -60,7 +60,7 @@ class SceneTitle : public SceneBase {
     co_await PatcherAsyncBGController::GetInstance().Patch("", "Patch.bin");
     if (const auto title = _titleSceneTr->Object().Get<UITitleBase>()) title->SetProgressText("");
     co_await NextFrame();
-    co_await TableManager::Instance().LoadTablesAsync();
+    co_await TheTables().LoadTablesAsync();
     if (const auto& atlases = CommonResourceContainer::Instance()) co_await atlases->LoadAtlasAsync();
 
     OptionData::MakeGraphicOption();
@@ -73,7 +73,7 @@ class SceneTitle : public SceneBase {
     SceneControler::Instance()->SetNextScene(SCENE_TYPE::LOGIN);
     IAPController::Instance().Init();
     SetLocalizeTextInBundle();
-    BallFactors::Instance().SetFactor(TableManager::Instance().FactorModel().Get());
+    TheBall().SetFactor(TheTables().FactorModel().Get());
   }
 
   Ref<RectTransform> _titleSceneTr;

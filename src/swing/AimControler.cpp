@@ -26,14 +26,14 @@ COMPONENT(AimControler)
 
 using ShotPower::Balance;
 
-static Vector3 onCourse(Vector3 point) { return Terrain::Instance().GetSnappedPos(point, true); }
+static Vector3 onCourse(Vector3 point) { return TheTerrain().GetSnappedPos(point, true); }
 
 void AimControler::OnStart() {
   mArrowParent->Follow(*this);
   aimCriticalController->Follow(*this);
   Show(false);
   circle->Object().Add<UiCircleScalerByDistance>().uiCircle = circle;
-  nearpinObject->SetActive(IsNearPinChallenge(MatchManager::Instance().GetGameMode()));
+  nearpinObject->SetActive(IsNearPinChallenge(TheMatch().GetGameMode()));
 }
 
 // --- Circle and arrow
@@ -46,9 +46,9 @@ void AimControler::SnapCircleToTerrain(Vector3 source, Vector3 carry, CLUB_TYPE 
   criticalNotice->Object().SetPosition(onCourse(source + way.Normalized() * reserve));
   criticalNotice->radius = DistanceNoticeViewController::MarkRadius(reserve);
   const int accuracy = Math::ToInt(mSimulator->GetPlayerTotalClubState(club, CLUB_ABIL_TYPE::ACCURACY));
-  WhenScaleChanged = BallFactors::Instance().GetAimScale(club, way.Magnitude(), accuracy);
+  WhenScaleChanged = TheBall().GetAimScale(club, way.Magnitude(), accuracy);
   circle->radius = CircleRadius();
-  if (Terrain::Instance().IsTerrainExist(carry)) mCircleMesh->SetPosition(onCourse(carry));
+  if (TheTerrain().IsTerrainExist(carry)) mCircleMesh->SetPosition(onCourse(carry));
 }
 
 void AimControler::SnapCircleToTerrain(const SwingInfoEx& info, Vector3 carry, Vector3 wanted) {

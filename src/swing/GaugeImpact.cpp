@@ -240,7 +240,7 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   const Vector3 circle = aboveGround(camera, circlePlace(camera, dragBall));
   impactCircleController->UpdatePos(circle, powerController->UnderPowerRate(), power, dragRate);
   SurfaceInfo below;
-  if (Terrain::Instance().GetPosInfo(circle, below)) {
+  if (TheTerrain().GetPosInfo(circle, below)) {
     impactCircleController->Object().SetRotation(Quaternion::FromToRotation(Vector3::Up(), below.Normal));
   }
   impactCircleController->Keep(Distance(camera.Object().Position(), dragBall), angle);

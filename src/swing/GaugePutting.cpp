@@ -67,9 +67,9 @@ void GaugePutting::OnStateEnter() {
   mGuide = mSimulator->mBallRenderer->mPuttingGuide;
   SetActive(false);
   placeAtBall();
-  const Vector3 ball = mSimulator->mBallRenderer->BallPos(), way = Terrain::Instance().GetHolePos() - ball;
+  const Vector3 ball = mSimulator->mBallRenderer->BallPos(), way = TheTerrain().GetHolePos() - ball;
   SurfaceInfo below;
-  Terrain::Instance().GetPosInfo(ball, below);
+  TheTerrain().GetPosInfo(ball, below);
   Object().SetRotation(Quaternion::LookRotation(Cross(Cross(below.Normal, way).Normalized(), below.Normal)));
   fitBefore(way.Magnitude());
   const std::vector<CLUB_TYPE>* clubs = Host<FlightHost>().Clubs(below.Type);
@@ -242,7 +242,7 @@ void GaugePutting::drawGuide() {
     _pendingGuide.Start(*this, drawLater(color));
   }
   const auto views = SimulatorManager::Instance();
-  if (views && views->IsMyPlayerFocusing() && IsFourBalls(MatchManager::Instance().GetGameMode())) sendGuidePoints();
+  if (views && views->IsMyPlayerFocusing() && IsFourBalls(TheMatch().GetGameMode())) sendGuidePoints();
 }
 
 Routine GaugePutting::drawLater(Color color) {
@@ -269,7 +269,7 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
   decal->thickness = Math::Lerp(0.01f, 0.15f, Math::InverseLerp(0.5f, 20, decal->radius));
   decal->SetActive(true);
   const float toCup = Util::GetXZDistance(swing->srcPos, swing->destPos);
-  SetFlagAnim(toCup <= BallFactors::Instance().HOLE_DIAMETER + decal->radius, false);
+  SetFlagAnim(toCup <= TheBall().HOLE_DIAMETER + decal->radius, false);
   blendOverPower(over);
 
   _puttingTrajectory->CopySwingInfoEx(*swing);
@@ -322,7 +322,7 @@ void GaugePutting::sendGuidePoints() const {
   RaycastHit ground;
   const bool found =
       Physics::Raycast({end + Vector3::Up() * 10, Vector3::Down()}, INFINITY, Layers::MASK_TERRAIN, ground);
-  packet->Points = {{MatchManager::Instance().CurPlayerPos(packet->UID), found ? ground.Point : end}};
+  packet->Points = {{TheMatch().CurPlayerPos(packet->UID), found ? ground.Point : end}};
   if (const auto hub = golf::PacketProxy::Instance()) hub->SendPacket(packet);
 }
 
@@ -389,12 +389,12 @@ GaugePutting::Swing GaugePutting::MakeSwing(float power, float curlAngle, float 
   const float distance = mSimulator->GetPlayerTotalClubMaxDistance(CLUB_TYPE::TYPE_LP) * power;
   const Swing swing = Swing::Make();
   swing->SetClub(_putter);
-  swing->loft = BallFactors::Instance().CalClubAngle(CLUB_TYPE::TYPE_LP, distance);
-  swing->attack = BallFactors::Entry(BallFactors::Instance().Model().CLUB_ATTACK_ANGLE, CLUB_TYPE::TYPE_LP);
-  swing->swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(distance);
-  swing->temperature = BallFactors::Instance().Model().DEFAULT_TEMPERATURE;
+  swing->loft = TheBall().CalClubAngle(CLUB_TYPE::TYPE_LP, distance);
+  swing->attack = BallFactors::Entry(TheFactors().CLUB_ATTACK_ANGLE, CLUB_TYPE::TYPE_LP);
+  swing->swingspeed = TheBall().CalPuttingSwingSpeed(distance);
+  swing->temperature = TheFactors().DEFAULT_TEMPERATURE;
   swing->srcPos = mSimulator->mBallRenderer->BallPos();
-  swing->destPos = Terrain::Instance().GetHolePos();
+  swing->destPos = TheTerrain().GetHolePos();
   swing->xzangle = Balance().PUTTING_IMPACT_DRAG_ROTATE_AXIS_RATE * curlAngle - arrowAngle;
   swing->useWind = false;
   swing->dragAngle = arrowAngle;

@@ -28,20 +28,18 @@ constexpr float POWER_GAP = 0.05f;  // smaller changes don't count
 constexpr float minPitch = 0.1f;
 constexpr float maxPitch = 1;
 
-Ref<golf::Simulator> watchedView() { return golf::Simulator::Instance(); }
-
 Ptr<Player> watchedPlayer() {
-  const Ref<golf::Simulator> view = watchedView();
+  const Ref<golf::Simulator> view = TheView();
   return view ? view->CurrentWatchPlayer() : nullptr;
 }
 
 golf::tb_Shot_Balance balance() {
-  const auto table = TableManager::Instance().ShotBalance();
+  const auto table = TheTables().ShotBalance();
   return table ? *table : golf::tb_Shot_Balance();
 }
 
 void playSoundOf(PinewickRTNetClass::CLUB_TYPE type, Maybe<std::string> TbClubEx::*sound, float TbClubEx::*volume) {
-  const Ref<golf::Simulator> view = watchedView();
+  const Ref<golf::Simulator> view = TheView();
   const Ptr<TbClubEx> club = view ? view->GetPlayerClubDataEx(type) : nullptr;
   if (club && SoundManager::Instance())
     SoundManager::Instance()->PlayEffectSound(((*club).*sound).OrEmpty(), false, false, (*club).*volume);
@@ -65,7 +63,7 @@ void ImpactSoundPlayer::OnStart() {
       if (power > 0) PlayTrySound();
     });
   }
-  if (const Ref<golf::Simulator> view = watchedView()) {
+  if (const Ref<golf::Simulator> view = TheView()) {
     Listen(view->WhenWatchPlayerUidChanged, [this](std::int64_t) { _canPlayTrySound = true; });
     if (view->mBallRenderer) {
       Listen(view->mBallRenderer->whenBallStart, &ImpactSoundPlayer::PlayClubHitSound);
@@ -139,7 +137,7 @@ void ImpactSoundPlayer::PlaySound(float power) {
 bool ImpactSoundPlayer::CantPlaySoundInTutorial(const GaugeImpact::ImpactInfo& info) {
   const Ref<SceneControler>& scenes = SceneControler::Instance();
   if (!scenes || scenes->curScene() != SCENE_TYPE::TUTORIAL_SINGLE) return false;
-  const Ref<golf::Simulator> view = golf::Simulator::Instance();
+  const Ref<golf::Simulator> view = TheView();
   const Ref<GaugeImpact> gauge = view ? view->mGaugeImpact : nullptr;
   return !gauge || !gauge->DoughnutGaugeActive() || !ShotPower::IsStraight(info.angle);
 }
@@ -163,6 +161,6 @@ void ImpactSoundPlayer::PlayTrySound(int) {
   if (!std::exchange(_canPlayTrySound, false)) return;
   const Ptr<Player> player = watchedPlayer();
   if (!player || player->ShotCount() == 1) return;
-  const int over = player->ShotCount() - MatchManager::Instance().Par;
+  const int over = player->ShotCount() - TheMatch().Par;
   if (over >= -2 && over <= 2) SoundManager::Play(sounds[over + 2]);
 }

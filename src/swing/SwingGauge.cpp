@@ -49,7 +49,7 @@ void SwingGauge::placeAtBall() { Object().SetPosition(view().mBallRenderer->Ball
 // A gauge without an arrow takes no drag: its camera was never there yet.
 void SwingGauge::begin(const Camera& camera) {
   const Vector3 top = mTop->Position(), bottom = Lerp(top, mBottom->Position(), pullLength);
-  axis = PullAxis::Seen(camera, top, bottom, BallFactors::Instance().Model().BALL_RADIUS);
+  axis = PullAxis::Seen(camera, top, bottom, TheFactors().BALL_RADIUS);
   drags = HasArrow();
   SetActive(drags);
   if (view().IsFocusingSimulator()) showDisplay(true);
@@ -105,7 +105,7 @@ void SwingGauge::ShowPicture(float power, Vector3 dragBall) const {
   const Ref<DragPlaneUI> picture = overlay();
   if (!picture) return;
   const Camera& camera = *view().mCameraManager->mRealCamera;
-  const float radius = BallFactors::Instance().Model().BALL_RADIUS * mDragBall->rendererObject->Scale().x;
+  const float radius = TheFactors().BALL_RADIUS * mDragBall->rendererObject->Scale().x;
   const Vector2 drawn = PullAxis::OnScreen(camera, dragBall);
   const Vector2 edge = PullAxis::OnScreen(camera, dragBall + camera.Object().Right() * radius);
   picture->UpdateDrag(power, PullAxis::OnScreen(camera, mTop->Position()), drawn, 2 * Distance(drawn, edge));

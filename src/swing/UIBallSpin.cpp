@@ -110,7 +110,7 @@ void UIBallSpin::listen() {
 
 void UIBallSpin::ShowSpinUi(bool show, bool activeBallSelect) {
   const Ref<golf::Simulator> view = BoardRelay::View();
-  const bool four = view && view->useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode());
+  const bool four = view && view->useFourBattlePacketHandler && IsFourBalls(TheMatch().GetGameMode());
   if (show && four && view->NowWatchingOtherPlayer()) return;
   _opensBallSelect = activeBallSelect;
   SetActive(show);
@@ -167,11 +167,11 @@ void UIBallSpin::showHints() {
 }
 
 void UIBallSpin::showPractice() {
-  const bool practice = IsPractice(MatchManager::Instance().GetGameMode());
+  const bool practice = IsPractice(TheMatch().GetGameMode());
   if (practiceNotice) practiceNotice->SetActive(practice);
   if (!freeObject) return;
   freeObject->SetActive(false);
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!practice || !me || PlayerPrefEx::GetPersonalInt("practice", 0) != 0) return;
   const auto& balls = me->invenModel.balls;
   const auto isChoice = [](const auto& ball) {  // beside the one that everybody has
@@ -285,7 +285,7 @@ void UIBallSpin::DequeueSimulatorBallChangeEvent() {
 // --- The boards of another player
 
 void UIBallSpin::SetTarget(std::int64_t uid) {
-  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(uid);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
   if (!player) return;
   const CurrentCameraSync& heard = player->mCurrentCameraSync;
   const bool open = heard.IsBallSpinUiOpened();

@@ -9,7 +9,7 @@
 COMPONENT(WindInfo)
 
 void WindInfo::SetWindInfo(float power, int direction) {
-  if (!Flag && mFlagWind && mSimulator && mSimulator == golf::Simulator::Instance()) {
+  if (!Flag && mFlagWind && mSimulator && mSimulator == TheView()) {
     Flag = SceneObject::Create("HoleFlag").Add<HoleFlag>();
     Flag->Follow(mFlagWind);
   }

@@ -6,7 +6,7 @@
 #include "tables/TableManager.hpp"
 
 bool BadWordChecker::Contains(std::string_view text) {
-  const auto words = TableManager::Instance().BadWords();
+  const auto words = TheTables().BadWords();
   if (!words) return false;
   const std::string lower = ToLower(text);
   return std::any_of(words->begin(), words->end(),

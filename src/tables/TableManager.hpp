@@ -18,8 +18,8 @@
 
 // All static game data. Each table is asked for by calling its accessor, or for one row:
 //
-//   const auto tours = TableManager::Instance().TourDatas();
-//   const auto tour = TableManager::Instance().TourDatas.Find(number);
+//   const auto tours = TheTables().TourDatas();
+//   const auto tour = TheTables().TourDatas.Find(number);
 //
 // It answers nothing while the table's file can't be read. A table that is replaced lives on with those who hold it.
 // For the main thread only.
@@ -165,3 +165,5 @@ class TableManager : public Singleton<TableManager> {
   LookupOf<Table<TbRewardEx>, golf::TbReward> _rewards{Overwrites};
   Ptr<::ClubSelectorDatas> _clubSelector;
 };
+
+inline TableManager& TheTables() { return TableManager::Instance(); }

@@ -26,8 +26,7 @@ void AdManager::OnStart() {
 bool AdManager::CanSeeAd() { return Host<RewardedVideos>().IsAvailable(); }
 
 void AdManager::ShowCantSeeAdPopup() {
-  PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                             tblStringEx::GetText("AD_PLAY_IMPOSSIBLE"));
+  PopupManager::Instance()->ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("AD_PLAY_IMPOSSIBLE"));
 }
 
 void AdManager::ResetEvents() {

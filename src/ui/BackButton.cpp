@@ -121,8 +121,8 @@ void AndroidLastBackButton::check() {
   if (scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::TUTORIAL_SINGLE) {
     LogOut::Log("### ShowApplicationExitPopup ###");
     if (!PopupManager::Instance()) return;
-    PopupManager::Instance()->ShowYesNoPopUpOnEndFrame(tblStringEx::GetText("BACKBUTTON_QUIT_TITLE"),
-                                                       tblStringEx::GetText("BACKBUTTON_APPLICATION_QUIT"), nullptr,
+    PopupManager::Instance()->ShowYesNoPopUpOnEndFrame(GameText("BACKBUTTON_QUIT_TITLE"),
+                                                       GameText("BACKBUTTON_APPLICATION_QUIT"), nullptr,
                                                        ThreadSafeDispatcher::ApplicationQuit);
   }
 }

@@ -22,8 +22,8 @@ bool isUnknown(const DeviceFacts& device) {
     return device.GraphicsDeviceVersion.find(version) != std::string::npos;
   };
   if (!supports("OpenGL ES 3.2") && !supports("Metal")) return true;
-  const auto devices = TableManager::Instance().DeviceOption();
-  const auto chipsets = TableManager::Instance().ChipsetOption();
+  const auto devices = TheTables().DeviceOption();
+  const auto chipsets = TheTables().ChipsetOption();
   return devices && chipsets && !devices->Contains(device.Model) && !chipsets->Contains(device.GraphicsDeviceName);
 }
 

@@ -39,12 +39,12 @@ Sprite pictureOf(const golf::TbGameTip& tip) {
 }  // namespace
 
 void UiLoadingTipClubInfoView::Initialize(std::int32_t clubIndex) {
-  const Ptr<TbClubEx> club = TableManager::Instance().ClubDatas.Find(clubIndex);
+  const Ptr<TbClubEx> club = TheTables().ClubDatas.Find(clubIndex);
   if (!club) return;
   if (CommonResourceContainer::Instance()) {
     clubIcon->Sprite = CommonResourceContainer::Instance()->GetClubSprite(club->ClubIdX);
   }
-  clubName->SetText(tblStringEx::GetText(club->ClubNameTerm));
+  clubName->SetText(GameText(club->ClubNameTerm));
 }
 
 // --- UiLoadingTipBoard
@@ -70,8 +70,8 @@ void UiLoadingTipBoard::readTips() {
     _isSingleTutorial = false;  // that page is for the first change of scenes only
     return;
   }
-  _isSingleTutorial = !PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
-  const auto tips = TableManager::Instance().GameTipDatas();
+  _isSingleTutorial = !TheUser().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+  const auto tips = TheTables().GameTipDatas();
   if (!tips) return;
   std::vector<std::pair<std::int32_t, std::int32_t>> forced;
   for (const auto& [id, tip] : *tips) {
@@ -112,7 +112,7 @@ std::int32_t UiLoadingTipBoard::chooseTip(const std::vector<std::int32_t>& tips)
     _comesOnce = true;
     return _forcedTipIndexList[std::size_t(seen)];
   }
-  const auto table = TableManager::Instance().GameTipDatas();
+  const auto table = TheTables().GameTipDatas();
   if (tips.empty() || !table) return firstTip;
   Random random(std::uint32_t(Time::LocalNow().Ticks));
   return PickByRate(tips, *table, float(random.Next() >> 40) / 16777216.0f);
@@ -135,12 +135,12 @@ std::int32_t UiLoadingTipBoard::PickByRate(const std::vector<std::int32_t>& tips
 }
 
 void UiLoadingTipBoard::show(std::int32_t id) {
-  const auto tip = TableManager::Instance().GameTipDatas.Find(id);
+  const auto tip = TheTables().GameTipDatas.Find(id);
   if (!tip) return;
   constexpr std::int32_t pictureLayout = 1, clubLayout = 2;
   clubInfoView->SetActive(tip->TipPageLayout == clubLayout);
-  titleText->SetText(tblStringEx::GetText(tip->TipTitle.OrEmpty()));
-  layout1Description->SetText(tblStringEx::GetText(tip->TipDesc.OrEmpty()));
+  titleText->SetText(GameText(tip->TipTitle.OrEmpty()));
+  layout1Description->SetText(GameText(tip->TipDesc.OrEmpty()));
   if (tip->TipPageLayout == pictureLayout) {
     centerImage->Sprite = pictureOf(*tip);
   } else if (const auto club = TryParseNumber<std::int32_t>(tip->Resourse.OrEmpty())) {
@@ -171,7 +171,7 @@ void UiTip::OnWake() {
 
 void UiTip::Initalize(std::int32_t useType) {
   _tipDatas.clear();
-  if (const auto tips = TableManager::Instance().GameTipDatas()) {
+  if (const auto tips = TheTables().GameTipDatas()) {
     for (const auto& [id, tip] : *tips) {
       if (tip->UseType == useType) _tipDatas.push_back(tip);
     }

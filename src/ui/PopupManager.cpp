@@ -30,7 +30,7 @@ void PopupManager::OnWake() {
     const Ref<PopupBase> popup = original->Get<PopupBase>();
     if (popup && TryParseEnum(original->Name(), type)) _popUpTemplates[type] = popup;
   }
-  Listen(ClientNetworkManager::Instance().WhenReceiveProfileOtherPlayer, &PopupManager::ShowUserProfile);
+  Listen(TheNetwork().WhenReceiveProfileOtherPlayer, &PopupManager::ShowUserProfile);
   ShowClubAbilityInfoPopup(false);
 }
 

@@ -87,8 +87,8 @@ void RedDotModel::saveNewItems() const {
 void RedDotModel::compareInventory(const std::vector<UserItem>& before, const std::vector<UserItem>& now) {
   std::map<std::int64_t, const UserItem*> known;
   for (const UserItem& item : before) known.emplace(item.ItemUID, &item);
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const auto balls = TableManager::Instance().BallDatas();
+  const auto clubs = TheTables().ClubDatas();
+  const auto balls = TheTables().BallDatas();
   for (const UserItem& item : now) {
     const auto old = known.find(item.ItemUID);
     const bool isNew = old == known.end();
@@ -191,14 +191,14 @@ void RedDotModel::LoadSaveFriendData() {
 // --- Profile and missions
 
 bool RedDotModel::ShowProfileRedDot() const {
-  const auto profiles = TableManager::Instance().ProfileTextureData();
-  const std::int32_t grade = PersonalUserData::Instance().leagueModel.GetLeagueMaxGrade();
+  const auto profiles = TheTables().ProfileTextureData();
+  const std::int32_t grade = TheUser().leagueModel.GetLeagueMaxGrade();
   return Host<ScreensHost>().HasLeagueChange() && profiles && profiles->HasProfile(grade) &&
          PlayerPrefEx::GetPersonalInt("RedDotLeagueIndexKey", 0) < grade;
 }
 
 void RedDotModel::UpdateDailyMissionTourChestRedDot() {
-  const auto missions = TableManager::Instance().TbDayweekMissionEx();
+  const auto missions = TheTables().TbDayweekMissionEx();
   if (!dailyMissions || !missions) return;
   for (DayWeekMission& mission : *dailyMissions) {
     const auto row = missions->GetMissionTableById(mission.MissionId);

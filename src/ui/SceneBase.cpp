@@ -41,8 +41,8 @@ void SceneBase::OnExit() {
 void SceneBase::OnDisconnected() {
   const Ref<PopupManager>& popups = PopupManager::Instance();
   if (!popups || !BattleClient::Instance().IsEnabled()) return;
-  popups->ShowConfirmPopUp(tblStringEx::GetText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"),
-                           tblStringEx::GetText("POPUP_BATTLESERVER_DISCONNECTED_MESSAGE"), &StormleaUtil::RestartApp);
+  popups->ShowConfirmPopUp(GameText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"),
+                           GameText("POPUP_BATTLESERVER_DISCONNECTED_MESSAGE"), &StormleaUtil::RestartApp);
 }
 
 void SceneBase::PatchMatchToRejoin(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
@@ -61,7 +61,7 @@ bool SceneBase::ShowLoading() const {
     case SCENE_TYPE::REPLAY_SELECT:
       return true;
     default:
-      return IsSingleMode(ClientNetworkManager::Instance().GameMode());
+      return IsSingleMode(TheNetwork().GameMode());
   }
 }
 
@@ -76,7 +76,7 @@ void SceneBase::SetWebClient(Ptr<golf::ISceneWebProcessor> processor) {
 
 void SceneBase::addWebClient() {
   _webEvents.Clear();
-  const ClientNetworkManager& web = ClientNetworkManager::Instance();
+  const ClientNetworkManager& web = TheNetwork();
   _webEvents += web.RegisterWebClientProcessingEvent(
       [this](const auto& exchange) { ProcessWebPacket(Number(exchange->Req.Protocol->ProtocolId)); });
   if (!mWebProcessor) return;

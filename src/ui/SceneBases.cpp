@@ -11,7 +11,7 @@
 COMPONENT(UITitleBase, "TitleScene")
 COMPONENT(UILoadingBase, "Loading")
 
-void UISceneBase::GotoHome() { ClientNetworkManager::Instance().MoveHomeScene(); }
+void UISceneBase::GotoHome() { TheNetwork().MoveHomeScene(); }
 
 void UISceneBase::GotoGame(const std::string& courseName) {
   if (const auto& scenes = SceneControler::Instance()) {
@@ -26,10 +26,10 @@ void UILoadingBase::OnStart() {
 }
 
 void UILoadingBase::SetTexts() {
-  loadingText->SetText(tblStringEx::GetText("LOADING_PROGRESSING"));
-  tipTitleText->SetText(tblStringEx::GetText("TIP_TITLE"));
+  loadingText->SetText(GameText("LOADING_PROGRESSING"));
+  tipTitleText->SetText(GameText("TIP_TITLE"));
   for (const char* tip : {"TIP_DIALOG01", "TIP_DIALOG02", "TIP_DIALOG03", "TIP_DIALOG04", "TIP_DIALOG05"}) {
-    _tipDatas.push_back(tblStringEx::GetText(tip));
+    _tipDatas.push_back(GameText(tip));
   }
   const std::int32_t chosen = ThreadSafeRandom::ThisThreadsRandom().Range(0, std::int32_t(_tipDatas.size()));
   tipText->SetText(_tipDatas[std::size_t(chosen)]);

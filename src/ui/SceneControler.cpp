@@ -47,7 +47,7 @@ void dimPicture(SCENE_TYPE next) {
   if (fade && maker) fade->StartFadeIn(next, maker->prefSceneImage->Object());
 }
 
-bool isChallenge() { return ClientNetworkManager::Instance().GameMode() == PinewickCommon::ZRGameMode::CHALLENGE; }
+bool isChallenge() { return TheNetwork().GameMode() == PinewickCommon::ZRGameMode::CHALLENGE; }
 
 }  // namespace
 

@@ -52,13 +52,12 @@ class SceneParts {
   static std::multimap<std::string_view, PopupMaker>& Popups();
 };
 
-#define MODEL_THAT_STAYS(Type, Stays)                                                                                \
-  [[maybe_unused]] static const bool is##Type##Registered =                                                          \
-      SceneParts::Models()                                                                                           \
-          .emplace(#Type,                                                                                            \
-                   SceneParts::Model{SceneParts::Stay::Stays, [] { ViewModelContainer::Instance().Bind<Type>(); },   \
-                                     [] { ViewModelContainer::Instance().UnBind<Type>(); },                          \
-                                     [] { ViewModelContainer::Instance().SafeResolve<Type>()->SetVisible(false); }}) \
+#define MODEL_THAT_STAYS(Type, Stays)                                                                    \
+  [[maybe_unused]] static const bool is##Type##Registered =                                              \
+      SceneParts::Models()                                                                               \
+          .emplace(#Type, SceneParts::Model{SceneParts::Stay::Stays, [] { TheModels().Bind<Type>(); },   \
+                                            [] { TheModels().UnBind<Type>(); },                          \
+                                            [] { TheModels().SafeResolve<Type>()->SetVisible(false); }}) \
           .second;
 #define SCENE_MODEL(Type) MODEL_THAT_STAYS(Type, WhenNamed)
 #define HOME_MODEL(Type) MODEL_THAT_STAYS(Type, AtHome)

@@ -9,7 +9,7 @@
 COMPONENT(ServerConnectingMask)
 
 void ServerConnectingMask::OnWake() {
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   Listen(network.WhenPacketSend, &ServerConnectingMask::add);
   Listen(network.WhenProcessPacketRAR, [this](const auto& exchange) { remove(exchange->Req.Protocol->ProtocolId); });
   Listen(network.WhenRequestEnded, [this](const RequestEnd& end) {

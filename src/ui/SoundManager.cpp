@@ -33,7 +33,7 @@ void SoundManager::OnStart() {
 // Loads a sound when it is first asked for, and keeps it; one without any clip too.
 const AudioClips* SoundManager::load(const std::string& key) {
   if (const auto known = _soundContainer.find(key); known != _soundContainer.end()) return &known->second;
-  const auto sounds = TableManager::Instance().TbSounds();
+  const auto sounds = TheTables().TbSounds();
   if (!sounds) return nullptr;
   const auto row =
       std::find_if(sounds->begin(), sounds->end(), [&](const auto& entry) { return entry.Value->StringName == key; });
@@ -48,7 +48,7 @@ const AudioClips* SoundManager::load(const std::string& key) {
 }
 
 void SoundManager::LoadSounds() {
-  const auto sounds = TableManager::Instance().TbSounds();
+  const auto sounds = TheTables().TbSounds();
   if (!sounds) return;
   for (const auto& [index, sound] : *sounds) load(sound->StringName.OrEmpty());
 }

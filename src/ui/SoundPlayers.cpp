@@ -129,11 +129,11 @@ void UiMatchingSoundPlayer::OnStart() {
   SetAudioSourceLoop(true);
 }
 void UiMatchingSoundPlayer::PlayMatchingStartSound() {
-  if (IsSingleMode(ClientNetworkManager::Instance().GameMode()) || Host<MatchHost>().IsNearPin()) return;
+  if (IsSingleMode(TheNetwork().GameMode()) || Host<MatchHost>().IsNearPin()) return;
   PlayEfxSoundSingleSource("MATCH_READY_01");
 }
 void UiMatchingSoundPlayer::PlayMatchingCompleteSound() {
-  if (IsSingleMode(ClientNetworkManager::Instance().GameMode())) return;
+  if (IsSingleMode(TheNetwork().GameMode())) return;
   SoundManager::Play("MATCH_COMPLETE_01");
   SoundManager::Play("MATCH_GOLD_UP_01");
 }

@@ -70,7 +70,7 @@ namespace {
 enum Layer { BgFrame, IconFrame, BgColored, BgPlain, IconColored, IconPlain };
 
 void draw(std::int32_t index, Image& frame, Image& colored, Image& plain) {
-  const auto row = TableManager::Instance().ClanIcons.Find(index);
+  const auto row = TheTables().ClanIcons.Find(index);
   const auto& pictures = CommonResourceContainer::Instance();
   if (!row || !pictures) return;
   const auto find = [&](const Maybe<std::string>& name) {

@@ -8,7 +8,7 @@
 COMPONENT(UiDescriptionBubble)
 
 void UiDescriptionBubble::OnWake() {
-  descriptionText->SetText(tblStringEx::GetText(stringKey));
+  descriptionText->SetText(GameText(stringKey));
   rootObject->SetActive(false);
   if (sign) Listen(sign->Clicked, &UiDescriptionBubble::ShowBubble);
 }

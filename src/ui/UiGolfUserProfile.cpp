@@ -32,7 +32,7 @@ Sprite builtIn(std::string_view name, bool alsoOfComputers = false) {
 }
 
 Ptr<golf::TbProfilePicture> rowOf(std::int32_t index) {
-  const auto table = TableManager::Instance().ProfileTextureData();
+  const auto table = TheTables().ProfileTextureData();
   return table ? FindRow(table->TableData(), index) : nullptr;
 }
 
@@ -126,7 +126,7 @@ void UiGolfUserProfile::SetProfileFrame(std::int32_t index) {
   if (!useFrame || !pictures) return;
   profileFrame->Sprite = pictures->GetProfileFrame(index);
   if (trophyFrame) trophyFrame->Sprite = pictures->GetProfileTrophyFrame(index);
-  const auto row = TableManager::Instance().ProfileLayoutItems.Find(index);
+  const auto row = TheTables().ProfileLayoutItems.Find(index);
   const std::string effect = row ? row->EffectMatName.OrEmpty() : "";
   profileFrame->SetMaterial(effect.empty() ? nullptr : pictures->GetProfileMaterial(effect));
 }
@@ -149,5 +149,5 @@ void UiGolfUserProfile::SetTrophy(std::int32_t trophies) {
 void UiGolfUserProfile::OnClickUserProfile() {
   PinewickGame::PlayerProfileReq request;
   request.Suid = _suid;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }

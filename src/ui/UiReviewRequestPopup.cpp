@@ -25,6 +25,6 @@ void UiReviewRequestPopup::OpenPopup() {
 // Opens the store, and notes on the server that this player needn't be asked again.
 void UiReviewRequestPopup::OnClickReviewButton() {
   Host<Application>().OpenUrl(Host<Norvik::ProjectSettings>().storePage);
-  PersonalUserData::Instance().AddBitMaskFlag(ServerBitMaskFlagType::REVIEWPOPUP);
+  TheUser().AddBitMaskFlag(ServerBitMaskFlagType::REVIEWPOPUP);
   ClosePopup();
 }

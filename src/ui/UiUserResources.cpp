@@ -9,14 +9,14 @@ COMPONENT(UiUserResources)
 
 // Hides the gold of a newcomer on his way into his first match: his data hasn't been asked for yet.
 void UiUserResources::OnWake() {
-  goldStartPosit->Parent()->SetActive(PersonalUserData::Instance().ReceivedUserDataLoadRes);
-  Listen(PersonalUserData::Instance().Gold, &UiUserResources::show);
+  goldStartPosit->Parent()->SetActive(TheUser().ReceivedUserDataLoadRes);
+  Listen(TheUser().Gold, &UiUserResources::show);
 }
 
 void UiUserResources::show(std::int64_t gold) { userGold->SetText(FormatText("{0:n0}", gold)); }
 
 void UiUserResources::StartGoldLostDirection() {
-  show(PersonalUserData::Instance().Gold);
+  show(TheUser().Gold);
   if (const Ref<UiParticleManager>& particles = UiParticleManager::Instance()) {
     particles->SpawnMagnetGold(goldStartPosit->Position(), goldEndPosit->Position(), 1, {}, true);
   }

@@ -21,7 +21,7 @@ std::string UiUtils::ToRoman(int number) {
 std::string UiUtils::ToHigherDeg(TimeSpan time) {
   const int parts[] = {time.Days(), time.Hours(), time.Minutes(), time.Seconds()};
   static constexpr const char* words[] = {"DAY", "HOUR", "MINUTE", "SECOND"};
-  const auto part = [&](int i) { return std::to_string(parts[i]) + tblStringEx::GetText(words[i]); };
+  const auto part = [&](int i) { return std::to_string(parts[i]) + GameText(words[i]); };
   int first = 0;
   while (first < 3 && parts[first] < 1) ++first;
   return first == 3 ? part(3) : part(first) + " " + part(first + 1);

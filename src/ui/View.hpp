@@ -37,7 +37,7 @@ class View : public IView {
   void Open(std::string templatePath, SceneObject& under, bool isVisible) {
     _path = std::move(templatePath);
     _parent = under;
-    Model = ViewModelContainer::Instance().Resolve<T>();
+    Model = TheModels().Resolve<T>();
     _visibility = Model->VisibleProperty().Subscribe([this](bool visible) { SetVisible(visible); });
     SetVisible(isVisible);
   }
@@ -109,7 +109,7 @@ class MonoView : public Component, public IView {
   Ptr<T> Model;
 
   void OnWake() override {
-    Model = ViewModelContainer::Instance().SafeResolve<T>();
+    Model = TheModels().SafeResolve<T>();
     OnAwake();
   }
   void OnDestroyed() override { FrameDestroy(); }
@@ -142,7 +142,7 @@ class ViewLinker : public Component {
 
   void OnWake() override {
     if (!parent) parent = Ref<SceneObject>(Object());
-    Model = ViewModelContainer::Instance().SafeResolve<T>();
+    Model = TheModels().SafeResolve<T>();
     Listen(Model->VisibleProperty(), [this](bool visible) { SetVisible(visible); });
   }
 
@@ -172,7 +172,7 @@ template <class T>
 class LazyViewModelHolder {
  public:
   const Ptr<T>& Model() const {
-    std::call_once(_found, [this] { _lazyModel = ViewModelContainer::Instance().Resolve<T>(); });
+    std::call_once(_found, [this] { _lazyModel = TheModels().Resolve<T>(); });
     return _lazyModel;
   }
   T* operator->() const { return Model().operator->(); }

@@ -57,3 +57,5 @@ class ViewModelContainer : public Singleton<ViewModelContainer> {
   ::TypeDictionary<Ptr<IViewModel>> _typeDictionary;
   Subscription _restart;
 };
+
+inline ViewModelContainer& TheModels() { return ViewModelContainer::Instance(); }

@@ -11,7 +11,7 @@ COMPONENT(ArcRenderer)
 
 void ArcRenderer::OnStart() {
   arc->Emits = false;
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (view) {
     Own(view->WhenCurrentSimulatorClubTypeChanged([this](auto club) { fit(club); }));
     fit(view->currentSimulatorClubType());

@@ -28,8 +28,6 @@ namespace {
 
 constexpr float GuideInterval = 0.033333335f;
 
-Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
-
 const golf::tb_Shot_Balance& balance() { return Host<FlightHost>().ShotBalance(); }
 
 // The sample from which on something stands in the way of the ball. The flagstick doesn't.
@@ -47,7 +45,7 @@ int blockedFrom(const BallTrajectoryData& data) {
 
 void BallRenderer::startGuides() {
   Listen(WhenGuideDrawFinished, [this] { IsGuideRenderingProperty = false; });
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   if (!view || !view->mGaugePutting) return;
   Listen(view->mGaugePutting->WhenClose, [this] {
     if (!_guide.IsRunning()) return;
@@ -69,7 +67,7 @@ void BallRenderer::RenderAimGuide(BallTrajectoryData& data) {
 void BallRenderer::RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail, float lifetime, float lifetimeStep,
                                   const Maybe<Color>& forceColor) {
   const CLUB_TYPE club = data.swingInfo.club;
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   const float most = mSimulator->GetPlayerTotalClubMaxDistance(club);
   TrailRenderer::Point point;
   point.Position = data.StartPos();
@@ -84,11 +82,11 @@ void BallRenderer::RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail
   trail.Points.push_back(point);
 
   const bool full = view && view->GetCastClubRandomOption(PinewickCommon::ClubFittingOptionType::FullGuide);
-  float rate = full ? BallFactors::Instance().Model().GUIDE_RATE_MAX : data.GuideRate();
+  float rate = full ? TheFactors().GUIDE_RATE_MAX : data.GuideRate();
   if (std::fmod(rate, 1.0f) <= 0) rate += 0.01f;
-  const int limit = mSimulator->IsFocusingSimulator() ? data.BallPosCount() : BallFactors::Instance().MAX_GUIDE_POINT;
+  const int limit = mSimulator->IsFocusingSimulator() ? data.BallPosCount() : TheBall().MAX_GUIDE_POINT;
   const float interval = data.ExtractTrajectory(_guidePoints, GuideInterval, rate, limit);
-  const float samples = interval * 1000 / BallFactors::Instance().TIME_DELTA_MIN();
+  const float samples = interval * 1000 / TheBall().TIME_DELTA_MIN();
   // A line that is about to meet a tree turns red before it gets there: the crown hides the meeting, and most clubs
   // draw the line no further.
   constexpr float warns = 0.75f;  // of the way there
@@ -149,7 +147,7 @@ float BallRenderer::GetGuideLength() const {
 }
 
 TrailRenderer::Point BallRenderer::guidePoint(Vector3 position, Color color, float thickness) const {
-  const float lower = puttingGuideSnapToTerrain ? BallFactors::Instance().Model().BALL_RADIUS * 0.49f : 0;
+  const float lower = puttingGuideSnapToTerrain ? TheFactors().BALL_RADIUS * 0.49f : 0;
   return {.Position = position - Vector3{0, lower, 0}, .Color = color, .Thickness = thickness};
 }
 
@@ -161,7 +159,7 @@ void BallRenderer::drawPuttingGuide(BallTrajectoryData& data, TrailRenderer& tra
   trail.InitialThickness = trail.Thickness = 1;
   const float thickness = BallFactors::Entry(balance().SHOT_GUIDELINE_SCALE_MIN, data.swingInfo.club);
   trail.Points.push_back(guidePoint(data.StartPos(), color, thickness));
-  data.ExtractTrajectory(_guidePoints, GuideInterval, data.GuideRate(), BallFactors::Instance().MAX_GUIDE_POINT);
+  data.ExtractTrajectory(_guidePoints, GuideInterval, data.GuideRate(), TheBall().MAX_GUIDE_POINT);
   for (const Vector3 position : _guidePoints) trail.Points.push_back(guidePoint(position, color, thickness));
 }
 
@@ -185,7 +183,7 @@ void BallRenderer::RenderPuttingGuideAsync(BallTrajectoryData& data, TrailRender
 void BallRenderer::RenderPuttingGuideAsyncWithMin(BallTrajectoryData& data, TrailRenderer& trail, Color color,
                                                   float delay) {
   _guide.Stop();
-  if (const auto view = focusedView()) view->mBallRenderer->ChangeTrailColor(color, 1);
+  if (const auto view = TheView()) view->mBallRenderer->ChangeTrailColor(color, 1);
   if (GetPuttingGuideDisplaySpeed() == 0) return RenderPuttingGuide(data, trail, color, false);
   drawPuttingGuide(data, trail, color);
   IsGuideRenderingProperty = true;

@@ -73,7 +73,7 @@ void BallObject::SetPresets(Preset state) {
 
 // --- BallMaterials
 
-static Ptr<const golf::TbBall> rowOf(int ballId) { return TableManager::Instance().BallDatas.Find(ballId); }
+static Ptr<const golf::TbBall> rowOf(int ballId) { return TheTables().BallDatas.Find(ballId); }
 
 void BallMaterials::OnInstance() {
   _restarts = StormleaUtil::WhenRestartIOSApp.Subscribe([this] { ClearDictionary(); });

@@ -53,10 +53,8 @@ CameraStateBase::CAMERA_STATE idOf(const Ref<CameraStateBase>& state) {
   return state ? state->CameraState() : CAMERA_STATE::COUNT;
 }
 
-Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
-
 std::int64_t watchedPlayer() {
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   return view ? view->CurrentWatchPlayerUID() : 0;
 }
 
@@ -93,7 +91,7 @@ void BallRenderer::RenderBallTrajectory(Trajectory trajectory, float startOffset
 void BallRenderer::StopBallRender() {
   _playback.Stop();
   if (mSimulator && mSimulator->mCameraManager) mSimulator->mCameraManager->ClearLog();
-  ClientNetworkManager::Instance().MaskForcedOnOff(false);
+  TheNetwork().MaskForcedOnOff(false);
 }
 
 float BallRenderer::deltaTime() const { return _isFastForwarding ? StepWithoutFrames : Time::Delta(); }
@@ -149,10 +147,10 @@ Routine BallRenderer::play(Trajectory data) {
 void BallRenderer::placeForStroke(const BallTrajectoryData& data) {
   Vector3 pos = data.GetBallPos(0);
   const Vector3 snap{pos.x, data.mTerrainHeight[0], pos.z};
-  const bool tee = Terrain::Instance().IsTeeShot(pos, TERRAIN_TYPE::NOWHERE);
+  const bool tee = TheTerrain().IsTeeShot(pos, TERRAIN_TYPE::NOWHERE);
   if (!BallFactors::IsPutter(data.swingInfo.club) && !tee) {
     const auto group = Terrain::GetTerrainGroupFromTerrainType(data.mBallTerrainType[0]);
-    pos.y = snap.y + BallFactors::Instance().BallHeightOffsetWithNormal(data.mTerrainNormal[0].y, group);
+    pos.y = snap.y + TheBall().BallHeightOffsetWithNormal(data.mTerrainNormal[0].y, group);
   }
   UpdatePostion(data.mBallTerrainType[0], pos, snap, data.mTerrainNormal[0]);
 }
@@ -188,7 +186,7 @@ Routine BallRenderer::returnDragBall(const BallTrajectoryData& data) {
 }
 
 void BallRenderer::strike(const BallTrajectoryData& data) {
-  const bool tee = Terrain::Instance().IsTeeShot(data.GetBallPos(0), TERRAIN_TYPE::NOWHERE);
+  const bool tee = TheTerrain().IsTeeShot(data.GetBallPos(0), TERRAIN_TYPE::NOWHERE);
   if (mImpactEffectRoot) {
     mImpactEffectRoot->SetPosition(BallPos() + (tee ? mImpactEffectOffsetTee : mImpactEffectOffset));
     mImpactEffectRoot->SetRotation(mSimulator->mCameraManager->mRealCamera->Object().Rotation());
@@ -197,7 +195,7 @@ void BallRenderer::strike(const BallTrajectoryData& data) {
 }
 
 void BallRenderer::attachHitEffect(float angle, float power, TERRAIN_TYPE surface) {
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   const golf::IMPACT_TYPE judgement = view ? view->GetImpactType(angle, power) : golf::IMPACT_TYPE::BAD;
   const bool perfect = judgement == golf::IMPACT_TYPE::CRITICAL || judgement == golf::IMPACT_TYPE::PERFECT;
   const auto choose = [perfect](ParticleType good, ParticleType other) { return perfect ? good : other; };
@@ -299,7 +297,7 @@ bool BallRenderer::IsHeard(const BallTrajectoryData& data, int boundIndex) {
   const int number = data.IsBoundIndex(boundIndex);
   if (number <= 0 || data.GetTerrainType(static_cast<float>(boundIndex)) == TERRAIN_TYPE::HOLE) return true;
   const int before = data.mBallBoundIndex[static_cast<std::size_t>(number) - 1];
-  return static_cast<float>(boundIndex - before) * BallFactors::Instance().TIME_DELTA_MIN() >= apart;
+  return static_cast<float>(boundIndex - before) * TheBall().TIME_DELTA_MIN() >= apart;
 }
 
 void BallRenderer::LerpBoundFrame(const BallTrajectoryData& data, bool soundEvent, int boundIndex, int boundCount,
@@ -358,7 +356,7 @@ void BallRenderer::finishFlight(const Playback& state) {
     ComboMissionManager::Instance().CheckOnGreen(data);
   }
   golf::ShotNews::Instance().WhenFlightSeen.Raise(data);
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   if (view && view->mGaugePutting) view->mGaugePutting->SetFlagAnim(false, true);
   const auto timer = UIIngameTimer::Instance();
   const bool isOver = Host<HudHost>().IsTurnOverShown() || (timer && timer->IsTimeOver);
@@ -369,7 +367,7 @@ void BallRenderer::finishFlight(const Playback& state) {
 }
 
 void BallRenderer::holeIn() {
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   _holeInEffect =
       ParticleManager::Play(ParticleType::HOLE_CUP_IN, view ? view->mHoleCupTr : nullptr, PoolReturnType::ByDisable);
   AchievementManager::Instance().WhenHoleCupIn();
@@ -377,7 +375,7 @@ void BallRenderer::holeIn() {
 
 void BallRenderer::presentSurface(TERRAIN_TYPE surface) {
   if (SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE) && std::exchange(_showInTutorial, true)) return;
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   if (!view || !view->CurrentWatchPlayer()) return;
   whenBallStop.Raise(surface);
   Host<HudHost>().ShowSurface(surface);
@@ -394,8 +392,7 @@ void BallRenderer::presentSurface(TERRAIN_TYPE surface) {
 // Until a camera state says that there is nothing more to see. One that never does is reported and left.
 Routine BallRenderer::waitForCameras(Playback& state) {
   const BallTrajectoryData& data = *state.Data;
-  const float most =
-      mMaxWaitStop + BallFactors::Instance().TIME_DELTA_MIN() * static_cast<float>(data.BallPosCount()) / 1000;
+  const float most = mMaxWaitStop + TheBall().TIME_DELTA_MIN() * static_cast<float>(data.BallPosCount()) / 1000;
   while (state.Camera &&
          state.Camera->NextState(data, state.Clock.Sample(data), state.Clock.Seconds) != CAMERA_STATE::END) {
     state.Camera = updateNextState(state.Camera, state);
@@ -418,17 +415,17 @@ void BallRenderer::showResult(const Trajectory& data) {
   if (mSimulator->mGaugeImpact) mSimulator->mGaugeImpact->Close();
   if (!mSimulator->IsFocusingSimulator()) return;
   if (data->IsHoleIn()) HideBall();
-  if (!MatchManager::Instance().isNearPinMode()) return;
+  if (!TheMatch().isNearPinMode()) return;
   const float distance = GetHoleLength();
   Host<HudHost>().ShowDistanceToCup(distance);
-  if (!mSimulator->NowWatchingOtherPlayer() && !IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
+  if (!mSimulator->NowWatchingOtherPlayer() && !IsNearPinChallenge(TheMatch().GetGameMode())) {
     ComboMissionManager::Instance().CheckNearPinHoleDistance(distance);
   }
 }
 
 // Lets a player look on who is done with the hole, in a match of several.
 void BallRenderer::lookAround(const BallTrajectoryData& data) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   CameraManager& cameras = *mSimulator->mCameraManager;
   if (IsOneVsOne(match.GetGameMode())) return;
   if (data.IsHoleIn() || match.isNearPinMode()) {

@@ -58,18 +58,18 @@ void BallRenderer::HideBall() {
 // --- Placement
 
 void BallRenderer::UpdatePostion(Vector3 pos) {
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   SurfaceInfo below;
   if (!terrain.GetPosInfo(pos, below)) return UpdatePostion(TERRAIN_TYPE::OB_ROAD, pos, pos, BallPosNormal);
   BallPosNormal = below.Normal;
   if (!terrain.IsTeeShot(pos, TERRAIN_TYPE::NOWHERE)) {
-    pos.y = below.Height + BallFactors::Instance().BallHeightOffsetWithNormal(below.Normal.y, below.Group);
+    pos.y = below.Height + TheBall().BallHeightOffsetWithNormal(below.Normal.y, below.Group);
   }
   UpdatePostion(below.Type, pos, {pos.x, below.Height, pos.z}, below.Normal);
 }
 
 void BallRenderer::UpdatePostion(TERRAIN_TYPE surface, Vector3 pos, Vector3 snapPos, Vector3 snapNormal) {
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   mBallRoot->SetPosition(pos);
   mBallMesh->SetLocalPosition({});
   if (terrain.IsTeeShot(pos, surface)) {
@@ -86,7 +86,7 @@ void BallRenderer::UpdatePostion(TERRAIN_TYPE surface, Vector3 pos, Vector3 snap
 }
 
 void BallRenderer::InitBallScale() {
-  const Vector3 size = Vector3::One() * BallFactors::Instance().BALL_DIAMETER;
+  const Vector3 size = Vector3::One() * TheBall().BALL_DIAMETER;
   mBallMesh->SetLocalScale(size);
 }
 
@@ -120,14 +120,14 @@ void BallRenderer::SetTrailEnable(bool enable) {
 
 void BallRenderer::BallSpin(Vector3 move, SceneObject& model) {
   const Vector3 axis = Cross(move, Vector3::Up()).Normalized();
-  const float angle = move.Magnitude() / BallFactors::Instance().BALL_DIAMETER * 1000 * Math::ToDegrees / 360;
+  const float angle = move.Magnitude() / TheBall().BALL_DIAMETER * 1000 * Math::ToDegrees / 360;
   model.SetRotation(Quaternion::Euler(axis * -angle) * model.Rotation());
 }
 
 // --- Distance to the cup
 
 float BallRenderer::GetHoleLength() const {
-  const Ref<golf::Simulator> view = golf::Simulator::Instance();
+  const Ref<golf::Simulator> view = TheView();
   const Trajectory shot = _saveNearpinChallengeData ? _saveNearpinChallengeData
                           : view                    ? view->mTrajectoryData
                                                     : nullptr;
@@ -136,9 +136,9 @@ float BallRenderer::GetHoleLength() const {
   const auto rest = [&] {
     if (Terrain::IsOB(shot->ResultTerrainType())) return shot->StartPos();  // the ball goes back there
     // Where all play at once, the view may show somebody else's ball.
-    const MatchManager& match = MatchManager::Instance();
+    const MatchManager& match = TheMatch();
     const Ptr<Player> me = IsAllAtOnce(match.GetGameMode()) ? match.MyPlayerData() : nullptr;
     return me && !me->ShotList().Items().empty() ? me->CurPos() : BallPos();
   };
-  return Distance(rest(), Terrain::Instance().GetHolePos());
+  return Distance(rest(), TheTerrain().GetHolePos());
 }

@@ -34,10 +34,8 @@ namespace {
 constexpr float StepWithoutFrames = 0.033333335f;
 constexpr Color NotWatched{109 / 255.0f, 88 / 255.0f, 1, 0.45f};
 
-Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
-
 CAMERA_STATE cameraState() {
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   return view ? view->mCameraManager->CurState() : CAMERA_STATE::COUNT;
 }
 
@@ -49,7 +47,7 @@ BallRendererNPC::~BallRendererNPC() = default;
 
 void BallRendererNPC::OnWake() {
   build();
-  mBall->SetLocalScale(Vector3::One() * BallFactors::Instance().BALL_DIAMETER);
+  mBall->SetLocalScale(Vector3::One() * TheBall().BALL_DIAMETER);
 }
 
 void BallRendererNPC::build() {
@@ -90,15 +88,15 @@ void BallRendererNPC::SetBallObject(Ref<SceneObject> ball) {
 }
 
 bool BallRendererNPC::hidesOnTee(Vector3 pos) const {
-  return cameraState() == CAMERA_STATE::IMPACT_TEE && Terrain::Instance().IsTeeShot(pos, TERRAIN_TYPE::NOWHERE);
+  return cameraState() == CAMERA_STATE::IMPACT_TEE && TheTerrain().IsTeeShot(pos, TERRAIN_TYPE::NOWHERE);
 }
 
 void BallRendererNPC::UpdatePostion(Vector3 pos) {
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   SurfaceInfo below;
   if (!terrain.GetPosInfo(pos, below)) return place(pos, pos.y, Vector3::Up());
   if (!terrain.IsTeeShot(pos, TERRAIN_TYPE::NOWHERE)) {
-    pos.y = below.Height + BallFactors::Instance().BallHeightOffsetWithNormal(below.Normal.y, below.Group);
+    pos.y = below.Height + TheBall().BallHeightOffsetWithNormal(below.Normal.y, below.Group);
   }
   place(pos, below.Height, below.Normal);
 }
@@ -160,7 +158,7 @@ void BallRendererNPC::RenderImpactGuide(const std::vector<Vector3>& points) {
 }
 
 void BallRendererNPC::ColourGuide() {
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   if (!view || !_player || mTrail->Emits) return;
   const bool isWatched = view->CurrentWatchPlayerUID() == _player->UserUID;
   const Color color = isWatched ? _player->GetClubGradeColor(view->currentSimulatorClubType()) : NotWatched;
@@ -222,7 +220,7 @@ void BallRendererNPC::OnDisable() {
 }
 
 bool BallRendererNPC::step(float seconds) {
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   if (!view) return false;
   const BallTrajectoryData& data = *_data;
   const Vector3 last = BallPos();
@@ -236,8 +234,8 @@ bool BallRendererNPC::step(float seconds) {
   const Vector3 pos = BallPos();
   mBallParent->SetLocalRotation(_start * Quaternion::FromToRotation(data.GetVelocity(0), data.GetVelocity(sample)));
   if (_ballRendererObject) BallRenderer::BallSpin(pos - last, *_ballRendererObject);
-  if (_player && MatchManager::Instance().IsFreeForAllNearPin()) {
-    const float distance = Distance(pos, Terrain::Instance().GetHolePos());
+  if (_player && TheMatch().IsFreeForAllNearPin()) {
+    const float distance = Distance(pos, TheTerrain().GetHolePos());
     Host<HudHost>().UpdateDistanceToHole(_player->UserUID, distance, false);
   }
   hideOnTee();
@@ -257,7 +255,7 @@ void BallRendererNPC::passBounce(float before) {
   const int bounce = _data->FindBoundIndex(Math::ToInt(before), _clock.Sample(*_data), number);
   if (bounce < 0 || number == _clock.Bounds) return;
   const bool isHole = _data->GetTerrainType(float(bounce)) == TERRAIN_TYPE::HOLE;
-  focusedView()->mBallRenderer->LerpBoundFrame(*_data, isHole, bounce, number, _player ? _player->UserUID : 0);
+  TheView()->mBallRenderer->LerpBoundFrame(*_data, isHole, bounce, number, _player ? _player->UserUID : 0);
   _clock.Bounds = number;
   placeAt(float(bounce));
   mTrail->EmitNow();
@@ -285,5 +283,5 @@ void BallRendererNPC::finish() {
 
 bool BallRendererNPC::playHoleInEffect(const BallTrajectoryData& data) const {
   if (cameraState() != CAMERA_STATE::OBSERVER || !data.IsHoleIn()) return false;
-  return bool(ParticleManager::Play(ParticleType::HOLE_CUP_IN, focusedView()->mHoleCupTr, PoolReturnType::PlayOnce));
+  return bool(ParticleManager::Play(ParticleType::HOLE_CUP_IN, TheView()->mHoleCupTr, PoolReturnType::PlayOnce));
 }

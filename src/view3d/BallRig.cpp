@@ -70,7 +70,7 @@ void BallRig::Build(BallRenderer& ball) {
   SceneObject& touched = SceneObject::Create("Touch", &root);
   FixedTargetCollider& follows = touched.Add<FixedTargetCollider>();
   follows.target = mesh;
-  follows.size = 5 * BallFactors::Instance().BALL_DIAMETER;
+  follows.size = 5 * TheBall().BALL_DIAMETER;
   follows.OnFrame();
   ball.mTouchObject = touched;
   touched.Add<MeshCollider>().SetSharedMesh(BallShapes::Ball());

@@ -15,23 +15,22 @@
 bool BallSlowRenderer2::NeedSlow(const BallTrajectoryData& data, const golf::CameraManager& manager) {
   _startIndex = _endIndex = Never;
   const int nearest = data.mMinHoleDistanceIndex;
-  if (BallFactors::IsPutter(data.swingInfo.club) || IsFreeForAll(MatchManager::Instance().GetGameMode())) return false;
+  if (BallFactors::IsPutter(data.swingInfo.club) || IsFreeForAll(TheMatch().GetGameMode())) return false;
   if (nearest < 0 || nearest >= data.BallPosCount()) return false;
-  const Vector3 hole = Terrain::Instance().GetHolePos(), ball = data.GetBallPos(nearest);
+  const Vector3 hole = TheTerrain().GetHolePos(), ball = data.GetBallPos(nearest);
   if (Util::GetXZDistance(hole, ball) >= mSlowTriggerDistance.x) return false;
   if (std::abs(hole.y - ball.y) >= mSlowTriggerDistance.y) return false;
 
   if (mSlowDisplayDistance > 0) return crossCircle(data, manager);
   _blendTime = manager.GetBlendTime(CAMERA_STATE::SLOW);
-  const float before =
-      (_blendTime * mTimeScale + mWaitTime) * 1000 / BallFactors::Instance().Model().TIME_DELTA_ROLL_GREEN;
+  const float before = (_blendTime * mTimeScale + mWaitTime) * 1000 / TheFactors().TIME_DELTA_ROLL_GREEN;
   _startIndex = Math::ToInt(static_cast<float>(nearest) - before);
   _endIndex = nearest;
   return true;
 }
 
 bool BallSlowRenderer2::crossCircle(const BallTrajectoryData& data, const golf::CameraManager& manager) {
-  const Vector3 hole = Terrain::Instance().GetHolePos();
+  const Vector3 hole = TheTerrain().GetHolePos();
   int enters = data.mMinHoleDistanceIndex;
   while (enters > 0 && Util::GetXZDistance(hole, data.GetBallPos(enters - 1)) <= mSlowDisplayDistance) --enters;
   _blendTime = manager.GetBlendTime(CAMERA_STATE::SLOW) + manager.GetBlendTime(CAMERA_STATE::SLOW, manager.CurState()) +
@@ -39,7 +38,7 @@ bool BallSlowRenderer2::crossCircle(const BallTrajectoryData& data, const golf::
   const float across = Math::Ratio(mSlowDisplayDistance, data.GetVelocity(enters).Magnitude());  // ms
   _circleScale = Math::Ratio(across, _blendTime * 1000);
   if (_circleScale <= 0 || _circleScale > mMinTimeScale) return false;
-  const float half = across * 0.5f / BallFactors::Instance().Model().TIME_DELTA_ROLL_GREEN;
+  const float half = across * 0.5f / TheFactors().TIME_DELTA_ROLL_GREEN;
   const auto nearest = static_cast<float>(data.mMinHoleDistanceIndex);
   _startIndexForRate = std::floor(nearest - half);
   _endIndexForRate = std::ceil(nearest + half);

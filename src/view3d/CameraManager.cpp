@@ -173,7 +173,7 @@ void CameraManager::CrossFadeInFixedTime(CAMERA_STATE state, float seconds) {
 CameraManager::CAMERA_STATE CameraManager::OnPointerClick() {
   const auto next = [this] {
     if (IsImpactCamera()) return CAMERA_STATE::AIM_SECOND;
-    const bool onTee = Terrain::Instance().IsTeeShot(mSimulator->mBallRenderer->BallPos(), TERRAIN_TYPE::NOWHERE);
+    const bool onTee = TheTerrain().IsTeeShot(mSimulator->mBallRenderer->BallPos(), TERRAIN_TYPE::NOWHERE);
     return onTee ? CAMERA_STATE::IMPACT_TEE : CAMERA_STATE::IMPACT;
   };
   const CAMERA_STATE state = next();

@@ -143,7 +143,7 @@ void Builder::Build() {
 }
 
 void Builder::buildAims() {
-  if (MatchManager::Instance().GetGameMode() == PinewickCommon::ZRGameMode::CHALLENGE) {
+  if (TheMatch().GetGameMode() == PinewickCommon::ZRGameMode::CHALLENGE) {
     beside<CameraStateWaitInit>(_ball, 50, {BindingMode::WorldSpace, {0, 6, 0}});
   } else {
     single<CameraStateWaitSecond>(50);

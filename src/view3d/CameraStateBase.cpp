@@ -34,7 +34,7 @@ Ref<VirtualCameraHelper> CameraStateBase::firstCamera() const {
 void CameraStateBase::OnStateEnter() {
   if (const auto board = UIBallSpin::Instance()) board->DequeueSimulatorBallChangeEvent();
   if (const auto camera = firstCamera()) camera->ChangeFovToDefault();
-  const Ptr<Player> me = IsNeedSendID() ? MatchManager::Instance().MyPlayerData() : nullptr;
+  const Ptr<Player> me = IsNeedSendID() ? TheMatch().MyPlayerData() : nullptr;
   if (me) me->SetCameraState(CameraState());
   findOffsetter();
 }
@@ -49,7 +49,7 @@ void CameraStateBase::findOffsetter() {
 
 bool CameraStateBase::IsNeedSendID() const {
   if (!mSimulator || mSimulator->NowWatchingOtherPlayer() || !mSimulator->IsFocusingSimulator()) return false;
-  return !MatchManager::Instance().processReconnect && !SceneControler::IsIn(SCENE_TYPE::REPLAY);
+  return !TheMatch().processReconnect && !SceneControler::IsIn(SCENE_TYPE::REPLAY);
 }
 
 bool CameraStateBase::NeedSendPacket(PinewickRTNetClass::GolfData& packet) const {
@@ -68,7 +68,7 @@ Vector3 CameraStateBase::GetCurrentCameraPosition() const { return manager().mRe
 
 void CameraStateBase::UpdateTerrainHeight() {
   if (!mOffseter) return;
-  UpdateTerrainHeight(Terrain::Instance().GetSnappedPos(GetCurrentCameraPosition(), true).y + mMinTerrainHeight);
+  UpdateTerrainHeight(TheTerrain().GetSnappedPos(GetCurrentCameraPosition(), true).y + mMinTerrainHeight);
 }
 
 void CameraStateBase::UpdateTerrainHeight(float height) {

@@ -17,7 +17,7 @@ COMPONENT(SoundClip)
 COMPONENT(ActiveClip)
 
 bool CameraStateClip::Stay(Director&) {
-  const Ref<golf::Simulator> view = golf::Simulator::Instance();
+  const Ref<golf::Simulator> view = TheView();
   if (view && view->mCameraManager->CurState() != mState) view->mCameraManager->Play(mState);
   return false;
 }

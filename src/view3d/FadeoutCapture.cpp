@@ -14,7 +14,7 @@ COMPONENT(FadeoutCapture)
 void FadeoutCapture::OnStart() {
   image->SetActive(false);
   image->TakesTouches = false;
-  const Ref<golf::Simulator> view = golf::Simulator::Instance();
+  const Ref<golf::Simulator> view = TheView();
   if (!view) return;
   _cameras = SceneObject::Create("FadeoutCapture").Add<Camera>();
   _cameras->SetEnabled(false);
@@ -30,7 +30,7 @@ void FadeoutCapture::OnStart() {
 
 // The real camera still stands where it was.
 void FadeoutCapture::StartFadeOut() {
-  const Ref<golf::Simulator> view = golf::Simulator::Instance();
+  const Ref<golf::Simulator> view = TheView();
   const bool isOnTheWay = _fading.IsRunning();  // over a camera that was there for a moment only
   if (!view || !_cameras || mDuration <= 0 || isOnTheWay) return;
   CameraPose::Of(*view->mCameraManager->mRealCamera).ApplyTo(*_cameras);

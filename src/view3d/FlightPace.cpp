@@ -28,7 +28,7 @@ float gainBeforeBounce(const BallTrajectoryData& data, int bound, float from, fl
   const float sample = static_cast<float>(index), rate = data.BoundDeltaRate(bound);
   if (to <= sample - 1 || rate <= 0 || data.GetTerrainType(sample) == TERRAIN_TYPE::HOLE) return 0;
   const float passed = std::min(to, sample) - std::max(from, sample - 1);
-  return passed * ((1 / rate - 1) * BallFactors::Instance().TIME_DELTA_MIN() * rate) / 1000;
+  return passed * ((1 / rate - 1) * TheBall().TIME_DELTA_MIN() * rate) / 1000;
 }
 
 }  // namespace
@@ -47,12 +47,12 @@ float FlightPace::LongestTime(const BallTrajectoryData& data) const {
   const bool putt = BallFactors::IsPutter(data.swingInfo.club);
   const int bound = putt ? 0 : data.GetFirstBoundIndex(), roll = putt ? 0 : data.GetFirstRollIndex();
   const auto time = [](const Curve& pace, int samples) {
-    return largestKey(pace) * static_cast<float>(std::max(samples, 0)) * BallFactors::Instance().TIME_DELTA_MIN();
+    return largestKey(pace) * static_cast<float>(std::max(samples, 0)) * TheBall().TIME_DELTA_MIN();
   };
   return time(Fly, bound) + time(Bound, roll - bound) + time(Roll, data.BallPosCount() - roll);
 }
 
-float FlightClock::FrameAt(float seconds) { return seconds * 1000 / BallFactors::Instance().TIME_DELTA_MIN(); }
+float FlightClock::FrameAt(float seconds) { return seconds * 1000 / TheBall().TIME_DELTA_MIN(); }
 
 int FlightClock::Sample(const BallTrajectoryData& data) const {
   return std::max(std::min(Math::FloorToInt(Frame), data.BallPosCount() - 1), 0);

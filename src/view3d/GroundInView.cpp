@@ -31,7 +31,7 @@ static void moveTo(Vector3 place, CameraPose& pose, const Ref<SceneObject>& ball
 }
 
 void OverGround::Correct(CameraPose& pose) const {
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   if (!terrain.AleadyInitModel()) return;
   PinewickRTNetClass::TERRAIN_TYPE surface;
   Vector3 lowest = terrain.GetSnappedPos(pose.Position, surface, true);
@@ -52,8 +52,7 @@ static float riseOf(Vector3 way) { return Math::Asin(std::clamp(way.Normalized()
 
 void FlagInView::Correct(CameraPose& pose) const {
   const Ref<SceneObject> ball = targetOf(*this);
-  const Vector3 cup = Terrain::Instance().GetHolePos(), way = cup - pose.Position,
-                ahead = pose.Rotation * Vector3::Forward();
+  const Vector3 cup = TheTerrain().GetHolePos(), way = cup - pose.Position, ahead = pose.Rotation * Vector3::Forward();
   const Vector3 flat = Util::GetXZVector(way);
   if (!ball || flat.Magnitude() > farthest || Dot(flat.Normalized(), Util::GetXZVector(ahead).Normalized()) < 0.9f)
     return;

@@ -30,7 +30,7 @@ void HoleFlag::OnFrame() {
 // In a wind to or from the player, and in none, a straight cloth would be as thin as its pole.
 void HoleFlag::turnAside() {
   constexpr float least = 45, speed = 120;  // degrees, and degrees a second
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view) return;
   const auto heading = [](Vector3 way) { return Math::Atan2(way.x, way.z) * Math::ToDegrees; };
   const float sight = heading(_cloth->Position() - view->mCameraManager->mRealCamera->Object().Position());

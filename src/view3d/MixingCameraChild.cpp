@@ -18,7 +18,7 @@ namespace golf {
 namespace {
 
 Vector3 overGround(Vector3 position) {
-  const float lowest = Terrain::Instance().GetSnappedPos(position, true).y + 2 * BallFactors::Instance().BALL_DIAMETER;
+  const float lowest = TheTerrain().GetSnappedPos(position, true).y + 2 * TheBall().BALL_DIAMETER;
   return {position.x, std::max(position.y, lowest), position.z};
 }
 
@@ -52,7 +52,7 @@ void MixingCameraChild::OnEnterRender(const BallTrajectoryData& data, int index,
 void MixingCameraChild::place(const BallTrajectoryData& data, int sample, const CameraManager& manager) const {
   const auto camera = helper();
   if (!camera) return;
-  const Vector3 hole = Terrain::Instance().GetHolePos(), velocity = data.GetVelocity(sample);
+  const Vector3 hole = TheTerrain().GetHolePos(), velocity = data.GetVelocity(sample);
   const Vector3 position = overGround(data.GetOffsetPos(sample, EnterPositionOffset));
   switch (EnterPostionMoveType) {
     case CAMERA_MOVE_TYPE::MOVE:

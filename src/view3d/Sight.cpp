@@ -13,17 +13,17 @@ bool Sight::IsOpen(Vector3 eye, Vector3 place) {
   RaycastHit hit;
   return way.Magnitude() <= near ||
          !Physics::Raycast({eye, way.Normalized()}, way.Magnitude() - near, Layers::MASK_TERRAIN_ALL, hit) ||
-         Terrain::Instance().GetHoleDistance(hit.Point) < flagstick;
+         TheTerrain().GetHoleDistance(hit.Point) < flagstick;
 }
 
 bool Sight::ShowsTheEnd(Vector3 eye, const BallTrajectoryData& data) {
-  const Vector3 end = data.IsHoleIn() ? Terrain::Instance().GetHolePos() : data.ResultPos();
+  const Vector3 end = data.IsHoleIn() ? TheTerrain().GetHolePos() : data.ResultPos();
   const int bound = data.GetIndex(golf::CAMERA_TIME_OFFSET_TYPE::BOUND_RATE, 1, 0);
   return IsOpen(eye, end) && (BallFactors::IsPutter(data.swingInfo.club) || IsOpen(eye, data.GetBallPos(bound)));
 }
 
 bool Sight::HasRoom(Vector3 eye, Vector3 target) {
-  const auto heightOver = [&](Vector3 place) { return eye.y - Terrain::Instance().GetSnappedPos(place, true).y; };
+  const auto heightOver = [&](Vector3 place) { return eye.y - TheTerrain().GetSnappedPos(place, true).y; };
   const Vector3 ahead = Util::GetXZVector(target - eye).Normalized(), right = Cross(Vector3::Up(), ahead);
   const float least = heightOver(eye) / 2;
   for (const float away : {1.0f, 2.0f, 3.0f}) {

@@ -29,8 +29,6 @@ using namespace PinewickRTNetClass;
 
 namespace {
 
-Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
-
 // Before the player can look around there are no other balls.
 bool showsOthers(CAMERA_STATE state) {
   return state != CAMERA_STATE::WAIT_INIT && state != CAMERA_STATE::WAIT_INIT_FINISH && state != CAMERA_STATE::AIM &&
@@ -38,7 +36,7 @@ bool showsOthers(CAMERA_STATE state) {
 }
 
 bool isStroke() {
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   const CAMERA_STATE state = view ? view->mCameraManager->CurState() : CAMERA_STATE::COUNT;
   return state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT;
 }
@@ -67,7 +65,7 @@ void UiBallMarkController::Initialize() {
   for (const Ptr<Player>& player : TheMatch().Players()) {
     if (!LocalPlayer::Instance().Is(player->UserUID) && player->mConnected) add(player);
   }
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   if (!view) return;
   Listen(view->mCameraManager->WhenCameraStateChanged, [this](CAMERA_STATE state) {
     ActiveAllBallRenderer(showsOthers(state));
@@ -101,8 +99,8 @@ void UiBallMarkController::add(const Ptr<Player>& player) {
   rival.Picture = aimProfileTemplate.Make(&Object());
   rival.Picture->SetActive(false);
   rival.Picture->Initialize(FaceOf(*player));
-  if (focusedView()) {
-    rival.Picture->SetCameraAndTarget(focusedView()->mCameraManager->mRealCamera, rival.Aim->arrow);
+  if (TheView()) {
+    rival.Picture->SetCameraAndTarget(TheView()->mCameraManager->mRealCamera, rival.Aim->arrow);
   }
   rival.Picture->FadeImage();
 }
@@ -148,7 +146,7 @@ void UiBallMarkController::ActiveBallMesh(std::int64_t player) {
 
 void UiBallMarkController::ActiveAllBallRenderer(bool show) {
   const bool isNearPin = TheMatch().isNearPinMode(), mayShow = show && !isStroke();
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   for (const auto& [uid, rival] : _rivals) {
     const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
     // In a duel the view has the ball of the one who is watched.
@@ -272,7 +270,7 @@ void UiBallMarkController::drawGuide(std::int64_t player, const Maybe<std::vecto
 }
 
 void UiBallMarkController::updateAims() const {
-  const Ref<golf::Simulator> view = focusedView();
+  const Ref<golf::Simulator> view = TheView();
   for (const auto& [uid, rival] : _rivals) {
     const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
     if (!rival.Aim) continue;

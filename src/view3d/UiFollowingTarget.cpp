@@ -15,7 +15,7 @@ COMPONENT(UiFollowingTarget)
 void UiFollowingTarget::Initialize(Ref<SceneObject> target, Ref<Camera> camera) {
   _target = target;
   _camera = camera;
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!_camera && view) _camera = view->mCameraManager->mRealCamera;
   // Its pictures may float over the ball, which fingers must reach.
   for (const Ref<Graphic>& picture : Object().All<Graphic>(true)) {

@@ -22,7 +22,7 @@ namespace {
 struct BagScreensTest : BagTest {
   PopupManager& popups = lobby.stage.Make<PopupManager>();
   BagScreensTest() {
-    TableManager::Instance().LoadTables();
+    TheTables().LoadTables();
     lobby.stage.Make<CommonResourceContainer>();
     lobby.stage.Make<BagViewLink>();
     load({item(Driver), item(Heron, 2, 6), item(Wood)}, {inBag(1, Driver), inBag(1, Wood, CLUB_TYPE::TYPE_2W)});
@@ -148,10 +148,10 @@ TEST_F(BagScreensTest, AnotherBagHasItsPrice) {
   ClubBagBuyPopupView& popup = the<ClubBagBuyPopupView>();
   EXPECT_EQ(popup.currencyView->text->Text(), "200");
   lobby.stage.Seconds(1);
-  PersonalUserData::Instance().Gem = 199;
+  TheUser().Gem = 199;
   popup.buyButton->Tap();
   EXPECT_TRUE(popup.IsActive());
-  PersonalUserData::Instance().Gem = 200;
+  TheUser().Gem = 200;
   popup.buyButton->Tap();
   EXPECT_FALSE(popup.IsActive());
 }

@@ -15,8 +15,8 @@ struct BagTest : testing::Test {
   static constexpr int Driver = 101, Heron = 102, Wood = 201;  // Driver is the basic one of two drivers
 
   Lobby lobby;
-  Ptr<BagViewModel> bag = ViewModelContainer::Instance().SafeResolve<BagViewModel>();
-  Ptr<EquipModel> equipment = ViewModelContainer::Instance().Resolve<EquipModel>();
+  Ptr<BagViewModel> bag = TheModels().SafeResolve<BagViewModel>();
+  Ptr<EquipModel> equipment = TheModels().Resolve<EquipModel>();
 
   static PinewickCommon::UserItem item(int index, int level = 1, int quantity = 1) {
     return {index, index, level, quantity, 0};
@@ -33,7 +33,7 @@ struct BagTest : testing::Test {
     answer->GolfBagSlot = PinewickCommon::GolfBagSlot{selected, slots};
     answer->ChoiceBall = 1001;
     answer->Gold = 1000;
-    PersonalUserData::Instance().UpdateUserData(*answer);
+    TheUser().UpdateUserData(*answer);
     lobby.network.WhenUpdateUserData.Raise(answer);
     lobby.stage.Frames();
   }

@@ -13,8 +13,8 @@ namespace {
 
 struct BagViewControllerTest : BagTest {
   BagViewController& controller = BagViewController::Instance();
-  Ptr<ClubInfoPopupViewModel> info = ViewModelContainer::Instance().Resolve<ClubInfoPopupViewModel>();
-  Ptr<ClubComparePopupViewModel> compare = ViewModelContainer::Instance().Resolve<ClubComparePopupViewModel>();
+  Ptr<ClubInfoPopupViewModel> info = TheModels().Resolve<ClubInfoPopupViewModel>();
+  Ptr<ClubComparePopupViewModel> compare = TheModels().Resolve<ClubComparePopupViewModel>();
   PopupManager& popups = lobby.stage.Make<PopupManager>();
 
   BagViewControllerTest() { load({item(Driver), item(Heron, 2, 6)}, {inBag(1, Driver)}); }
@@ -52,13 +52,12 @@ TEST_F(BagViewControllerTest, AnUpgradeIsShownFromTheOldLevelOn) {
   info->SetInfo(bag->TryGetValue(Heron));
   const Subscription drawn = info->WhenSetInfo.Subscribe([&](const auto&) { ++refreshes; });
   const Subscription shown =
-      ViewModelContainer::Instance().Resolve<ClubUpgradePopupViewModel>()->WhenUpgradeClub.Subscribe(
-          [&](const ClubUpgradeInfo& upgrade) {
-            EXPECT_EQ(upgrade.LevelFrom, 2);
-            EXPECT_EQ(upgrade.CountTo, 1);
-            EXPECT_EQ(upgrade.StatusTo->Level, 3);
-            EXPECT_EQ(bag->TryGetValue(Heron)->Level(), 2);
-          });
+      TheModels().Resolve<ClubUpgradePopupViewModel>()->WhenUpgradeClub.Subscribe([&](const ClubUpgradeInfo& upgrade) {
+        EXPECT_EQ(upgrade.LevelFrom, 2);
+        EXPECT_EQ(upgrade.CountTo, 1);
+        EXPECT_EQ(upgrade.StatusTo->Level, 3);
+        EXPECT_EQ(bag->TryGetValue(Heron)->Level(), 2);
+      });
   info->Upgrade();
   lobby.stage.Frames();
   EXPECT_EQ(lobby.Sent<UpgradeClubReq>().CurrentLevel, 2);
@@ -70,7 +69,7 @@ TEST_F(BagViewControllerTest, AnUpgradeIsShownFromTheOldLevelOn) {
 }
 
 TEST_F(BagViewControllerTest, WithoutTheGoldForAnUpgradeTheShopIsOffered) {
-  PersonalUserData::Instance().Gold = 249;
+  TheUser().Gold = 249;
   info->SetInfo(bag->TryGetValue(Heron));
   info->Upgrade();
   lobby.stage.Frames();

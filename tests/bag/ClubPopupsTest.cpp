@@ -21,14 +21,14 @@ namespace {
 struct ClubPopupsTest : BagTest {
   PopupManager& popups = lobby.stage.Make<PopupManager>();
   ClubPopupsTest() {
-    TableManager::Instance().LoadTables();
+    TheTables().LoadTables();
     lobby.stage.Make<CommonResourceContainer>();
     lobby.stage.Make<ClubInfoPopupViewLink>();
     lobby.stage.Make<ClubComparePopupViewLink>();
     lobby.stage.Make<ClubUpgradePopupViewLink>();
     lobby.stage.Make<ClubFittingPopupViewLink>();
     load({item(Driver), item(Heron, 3, 12), item(103, 1, 1)}, {inBag(1, Heron)});
-    PersonalUserData::Instance().Gold = 1000;
+    TheUser().Gold = 1000;
   }
   template <class T>
   T& the() const {
@@ -148,8 +148,8 @@ TEST_F(ClubPopupsTest, FittingLocksUntilItsShowIsOver) {
 }
 
 TEST_F(ClubPopupsTest, WhatFittingCostsMustBeThere) {
-  PersonalUserData::Instance().Gold = 499;
-  ViewModelContainer::Instance().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(bag->TryGetValue(Heron));
+  TheUser().Gold = 499;
+  TheModels().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(bag->TryGetValue(Heron));
   lobby.stage.Seconds(1);
   the<ClubFittingPopupView>().normal->button->Tap();
   lobby.stage.Frames();
@@ -158,9 +158,9 @@ TEST_F(ClubPopupsTest, WhatFittingCostsMustBeThere) {
 }
 
 TEST_F(ClubPopupsTest, WhoLacksScrewsReadsWhereTheyAre) {
-  ViewModelContainer::Instance().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(bag->TryGetValue(Heron));
+  TheModels().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(bag->TryGetValue(Heron));
   const auto told = [&](int trophies) {
-    PersonalUserData::Instance().TrophyMax = trophies;
+    TheUser().TrophyMax = trophies;
     lobby.stage.Seconds(1);
     the<ClubFittingPopupView>().screw->button->Tap();
     const auto popup = popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>();

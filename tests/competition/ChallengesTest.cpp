@@ -29,7 +29,7 @@ namespace {
 
 struct ChallengesTest : testing::Test {
   Lobby lobby;
-  Ptr<ChallengeScrollViewModel> map = ViewModelContainer::Instance().SafeResolve<ChallengeScrollViewModel>();
+  Ptr<ChallengeScrollViewModel> map = TheModels().SafeResolve<ChallengeScrollViewModel>();
 };
 
 }  // namespace
@@ -53,7 +53,7 @@ TEST_F(ChallengesTest, AMedalOpensTheNextStage) {
 
 TEST_F(ChallengesTest, TheWayIsColouredAsFarAsThePlayerHasCome) {
   lobby.stage.Make<CommonResourceContainer>();
-  PersonalUserData::Instance().TrophyMax = 100'000;  // this opens tours far ahead of the player
+  TheUser().TrophyMax = 100'000;  // this opens tours far ahead of the player
   map->SetData({{ChallengeStage{1, 1}}});
   const ChallengeNewView& way = lobby.stage.Make<ChallengeNewView>();
   EXPECT_EQ(std::ranges::count_if(way.scroll->Content->Object().Children(),
@@ -66,8 +66,7 @@ TEST_F(ChallengesTest, TheWayIsColouredAsFarAsThePlayerHasCome) {
 
 TEST_F(ChallengesTest, ARefusalIsNoReward) {
   int rewards = 0;
-  const Subscription heard =
-      ClientNetworkManager::Instance().WhenReceiveChallengeReward.Subscribe([&](const auto&) { ++rewards; });
+  const Subscription heard = TheNetwork().WhenReceiveChallengeReward.Subscribe([&](const auto&) { ++rewards; });
   for (const auto result : {PinewickGame::Result::OK, PinewickGame::Result::NotExistChallengeReward}) {
     ClientNetworkManager::ReqChallengeReward(1);
     lobby.stage.Frames();
@@ -77,14 +76,14 @@ TEST_F(ChallengesTest, ARefusalIsNoReward) {
 }
 
 TEST_F(ChallengesTest, GemsForATryGoWhenTheMatchBegins) {
-  const auto state = ViewModelContainer::Instance().SafeResolve<ChallengeViewModel>();
-  ClientNetworkManager::Instance().gameMode = PinewickCommon::ZRGameMode::CHALLENGE;
-  PersonalUserData& me = PersonalUserData::Instance();
+  const auto state = TheModels().SafeResolve<ChallengeViewModel>();
+  TheNetwork().gameMode = PinewickCommon::ZRGameMode::CHALLENGE;
+  PersonalUserData& me = TheUser();
   const auto gemsAfter = [&](std::int32_t retrySeconds, std::int32_t tickets, bool isBack) {
     state->SetPlayerInfo({.RetryCount = 1, .RetrySec = retrySeconds, .Ticket = tickets});
     me.Gem = 1000;
-    MatchManager::Instance().processReconnect = isBack;
-    MatchManager::Instance().joinSceneRoutine.Raise();
+    TheMatch().processReconnect = isBack;
+    TheMatch().joinSceneRoutine.Raise();
     return me.Gem.Get();
   };
   EXPECT_EQ(gemsAfter(0, 0, false), 1000);
@@ -114,10 +113,10 @@ TEST(ChallengeRules, AMissionAllowsSomeShotsAndCountsGoodOnes) {
 
 TEST_F(ChallengesTest, WhoComesBackIsToldOfTheTaskAndTheShotsThatAreLeft) {
   lobby.stage.Make<CommonResourceContainer>();
-  const auto room = MatchManager::Instance().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  const auto room = TheMatch().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   room->byGameMode = PinewickCommon::ZRGameMode::CHALLENGE;
   room->ChallengeStageIdx = 1;
-  const Ptr<Player> me = EnterPlayer(PersonalUserData::Instance().UID());
+  const Ptr<Player> me = EnterPlayer(TheUser().UID());
   me->MakeShotList(2, nullptr);
   const InGameChallengeView& view = lobby.stage.Make<InGameChallengeView>();
   view.shotCount->SetTerm("CHALLENGE_SHOTS_LEFT");
@@ -144,10 +143,10 @@ TEST(UiChallengeResultNew, OnlyMedalsThatThePlayerLackedAreNew) {
 
 TEST_F(ChallengesTest, AllMedalsAreWonWhenTheLastIsStamped) {
   lobby.stage.Make<CommonResourceContainer>();
-  const auto room = MatchManager::Instance().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  const auto room = TheMatch().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   room->byGameMode = PinewickCommon::ZRGameMode::CHALLENGE;
   room->ChallengeStageIdx = 1;
-  const auto stage = MatchManager::Instance().ChallengeStage();
+  const auto stage = TheMatch().ChallengeStage();
   UiChallengeResultNew& board = lobby.stage.Make<UiChallengeResultNew>();
   PinewickRTNetClass::NtEndGame end;
   end.gameResults.Emplace().push_back(PinewickRTNetClass::ZRGameResult{
@@ -166,7 +165,7 @@ TEST_F(ChallengesTest, AllMedalsAreWonWhenTheLastIsStamped) {
 
 TEST_F(ChallengesTest, ThePlainBoardHandsOutWhatWasWonOnce) {
   lobby.stage.Make<CommonResourceContainer>();
-  const auto room = MatchManager::Instance().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  const auto room = TheMatch().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   room->byGameMode = PinewickCommon::ZRGameMode::CHALLENGE;
   room->ChallengeStageIdx = 2;
   UiChallengeResult& board = lobby.stage.Make<UiChallengeResult>();

@@ -80,7 +80,7 @@ TEST_F(LeaguesTest, TheSeasonEndsThoughNobodyAsksTheServerAgain) {
 
 TEST_F(LeaguesTest, AListOfThousandsHasOnlyTheRowsThatAreSeen) {
   lobby.stage.Make<CommonResourceContainer>();
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   user.leagueModel.LGrade.Grade = 1;
   auto& board = lobby.stage.Make<UiMyLeagueInfoBoard>();
   RecyclingList& rows = *board.leagueInfoScrollView;

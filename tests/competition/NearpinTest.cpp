@@ -15,9 +15,8 @@ namespace {
 
 struct NearpinTest : testing::Test {
   Lobby lobby;
-  Ptr<NearpinChallengePopupViewModel> model =
-      ViewModelContainer::Instance().SafeResolve<NearpinChallengePopupViewModel>();
-  PersonalUserData& user = PersonalUserData::Instance();
+  Ptr<NearpinChallengePopupViewModel> model = TheModels().SafeResolve<NearpinChallengePopupViewModel>();
+  PersonalUserData& user = TheUser();
 };
 
 }  // namespace

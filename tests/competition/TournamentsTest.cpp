@@ -65,7 +65,7 @@ TEST_F(TournamentsTest, OnEachDayThePlayerSeesWhatHeCanDo) {
 
 TEST_F(TournamentsTest, NobodyPaysForARoundThatEndsWhileHeReadsAboutIt) {
   lobby.stage.Make<CommonResourceContainer>();
-  auto& tournament = PersonalUserData::Instance().tournamentData;
+  auto& tournament = TheUser().tournamentData;
   tournament = Ptr<TournamentEx>::Make(TournamentCalendar(7, 0.5));
   UiTournamentEnter& entry = lobby.stage.Make<UiTournamentEnter>();
   entry.SelectTab(1);
@@ -114,7 +114,7 @@ TEST_F(TournamentsTest, ACourseThatHasArrivedIsToldAboveWhatIsOpen) {
   SceneObject& home = SceneObject::Create("home");
   const auto& notice = lobby.stage.Make<UiDownloadAlarm>(&home);
   const SceneObject& screen = SceneObject::Create("screen", &home);
-  const auto patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  const auto patch = TheModels().SafeResolve<TourPatchModel>();
   patch->WhenAllComplete.Raise();
   EXPECT_FALSE(notice.root->IsActive());  // the courses were there, so nothing is told
   patch->TotalDownload = 5;
@@ -127,7 +127,7 @@ TEST_F(TournamentsTest, ADownloadLeadsOnWhoStillSeesTheButtonThatHePressed) {
   const Ref<Button> play = lobby.stage.Make<Button>();
   play->Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   play->Rect().SetSize({100, 100});
-  const auto patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  const auto patch = TheModels().SafeResolve<TourPatchModel>();
   const auto download = [&] {
     CourseGate courses;
     bool isIn = false;

@@ -57,7 +57,7 @@ TEST(TestGrants, AskTheGameServerForGoods) {
   EXPECT_EQ(ball.Ball->front()->Amount, 12);
   EXPECT_FALSE(ball.Club);
   lobby.Answer<BuyItemRes>([](auto& answer) { answer.Inventory.Emplace().emplace_back(PinewickCommon::UserItem()); });
-  EXPECT_EQ(PersonalUserData::Instance().Inventory->size(), 1);
+  EXPECT_EQ(TheUser().Inventory->size(), 1);
   lobby.Answer<UserDataLoadRes>();  // the player's data were asked for anew
 
   auto& chests = lobby.stage.Make<ChestBuyForTest>();
@@ -83,9 +83,9 @@ TEST(TestGrants, AskTheGameServerForGoods) {
 
 TEST(UiGameModeSelectorForTest, StartsTheChosenHole) {
   Lobby lobby;
-  PersonalUserData::Instance().Gold = 1'000'000;
+  TheUser().Gold = 1'000'000;
   auto& selector = lobby.stage.Make<UiGameModeSelectorForTest>();
-  const auto& choice = PersonalUserData::Instance().modeInfo;
+  const auto& choice = TheUser().modeInfo;
   EXPECT_EQ(selector.gameModeSelectDropDown->Value(), int(selector.gameModeSelectDropDown->Options().size()) - 1);
   selector.holeSelectDropDown->SetValue(2);
   EXPECT_EQ(std::to_string(choice.selectedHoleNo), selector.holeSelectDropDown->Options()[2]);

@@ -26,7 +26,7 @@ class TourPatchTest : public testing::Test {
     stage.Add<GlobalConfig>().PatchServer.Address = PatchServerAtHand::Address;
     static const PatchPack pack("content");
     for (const ZipFile& file : pack.Files) server.Files[file.Name] = file.Data;
-    tour = Ptr<golf::TbTour>::Make(*FindRow(*TableManager::Instance().TourDatas(), 2));
+    tour = Ptr<golf::TbTour>::Make(*FindRow(*TheTables().TourDatas(), 2));
     // The tour's second course is built in, and its third one is the first again.
     tour->CourseIdX2 = 1;
     tour->CourseIdX3 = 2;
@@ -83,7 +83,7 @@ TEST_F(TourPatchTest, TellsOfAFailureAndOfAMatchThatBegins) {
   EXPECT_THAT(heard, ElementsAre("cancelled"));  // otherwise the buttons that wait for the download would stay off
   EXPECT_EQ(model->SentTourNo, 0);
   model->SentTourNo = 2;
-  ClientNetworkManager::Instance().WhenRequestEnded.Raise({Ptr<PinewickGame::BattleConnectReq>::Make(), nullptr});
+  TheNetwork().WhenRequestEnded.Raise({Ptr<PinewickGame::BattleConnectReq>::Make(), nullptr});
   EXPECT_EQ(model->SentTourNo, 0);
   EXPECT_EQ(TourPatchModel::MakeTourString(101), "tour101Patch.bin");
 }

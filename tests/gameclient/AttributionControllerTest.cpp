@@ -34,7 +34,7 @@ TEST(AttributionController, ReportsWhoPlaysAndWhatWasPaid) {
       R"({"Arrays":[{"Sku":"golf.gem.2","Price":"4,99 €","PriceCurrencyCode":"EUR","PriceAmountMicros":4990000}]})");
   const auto answer = Ptr<PinewickGame::ShopProductBuyRes>::Make();
   answer->ShopIdx = 502;
-  ClientNetworkManager::Instance().WhenReceiveShopProductBuy.Raise(answer);
+  TheNetwork().WhenReceiveShopProductBuy.Raise(answer);
   EXPECT_THAT(service.Heard, HasSubstr("af_purchase golf.gem.2 Gem EUR 4.99"));
   service.Heard.clear();
   EXPECT_EQ(reporter.Tour_open(0, 0, "Ann", "Ann"), 0);

@@ -31,7 +31,7 @@ struct BattleEntryTest : testing::Test {
   }
 
   Lobby lobby;
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   ClientNetworkManager& network = lobby.network;
 };
 

@@ -17,7 +17,7 @@ namespace {
 
 struct PersonalUserDataTest : testing::Test {
   Lobby lobby;
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
 };
 
 // Gives each value of a record another number, and each list one entry.

@@ -32,7 +32,7 @@ struct WebProcessorsTest : testing::Test {
 
   Lobby lobby;
   PopupsAtHand popups;
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
 };
 
 constexpr auto NoServer = "The server cannot be reached. ";

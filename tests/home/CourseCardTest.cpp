@@ -28,7 +28,7 @@ struct CourseCardTest : HomeTest {
     }
     throw std::runtime_error("no card");
   }
-  static golf::TbTour row(int tour) { return *FindRow(*TableManager::Instance().TourDatas(), tour); }
+  static golf::TbTour row(int tour) { return *FindRow(*TheTables().TourDatas(), tour); }
   static KeptPlayer playerWith(int stars, int keys = 3, int trophies = 0) {
     KeptPlayer player;
     player.Flags |= Number(ServerBitMaskFlagType::TUTORIAL_CHESTOPEN_CLEAR);
@@ -55,7 +55,7 @@ TEST_F(CourseCardTest, OpensToursForTrophies) {
 
 TEST_F(CourseCardTest, CelebratesANewTourOnce) {
   open(playerWith(0, 3, row(2).UnlockTotalTrophy));
-  const auto courses = ViewModelContainer::Instance().SafeResolve<CourseModel>();
+  const auto courses = TheModels().SafeResolve<CourseModel>();
   courses->UnlockTour = 2;
   tab().EnterModeDepth(ZRGameMode::ONE_VS_ONE);
   stage.Seconds(0.7f);  // until the screens have changed
@@ -67,7 +67,7 @@ TEST_F(CourseCardTest, CelebratesANewTourOnce) {
 
 TEST_F(CourseCardTest, GivesPlayBackWhateverTheServerSays) {
   openTours();
-  const auto patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  const auto patch = TheModels().SafeResolve<TourPatchModel>();
   http.BreaksAfter = http.Asked;
   card().playButton->Tap();
   EXPECT_EQ(patch->SentTourNo, 1);
@@ -82,7 +82,7 @@ TEST_F(CourseCardTest, BeginsNoMatchWhenOtherCoursesHaveCome) {
   KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
   player.Gold = 100'000;
   openTours(player);
-  const auto patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  const auto patch = TheModels().SafeResolve<TourPatchModel>();
   const auto complete = [&](std::int64_t bytes) {
     patch->TotalDownload = bytes;
     patch->WhenAllComplete.Raise();
@@ -102,9 +102,9 @@ TEST_F(CourseCardTest, BeginsNoMatchForWhoHasLeftTheCardMeanwhile) {
   openTours(player);
   card(2).playButton->Tap();
   menu().OnMenuItemSelected(MenuType::Shop);
-  ViewModelContainer::Instance().SafeResolve<TourPatchModel>()->WhenAllComplete.Raise();
+  TheModels().SafeResolve<TourPatchModel>()->WhenAllComplete.Raise();
   stage.Seconds(1);
-  EXPECT_FALSE(sees(tblStringEx::GetText("INVALID_TOUR")));
+  EXPECT_FALSE(sees(GameText("INVALID_TOUR")));
 }
 
 TEST_F(CourseCardTest, ShowsAFeeInRedThatThePlayerCantPay) {
@@ -125,7 +125,7 @@ TEST_F(CourseCardTest, OpensAFullStarChestWithAKey) {
   EXPECT_GT(card().chestStand->LocalScale().x, 1);  // a full chest swells
   card().chestButton->Tap();
   stage.Seconds(2);
-  EXPECT_TRUE(ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->Visible());
+  EXPECT_TRUE(TheModels().SafeResolve<KeyBuyPopupViewModel>()->Visible());
   EXPECT_EQ(server.Player().StarOf(1).Amount, stars);
   openTours(playerWith(stars, 1));
   card().chestButton->Tap();
@@ -151,7 +151,7 @@ TEST_F(CourseCardTest, TellsWhatEachPlaceWins) {
   info.infoButton->Tap();
   EXPECT_TRUE(info.bubble->IsActive());
   const int pot = 4 * TbTourEx::GetEntryFee(row(1), ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME);
-  const int won = pot * TableManager::Instance().GetRewardDatas(4)->RewardGolds.front() / 100;
+  const int won = pot * TheTables().GetRewardDatas(4)->RewardGolds.front() / 100;
   EXPECT_TRUE(sees(tblStringEx::GetRankText(1) + " : " + tblStringEx::ToKMB(won)));
   info.infoButton->Tap();
   EXPECT_FALSE(info.bubble->IsActive());
@@ -195,8 +195,7 @@ TEST_F(CourseCardTest, PractisesOnAHoleWithoutABattleServer) {
     if (hole->HoleNo == 1003) hole->toggle->SetOn(true);
   }
   MatchManager::Room room;
-  const Subscription made =
-      MatchManager::Instance().WhenRoomInfoChanged.Subscribe([&](const auto& info) { room = info; });
+  const Subscription made = TheMatch().WhenRoomInfoChanged.Subscribe([&](const auto& info) { room = info; });
   button("enterButton").Tap();
   stage.Frames(10);
   ASSERT_TRUE(room);

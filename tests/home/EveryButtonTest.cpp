@@ -159,7 +159,7 @@ struct Try : HomeTest {
   }
   // Whether the back key leads from here to the question whether to quit.
   bool leadsOut() {
-    const std::string question = tblStringEx::GetText("BACKBUTTON_APPLICATION_QUIT");
+    const std::string question = GameText("BACKBUTTON_APPLICATION_QUIT");
     constexpr int most = 20;  // in a chest the back key takes the next card
     for (int presses = 0; presses < most && !sees(question); ++presses) {
       Keys::Press(Key::Back);

@@ -65,7 +65,7 @@ TEST_F(HomeTest, OpensTheDailyGiftsAtTheOneThatCanBeTaken) {
   KeptPlayer player;
   player.Matches.emplace_back();  // they begin after the first match
   open(player);
-  const auto gifts = ViewModelContainer::Instance().SafeResolve<SpecialLoginEventPopupViewModel>();
+  const auto gifts = TheModels().SafeResolve<SpecialLoginEventPopupViewModel>();
   gifts->SetVisible(true);
   stage.Frames();
   Layout::Arrange();
@@ -79,7 +79,7 @@ TEST_F(HomeTest, OpensTheDailyGiftsAtTheOneThatCanBeTaken) {
 TEST_F(HomeTest, ComesBackToWhereTheMatchWasChosen) {
   const MatchManager::Room played = MatchManager::Room::Make();
   played->byGameMode = ZRGameMode::FREE_FOR_ALL_BATTLE;
-  MatchManager::Instance().lastRoomInfo = played;
+  TheMatch().lastRoomInfo = played;
   UIResultBoard::SetLobbyNextDepth();
   open();
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::CourseSelect);
@@ -107,7 +107,7 @@ TEST_F(HomeTest, LeadsHomeWhoHasLeftTheTabFromItsFirstScreen) {
 }
 
 TEST_F(HomeTest, LeadsOnWhoComesBackToAModeThatWasSwitchedOff) {
-  TableManager::Instance().ModeDatas.Find(Number(ZRGameMode::NEARPIN_CHALLENGE))->ModeLock = 0;
+  TheTables().ModeDatas.Find(Number(ZRGameMode::NEARPIN_CHALLENGE))->ModeLock = 0;
   model().SetNextDepth(SelectDepth::NearPinChallenge);
   open();
   stage.Seconds(2);
@@ -118,7 +118,7 @@ TEST_F(HomeTest, LeadsWhoWasInvitedDuringAMatchToTheTourOfThatRoom) {
   PinewickCommon::FriendRoom room;
   room.CreateTime = room.TourId = 1;
   room.GameMode = std::uint8_t(ZRGameMode::FRIEND_ONE_VS_ONE);
-  ViewModelContainer::Instance().SafeResolve<FriendsGameInviteViewModel>()->Accept(room);
+  TheModels().SafeResolve<FriendsGameInviteViewModel>()->Accept(room);
   model().SetNextDepth(SelectDepth::OneVsOne);  // the screen for the mode of the last match
   open();
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::FriendsCourseSelect);
@@ -203,14 +203,14 @@ TEST_F(HomeTest, AnnouncesOnlyModesThatWereClosed) {
     player.TrophyMax = trophies;
     open(player);
     tap("play");
-    return sees(tblStringEx::GetText("HOME_NEW_MODE"));
+    return sees(GameText("HOME_NEW_MODE"));
   };
   EXPECT_FALSE(news(0));
   EXPECT_TRUE(news(100));  // another tour opens a tournament and a challenge
   tap("okButton");
-  EXPECT_TRUE(sees(tblStringEx::GetText("HOME_NEW_MODE")));
+  EXPECT_TRUE(sees(GameText("HOME_NEW_MODE")));
   tap("okButton");
-  EXPECT_FALSE(sees(tblStringEx::GetText("HOME_NEW_MODE")));
+  EXPECT_FALSE(sees(GameText("HOME_NEW_MODE")));
 }
 
 TEST_F(HomeTest, OpensTheLeague) {

@@ -23,7 +23,7 @@ using testing::ElementsAre;
 
 TEST_F(HomeTest, TellsOfOneOfferOfEachKindWhileItIsThere) {
   open();
-  const auto model = ViewModelContainer::Instance().SafeResolve<HomeBannerViewModel>();
+  const auto model = TheModels().SafeResolve<HomeBannerViewModel>();
   const auto kinds = [&] {
     std::vector<ShopCategory> kinds;
     for (const HomeBanner& one : model->Banners()) kinds.push_back(one.Category);
@@ -35,11 +35,11 @@ TEST_F(HomeTest, TellsOfOneOfferOfEachKindWhileItIsThere) {
   EXPECT_THAT(kinds(), ElementsAre(ShopCategory::GachaBall, ShopCategory::SpecialDeal));
   EXPECT_EQ(model->Banners().front().Deal.ShopIdx, 3202);
   stage.Frames();
-  const std::string deals = tblStringEx::GetText("HOME_BANNER_SPECIALDEAL");
+  const std::string deals = GameText("HOME_BANNER_SPECIALDEAL");
   EXPECT_FALSE(sees(deals));  // only one banner is seen at a time
   stage.Seconds(11);
   EXPECT_TRUE(sees(deals));
-  EXPECT_FALSE(sees(tblStringEx::GetText("HOME_BANNER_GACHABALL")));
+  EXPECT_FALSE(sees(GameText("HOME_BANNER_GACHABALL")));
   stage.Seconds(10);
   EXPECT_THAT(kinds(), ElementsAre(ShopCategory::SpecialDeal));
 }
@@ -91,7 +91,7 @@ TEST_F(HomeTest, GivesTheRewardOfTheDayBeforeItTellsHowASeasonHasEnded) {
   HomeDirections::Boards()[HomeDirections::DirectionType::LeagueUpDown] = [&](SceneObject&, const Callback<>&) {
     ++shown;
   };
-  const auto daily = ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
+  const auto daily = TheModels().SafeResolve<MonthlyRewardViewModel>();
   KeptPlayer player;
   player.Competitions.League.Season = 1;
   player.Matches.emplace_back();  // before the first match there is no reward

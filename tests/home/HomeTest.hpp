@@ -50,7 +50,7 @@ struct HomeTest : testing::Test {
   }
   UiMenu_Home& tab() const { return *UiMenu_Home::Instance(); }
   UiHomeMenuSelector& menu() const { return *UiHomeMenuSelector::Instance(); }
-  UiMenu_HomeModel& model() const { return *ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>(); }
+  UiMenu_HomeModel& model() const { return *TheModels().SafeResolve<UiMenu_HomeModel>(); }
   // Finds a button by its text or the name of its object; the last one that is on show.
   Button& button(std::string_view name) const {
     Ref<Button> found;
@@ -74,8 +74,8 @@ struct HomeTest : testing::Test {
   Stage stage;
   HttpAtHand http;
   PlayerServer server{"content", {}, 1234};
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
-  PersonalUserData& user = PersonalUserData::Instance();
+  ClientNetworkManager& network = TheNetwork();
+  PersonalUserData& user = TheUser();
   golf::WebProcessorHome home;
   Subscription scene =
       network.RegisterWebClientProcessingEvent([this](const auto& one) { home.WebPacketProcess(one); });

@@ -23,12 +23,12 @@ TEST(NotificationManager, SaysWhenTheKeysAreFull) {
   Lobby lobby;
   NotificationManager& reminders = lobby.stage.Make<NotificationManager>();
   reminders.Initialize();
-  PersonalUserData& player = PersonalUserData::Instance();
+  PersonalUserData& player = TheUser();
   player.KeyCount = 1;
   PinewickCommon::TourStarChestKey keys;
   keys.NextRefreshRemainSec = 100;
   player.UpdateChestKey(keys);
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   const int others = (balance->TOUR_BOX_KEY_MAX - 1) * balance->TOUR_BOX_KEY_CREATION_TIME;
   EXPECT_THAT(device.Times, ElementsAre(Pair(1, 100 + others)));
   player.KeyCount = 1;

@@ -100,7 +100,7 @@ TEST_F(OptionsTest, SavesWhetherClansMayInvite) {
 }
 
 TEST_F(OptionsTest, ChangesTheNationForNothingAndThenForGems) {
-  const int price = TableManager::Instance().TbBalance()->NATION_CHANGE_GEM;
+  const int price = TheTables().TbBalance()->NATION_CHANGE_GEM;
   KeptPlayer player;
   player.Gem = 2 * price;
   openOptions(player);
@@ -113,7 +113,7 @@ TEST_F(OptionsTest, ChangesTheNationForNothingAndThenForGems) {
     nations.changeButton->Tap();
   };
   change(5);  // this is the player's own nation already
-  EXPECT_TRUE(sees(tblStringEx::GetText("OPTION_CHANGE_NATION_FAIL_POPUP_DESC")));
+  EXPECT_TRUE(sees(GameText("OPTION_CHANGE_NATION_FAIL_POPUP_DESC")));
   closePopups();
   change(1);
   yes();
@@ -126,7 +126,7 @@ TEST_F(OptionsTest, ChangesTheNationForNothingAndThenForGems) {
   closePopups();
   user.Gem = price - 1;
   change(3);
-  EXPECT_TRUE(sees(FormatText(tblStringEx::GetText("OPTION_NATIONCHANGE_POPUP_NOMONEY_DESCRIPTION"), price)));
+  EXPECT_TRUE(sees(FormatText(GameText("OPTION_NATIONCHANGE_POPUP_NOMONEY_DESCRIPTION"), price)));
   EXPECT_EQ(server.Player().Country, "DE");
 }
 

@@ -25,7 +25,7 @@ struct PlayerAnswersTest : testing::Test {
   }
 
   Lobby lobby;
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
 };
 
 }  // namespace
@@ -59,7 +59,7 @@ TEST_F(PlayerAnswersTest, TakeTheGoodsOfAPurchaseWhateverElseIsWrong) {
 
 TEST_F(PlayerAnswersTest, ShowWhatIsInAChest) {
   std::string shown;
-  const auto chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  const auto chests = TheModels().SafeResolve<OpenBoxRewardItemsViewModel>();
   const Subscription listening = chests->WhenGetChest.Subscribe([&](const Ptr<ChestShow>& show) {
     shown += "grade " + std::to_string(show->Grade) + ", goods " + std::to_string(show->Rewards.size());
   });

@@ -35,7 +35,7 @@ TEST_F(PopupsOfScreensTest, AProfileGoesWithTheScreenUnderWhichItStands) {
   const Ref<RectTransform> lobby = ui.LoadSceneBase("Lobby", false);
   const auto profile = Ptr<PinewickGame::PlayerProfileRes>::Make();
   scene = SCENE_TYPE::HOME;
-  ClientNetworkManager::Instance().WhenReceiveProfileOtherPlayer.Raise(profile, 77);
+  TheNetwork().WhenReceiveProfileOtherPlayer.Raise(profile, 77);
   const Ref<UserProfilePopup> first = lobby->Object().First<UserProfilePopup>();
   ASSERT_TRUE(first);
   EXPECT_EQ(first->UserId, 77);
@@ -50,7 +50,7 @@ TEST_F(PopupsOfScreensTest, AProfileGoesWithTheScreenUnderWhichItStands) {
 
 TEST_F(PopupsOfScreensTest, OpensTheClubPopupThroughItsModel) {
   stage.Make<UIManager>();
-  const auto model = ViewModelContainer::Instance().SafeResolve<ShopClubConfirmPopupViewModel>();
+  const auto model = TheModels().SafeResolve<ShopClubConfirmPopupViewModel>();
   popups.ShowClubInfo(5, 2, 7);
   EXPECT_TRUE(model->Visible());
   EXPECT_EQ(model->Reward, (Reward{REWARD_TYPE::CLUB, 5, 2}));

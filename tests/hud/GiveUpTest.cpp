@@ -28,8 +28,8 @@ struct GiveUpTest : testing::Test {
 
   GiveUpTest() {
     scene = SCENE_TYPE::GAME;
-    MatchManager::Instance().roomInfo = Ptr<RsGameRoomInfo>::Make();
-    MatchManager::Instance().roomInfo->byGameMode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+    TheMatch().roomInfo = Ptr<RsGameRoomInfo>::Make();
+    TheMatch().roomInfo->byGameMode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
   }
   void giveUp() {
     popup.ShowOptionPopup();

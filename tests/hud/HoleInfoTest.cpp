@@ -46,7 +46,7 @@ TEST_F(HoleInfoTest, TellsOfTheHoleAsSoonAsTheRoomIsKnown) {
   panel.tee->dataObject.holeList = {{3018, 0.5f, {{40, -20}}}};
   EXPECT_FALSE(panel.root->IsActive());
 
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   match.roomInfo->HoleNo = match.holeIdx = 3018;
   match.roomInfo->CourseNo = 3;
@@ -72,7 +72,7 @@ TEST_F(HoleInfoTest, TellsOfTheHoleAsSoonAsTheRoomIsKnown) {
 }
 
 TEST_F(HoleInfoTest, APictureComesFromTheProgramOrFromItsBundle) {
-  const golf::TbHole& hole = *TableManager::Instance().HoleDatas()->At(3018);
+  const golf::TbHole& hole = *TheTables().HoleDatas()->At(3018);
   const auto picture = [&](std::int32_t tour) { return HoleInfoAndMiniMap::GetHolePreviewSprite(hole, 3, tour).Name; };
   EXPECT_EQ(picture(1), "h18");
   EXPECT_EQ(picture(2), "");
@@ -124,7 +124,7 @@ TEST(CourseInfo, TellsWhatThoseWhoHaveTiedPlayFor) {
                           Case{ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 4, 0, false, 400}}) {
     Stage stage;
     UseSampleContent();
-    MatchManager& match = MatchManager::Instance();
+    MatchManager& match = TheMatch();
     match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
     match.roomInfo->byGameMode = one.Mode;
     match.roomInfo->byTourType = PinewickCommon::ZRTourType::TOUR_01;

@@ -58,7 +58,7 @@ TEST(Missions, OfSurfacesEndWhereTheBallMustNotLie) {
 
 TEST(Missions, CountThePlayersOwnSwings) {
   OnTheTee tee;
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   match.roomInfo->arrInGameMission.Emplace().push_back(PinewickRTNetClass::UserInGameMissionResult{.MissionId = 4});
   match.processReconnect = true;  // then the missions are shown at once
@@ -81,7 +81,7 @@ TEST(Missions, CountThePlayersOwnSwings) {
 
 TEST(Missions, StayDoneForWhoComesBack) {
   OnTheTee tee;
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   match.roomInfo->arrInGameMission = {{PinewickRTNetClass::UserInGameMissionResult{.MissionId = 1},
                                        PinewickRTNetClass::UserInGameMissionResult{.MissionId = 4, .bSuccess = true}}};

@@ -16,8 +16,8 @@ struct IngameTimerTest : testing::Test {
   UIIngameTimer& timer = lobby.stage.Make<UIIngameTimer>();
 
   IngameTimerTest() {
-    MatchManager::Instance().roomInfo = Ptr<RsGameRoomInfo>::Make();
-    MatchManager::Instance().roomInfo->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE;
+    TheMatch().roomInfo = Ptr<RsGameRoomInfo>::Make();
+    TheMatch().roomInfo->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE;
   }
   void retireIn(std::int32_t total, std::int32_t passed) {
     NtRetireLimitCountdown packet;
@@ -51,7 +51,7 @@ TEST_F(IngameTimerTest, TheTimeOfTheRoundIsInSecondsAndRunsAgainstTheClock) {
   EXPECT_FLOAT_EQ(timer.nowTick, 42);
   EXPECT_TRUE(timer.WhenTimerStop);
 
-  MatchManager::Instance().roomInfo->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME;
+  TheMatch().roomInfo->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME;
   timer.OnPingStateAndPlayTimeCountdown(packet);
   EXPECT_FALSE(timer.WhenTimerStop) << "against the clock nothing else tells of it";
   lobby.stage.Seconds(100);

@@ -23,7 +23,7 @@ namespace {
 
 struct LeaderBoardTest : testing::Test {
   OnTheTee tee;
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
 
   LeaderBoardTest() {
     match.roomInfo = Ptr<RsGameRoomInfo>::Make();

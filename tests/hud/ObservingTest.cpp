@@ -14,7 +14,7 @@ TEST(ObservingTest, TheLastSecondOfARoundIsOne) {
 
 TEST(ObservingTest, EverybodyHasAColourOfHisOwn) {
   Lobby lobby;
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   constexpr std::int64_t seats[] = {5, 77, 6, 7};  // this device's player has the second seat
   for (int seat = 0; seat < 4; ++seat) {
     PinewickRTNetClass::ZRPlayerInfo player;

@@ -21,7 +21,7 @@ namespace {
 
 struct OtherBallsTest : testing::Test {
   OnTheTee tee;
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   Ptr<Player> rival = EnterPlayer(2);
   UiBallMarkController& balls = tee.stage.Make<UiBallMarkController>();
 
@@ -129,7 +129,7 @@ TEST_F(OtherBallsTest, AreJudgedOneAtATime) {
 
 TEST_F(OtherBallsTest, LieWhereTheyHaveComeToRestAlsoAfterTheirPlayerWasWatched) {
   tee.view.SetWatchPlayer(2);
-  const Vector3 end = Terrain::Instance().GetHolePos();
+  const Vector3 end = TheTerrain().GetHolePos();
   rival->SetCurPos(end, TERRAIN_TYPE::GREEN);
   tee.view.SetWatchPlayer(1);
   EXPECT_LT(Distance(*balls.BallPos(2), end), 0.1f);
@@ -140,7 +140,7 @@ TEST_F(FourBallsTest, HaveNoAimAnyMoreWhenTheTimeForTheShotIsOver) {
   const auto aim = Ptr<CameraStateAimDragUpdate>::Make();
   aim->UID = 2;
   aim->Data = shot->Data;
-  aim->Points = {{rival->CurPos(), Terrain::Instance().GetHolePos()}};
+  aim->Points = {{rival->CurPos(), TheTerrain().GetHolePos()}};
   rival->SetCameraState(CAMERA_STATE::AIM_SECOND);
   balls.ProcessPacket(aim, false);
   const TrailRenderer& guide = *balls.RendererOf(2)->mTrail;
@@ -159,7 +159,7 @@ TEST_F(FourBallsTest, ShowHowTheirPlayerPuttsAlsoRightAfterAnotherShotOfHis) {
   tee.stage.Seconds(60);
   const auto putt = Ptr<CameraStatePuttingDrag>::Make();
   putt->UID = 2;
-  putt->Points = {{rival->CurPos(), Terrain::Instance().GetHolePos()}};
+  putt->Points = {{rival->CurPos(), TheTerrain().GetHolePos()}};
   balls.ProcessPacket(putt, false);
   const TrailRenderer& guide = *balls.RendererOf(2)->mTrail;
   EXPECT_FALSE(guide.Points.empty());

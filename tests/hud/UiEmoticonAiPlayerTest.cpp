@@ -45,7 +45,7 @@ TEST(UiEmoticonAiPlayer, GivesNobodyTheCharacterOfAnother) {
     player.UserUID = id;
     player.slotId = std::uint8_t(id + 10);
     player.AIFlag = id < 0;
-    MatchManager::Instance().OnReceivedEnterPlayer(player);
+    TheMatch().OnReceivedEnterPlayer(player);
   }
   const auto& computers = lobby.stage.Make<UiEmoticonAiPlayer>();
   EXPECT_EQ(computers.CharacterOf(77), nullptr);

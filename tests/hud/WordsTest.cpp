@@ -17,7 +17,7 @@ struct WordsTest : testing::Test {
 
   WordsTest() {
     pictures.imgaeFontImages = {{"WORD_PERFECT"}, {"WORD_BUNKER"}, {"WORD_OB"}, {"WORD_BIRDIE"}};
-    MatchManager::Instance().Par = 4;
+    TheMatch().Par = 4;
   }
   std::string shown() const { return words.showingImage->IsActive() ? words.showingImage->Sprite.Name : ""; }
 };

@@ -70,14 +70,14 @@ TEST_F(AchievementManagerTest, EachSortCountsInItsWay) {
   EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).RewardStep, 1) << "its reward waits";
   const auto reward = Ptr<PinewickGame::AchievementRewardRes>::Make();
   reward->Achievement = Achievement{Number(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED), 1, 12};
-  ClientNetworkManager::Instance().WhanReceiveAchievementReward.Raise(reward);
+  TheNetwork().WhanReceiveAchievementReward.Raise(reward);
   achievements().UpdateAchievementData(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, 99);
   EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).RewardStep, 2);
 }
 
 TEST_F(AchievementManagerTest, OnlySomeMatchesCount) {
   const auto room = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
-  MatchManager::Instance().roomInfo = room;
+  TheMatch().roomInfo = room;
   scene = SCENE_TYPE::GAME;
   const struct {
     PinewickCommon::ZRGameMode Mode;

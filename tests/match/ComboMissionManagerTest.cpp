@@ -19,7 +19,7 @@ namespace {
 struct ComboMissionManagerTest : testing::Test {
   TableFiles files;
   CurrentScene scene;
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   ComboMissionManager& missions = ComboMissionManager::Instance();
   int cleared = 0;
   Subscription notices = missions.WhenMissionCleared.Subscribe([this](const auto&, bool) { ++cleared; });
@@ -38,7 +38,7 @@ struct ComboMissionManagerTest : testing::Test {
     row.CompLeteConditionTour = tour;
     row.CompLeteCount = 2;
     files.PutRows<golf::TbComboMission>({{1, row}});
-    files.Tables().TbComboMissionEx.Load();
+    TheTables().TbComboMissionEx.Load();
     missions.SetCurrentMission(ComboMission{1, 2, 1});
   }
   bool isDone() { return missions.IsCurrentMissionCleared(); }

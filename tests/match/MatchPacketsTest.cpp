@@ -24,7 +24,7 @@ namespace {
 
 struct MatchPacketsTest : testing::Test {
   Lobby lobby;
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
 
   void play(ZRGameMode mode) {
     match.roomInfo = Ptr<RsGameRoomInfo>::Make();

@@ -16,7 +16,7 @@ namespace {
 
 struct MatchRulesTest : testing::Test {
   Lobby lobby;  // signs in player 77
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
 
   Ptr<RsGameRoomInfo> room(ZRGameMode mode, std::int32_t round = 1, std::vector<std::int64_t> players = {77, 5}) {
     const auto info = Ptr<RsGameRoomInfo>::Make();

@@ -21,7 +21,7 @@ constexpr std::int64_t Me = 77, Other = 5;
 struct ReplayTest : testing::Test {
   Lobby lobby;
   golf::PacketProxy& hub = lobby.stage.Make<golf::PacketProxy>();
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   ReplayFullDataManager& replays = ReplayFullDataManager::Instance();
 
   ReplayTest() { BattleClient::Instance().SetEnabled(true); }

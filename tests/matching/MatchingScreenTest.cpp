@@ -21,15 +21,15 @@ namespace {
 
 struct MatchingScreenTest : testing::Test {
   Lobby lobby;
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   Ref<UIMatchingBase> screen;
 
   MatchingScreenTest() {
-    TableManager::Instance().LoadTables();
+    TheTables().LoadTables();
     lobby.host.Folders.Content = "content";
     lobby.host.Assets = Assets(lobby.host.Folders);
-    match.tourIdx = PersonalUserData::Instance().modeInfo.selectedTourNo = 1;
-    PersonalUserData::Instance().Gold = 1000;
+    match.tourIdx = TheUser().modeInfo.selectedTourNo = 1;
+    TheUser().Gold = 1000;
   }
   void search(ZRGameMode mode) {
     lobby.network.gameMode = mode;
@@ -87,18 +87,18 @@ TEST_F(MatchingScreenTest, StopsOnTheOpponentAndTakesTheFee) {
   EXPECT_THAT(text(), Not(HasSubstr("Ben")));
   make(ZRGameMode::ONE_VS_ONE);
   EXPECT_THAT(text(), AllOf(HasSubstr("Ben"), HasSubstr("<sprite name=coin> 200"), HasSubstr("VS")));
-  EXPECT_EQ(PersonalUserData::Instance().Gold, 900);
+  EXPECT_EQ(TheUser().Gold, 900);
 }
 
 TEST_F(MatchingScreenTest, WhoComesBackHasPaidAlready) {
   search(ZRGameMode::ONE_VS_ONE);
   match.processReconnect = true;
   make(ZRGameMode::ONE_VS_ONE);
-  EXPECT_EQ(PersonalUserData::Instance().Gold, 1000);
+  EXPECT_EQ(TheUser().Gold, 1000);
 }
 
 TEST_F(MatchingScreenTest, HasAPlaceForEverybody) {
-  PersonalUserData::Instance().modeInfo.friendBattleUserNum = 3;
+  TheUser().modeInfo.friendBattleUserNum = 3;
   const std::pair<ZRGameMode, int> cases[] = {{ZRGameMode::ONE_VS_ONE, 2},
                                               {ZRGameMode::FOUR_BATTLE, 4},
                                               {ZRGameMode::FREE_FOR_ALL_BATTLE, 8},

@@ -94,7 +94,7 @@ TEST(KilledPatch, DISABLED_PatchesInAProcess) {
   const UseHost<DataFolders> useFolders(folders);
   Stage stage;
   stage.Add<GlobalConfig>().PatchServer.Address = std::getenv(ServerVariable);
-  const auto model = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
+  const auto model = TheModels().SafeResolve<PatcherViewModel>();
   model->WhenPatchBinDownComplete = [&](std::int64_t) { model->Confirm(); };
   PatcherAsyncBGController& controller = PatcherAsyncBGController::GetInstance();
   const RoutineHandle patch = controller.StartRoutine(controller.Patch("", "Patch.bin"));

@@ -110,7 +110,7 @@ struct PlayerServerTest : testing::Test {
   }
 
   static std::string productOf(std::int32_t item) {
-    for (const auto& [index, product] : *TableManager::Instance().MarketProduct()) {
+    for (const auto& [index, product] : *TheTables().MarketProduct()) {
       if (product->ShopIdX == item) return *product->ProductName;
     }
     return "";
@@ -122,8 +122,8 @@ struct PlayerServerTest : testing::Test {
   Stage stage;
   HttpAtHand http;
   std::unique_ptr<PlayerServer> server;
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
-  PersonalUserData& user = PersonalUserData::Instance();
+  ClientNetworkManager& network = TheNetwork();
+  PersonalUserData& user = TheUser();
   golf::WebProcessorHome home;
   Subscription scene =
       network.RegisterWebClientProcessingEvent([this](const auto& one) { home.WebPacketProcess(one); });
@@ -402,11 +402,11 @@ TEST_F(PlayerServerTest, PutsSomethingIntoTheFirstChest) {
 // A chest holds everything that it promises, whatever luck the player has.
 TEST_F(PlayerServerTest, FillsEachChestWithWhatItPromises) {
   server->GiveWhatIsAskedFor();
-  const auto& clubs = *TableManager::Instance().ClubDatas();
+  const auto& clubs = *TheTables().ClubDatas();
   KeptPlayer player = server->Player();
   player.Competitions.League.Grade = 5;  // this league adds a fifth of the cards
   server->SetPlayer(player);
-  for (const auto& [index, chest] : TableManager::Instance().ChestDatas()->ChestsByIndex()) {
+  for (const auto& [index, chest] : TheTables().ChestDatas()->ChestsByIndex()) {
     const KeptPlayer before = server->Player();
     BuyItemReq wish;
     wish.Item.Emplace().Chest = index;
@@ -431,7 +431,7 @@ TEST_F(PlayerServerTest, SellsAChestWithTheBonusThatItsCardNames) {
   ASSERT_EQ(buy(1101), Result::OK);
   std::int32_t ofNextTour = 0;
   for (const PinewickCommon::UserItem& item : server->Player().Inventory) {
-    const auto club = TableManager::Instance().ClubDatas()->TryGetValue(item.ItemIdx);
+    const auto club = TheTables().ClubDatas()->TryGetValue(item.ItemIdx);
     if (club && club->TourGradeIdX == 3) ofNextTour += item.Quantity;
   }
   EXPECT_EQ(ofNextTour, 3);
@@ -1157,7 +1157,7 @@ TEST_F(PlayerServerTest, SellsNoDealBeforeItWasShown) {
 TEST_F(PlayerServerTest, SellsAnotherClubWheneverNewDealsArePaidFor) {
   KeptPlayer player = server->Player();
   player.Gem = 1'000;
-  for (const auto& [index, club] : *TableManager::Instance().ClubDatas()) {
+  for (const auto& [index, club] : *TheTables().ClubDatas()) {
     player.Item(index).ItemLevel = index == 102 || index == 103 ? 1 : std::uint8_t(club->MaxLevel);
   }
   server->SetPlayer(player);
@@ -1432,7 +1432,7 @@ TEST_F(PlayerServerTest, TakesACouponOnce) {
 
 TEST_F(PlayerServerTest, RivalsComeFromNationsThatHaveAFlag) {
   std::set<std::string> nations;
-  for (const auto& [index, nation] : *TableManager::Instance().TbNationList()) {
+  for (const auto& [index, nation] : *TheTables().TbNationList()) {
     nations.insert(nation->NationCode.OrEmpty());
   }
   for (const Neighbour& rival : Neighbour::Rivals()) EXPECT_TRUE(nations.contains(rival.Nation)) << rival.Name;

@@ -69,7 +69,7 @@ TEST_F(MissionPopupTest, ARewardIsTakenOnceAndTheDayEndsWithTheOtherMissions) {
     answer.Mission = DayWeekMission{2, 2, 1000, true};
     answer.Gold = 700;
   });
-  EXPECT_EQ(PersonalUserData::Instance().Gold, 700);
+  EXPECT_EQ(TheUser().Gold, 700);
   for (const auto& row : rows()) EXPECT_TRUE(row->completeMask->IsActive());
 
   ClientNetworkManager::SendAchievementInfoReq();
@@ -81,9 +81,8 @@ TEST_F(MissionPopupTest, ARewardIsTakenOnceAndTheDayEndsWithTheOtherMissions) {
 TEST_F(MissionPopupTest, TheChestOfTheDayHasTheLidOfItsGrade) {
   constexpr std::int32_t countsTheOthers = 1;
   std::int32_t grade = 0;
-  const Subscription listening =
-      ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->WhenGetChest.Subscribe(
-          [&](const auto& chest) { grade = chest->Grade; });
+  const Subscription listening = TheModels().SafeResolve<OpenBoxRewardItemsViewModel>()->WhenGetChest.Subscribe(
+      [&](const auto& chest) { grade = chest->Grade; });
   answer({DayWeekMission{1, countsTheOthers, 3, false}});
   rows()[0]->button->Tap();
   lobby.stage.Frames();
@@ -91,7 +90,7 @@ TEST_F(MissionPopupTest, TheChestOfTheDayHasTheLidOfItsGrade) {
     answer.Mission = DayWeekMission{1, countsTheOthers, 3, true};
     answer.ChestItem.Emplace();
   });
-  const auto mission = TableManager::Instance().TbDayweekMissionEx()->GetMissionTableById(countsTheOthers);
+  const auto mission = TheTables().TbDayweekMissionEx()->GetMissionTableById(countsTheOthers);
   ASSERT_EQ(REWARD_TYPE(mission->RewardType), REWARD_TYPE::ChestRandom);
   EXPECT_EQ(grade, mission->RewardSubtype);
 }
@@ -181,6 +180,6 @@ TEST_F(MissionPopupTest, AchievementsWithARewardComeFirst) {
     answer.Achievement = Achievement{5, 2, 0};
     answer.Gem = 30;
   });
-  EXPECT_EQ(PersonalUserData::Instance().Gem, 30);
+  EXPECT_EQ(TheUser().Gem, 30);
   EXPECT_FALSE(cells[0]->requestRewardButton->IsActive());
 }

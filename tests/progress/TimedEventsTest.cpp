@@ -38,7 +38,7 @@ TEST_F(GoodsBuffTest, IsAnnouncedOnceForEachStart) {
     GoodsBuffViewModel model;  // such a model is made whenever the player comes home
     answer({buff});
     EXPECT_FALSE(model.Visible());  // the player's data may tell more important news
-    PersonalUserData::Instance().WhenUpdateUserData.Raise();
+    TheUser().WhenUpdateUserData.Raise();
     lobby.stage.Frames(2);
     return model.Visible();
   };
@@ -72,7 +72,7 @@ TEST_F(GoodsBuffTest, NothingIsAskedOnceItsSceneIsLeft) {
 
 TEST(GemUseEvent, SpentGemsReachStepsAheadOfTheServer) {
   Lobby lobby;
-  PersonalUserData::Instance().Gem = 1000;
+  TheUser().Gem = 1000;
   GemUseEventModel model;
   lobby.stage.Frames();
   lobby.Answer<GemUseEventInfosRes>([](auto& answer) {
@@ -87,8 +87,8 @@ TEST(GemUseEvent, SpentGemsReachStepsAheadOfTheServer) {
   EXPECT_EQ(model.RedDotCount, 1);
   EXPECT_EQ(model.FirstRewardIndexCanGet, 1);
   EXPECT_NEAR(UiGemUseEventPopup::Filled(*model.gemUseEventData), 0.747f, 1e-4f);
-  PersonalUserData::Instance().Gem = 800;
-  PersonalUserData::Instance().Gem = 900;
+  TheUser().Gem = 800;
+  TheUser().Gem = 900;
   EXPECT_EQ(model.UsedGemCount, 550);
   EXPECT_EQ(model.RedDotCount, 2);
 }

@@ -37,18 +37,18 @@ struct ResultBoardTest : testing::Test {
     PinewickRTNetClass::ZRPlayerInfo record;
     record.UserUID = uid;
     record.UserDetail.Emplace().Nickname = name;
-    MatchManager::Instance().OnReceivedEnterPlayer(record);
+    TheMatch().OnReceivedEnterPlayer(record);
   }
 
   // Ends a match that this player has won, unless `last` makes both first.
   void end(ZRGameMode mode, std::uint8_t last = 2, float patience = 2) {
-    MatchManager& match = MatchManager::Instance();
+    MatchManager& match = TheMatch();
     match.roomInfo = match.lastRoomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
     match.roomInfo->byGameMode = mode;
     match.roomInfo->byTourType = PinewickCommon::ZRTourType::TOUR_01;
-    ClientNetworkManager::Instance().gameMode = mode;
+    TheNetwork().gameMode = mode;
     match.tourIdx = 1;
-    const std::int64_t me = PersonalUserData::Instance().UID();
+    const std::int64_t me = TheUser().UID();
     enter(me, "Ann");
     enter(Other, "Ben");
     const auto packet = Ptr<PinewickRTNetClass::NtEndGame>::Make();
@@ -80,7 +80,7 @@ struct ResultBoardTest : testing::Test {
       answer->Gold = 1'000'000;
       return answer;
     });
-    PersonalUserData::Instance().Gold = 1'000'000;
+    TheUser().Gold = 1'000'000;
     end(mode);
     boot.Tap("newGameButton");
   }
@@ -137,7 +137,7 @@ TEST_F(ResultBoardTest, TellsOfTheFirstFullChestWhenItsLastStarHasCome) {
     const auto veil = SceneObject::FindFirst<UiTutorialMask>();
     return veil && veil->maskObject->IsActive();
   };
-  PersonalUserData::Instance().AddTourStar(1, 15);
+  TheUser().AddTourStar(1, 15);
   end(ZRGameMode::ONE_VS_ONE, 2, 0);
   EXPECT_TRUE(boot.Until(isDark));
   EXPECT_EQ(SceneObject::FindFirst<StarProgressView>()->Current(), 20);

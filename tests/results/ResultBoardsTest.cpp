@@ -34,7 +34,7 @@ constexpr std::int64_t Me = 77, Ben = 5, Cid = 6;
 
 struct ResultBoardsTest : testing::Test {
   Lobby lobby;
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
 
   static void enter(std::int64_t uid, const char* name) {
     PinewickRTNetClass::ZRPlayerInfo record;
@@ -42,7 +42,7 @@ struct ResultBoardsTest : testing::Test {
     record.slotId = std::uint8_t(uid);
     record.UserDetail.Emplace().Nickname = name;
     record.UserDetail->Suid = uid;
-    MatchManager::Instance().OnReceivedEnterPlayer(record);
+    TheMatch().OnReceivedEnterPlayer(record);
   }
 
   void play(ZRGameMode mode, std::int32_t round = 1) {
@@ -73,7 +73,7 @@ struct ResultBoardsTest : testing::Test {
     return rows;
   }
   void stars(std::int32_t amount) {
-    PersonalUserData::Instance().TourStars.Emplace()[1] = PinewickCommon::TourStar{.TourId = 1, .Amount = amount};
+    TheUser().TourStars.Emplace()[1] = PinewickCommon::TourStar{.TourId = 1, .Amount = amount};
   }
 };
 
@@ -163,7 +163,7 @@ TEST_F(ResultBoardsTest, StarsFillOneChestAfterTheOther) {
   view.SetKeyBuyPopupOpenEvent([&] { ++offers; });
   view.button->Clicked.Raise();
   EXPECT_EQ(offers, 1);
-  PersonalUserData::Instance().KeyCount = 1;
+  TheUser().KeyCount = 1;
   view.button->Clicked.Raise();
   lobby.stage.Frames();
   EXPECT_EQ(lobby.Sent<PinewickGame::GetItemTourStarChestReq>().TourId, 1);

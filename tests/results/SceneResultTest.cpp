@@ -28,8 +28,8 @@ struct Case {
 
 TEST(SceneResult, ListsThePlayersAndPaysThisOne) {
   const Lobby lobby;
-  PersonalUserData& player = PersonalUserData::Instance();
-  MatchManager& match = MatchManager::Instance();
+  PersonalUserData& player = TheUser();
+  MatchManager& match = TheMatch();
   match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   match.tourIdx = 1;
   const std::int64_t fee = TbTourEx::GetEntryFee(*match.TourInfo(), ZRGameMode::ONE_VS_ONE);

@@ -10,7 +10,7 @@ using enum REWARD_TYPE;
 namespace {
 
 struct ChestQueueTest : BagTest {
-  Ptr<OpenBoxRewardItemsViewModel> chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  Ptr<OpenBoxRewardItemsViewModel> chests = TheModels().SafeResolve<OpenBoxRewardItemsViewModel>();
   std::vector<Ptr<ChestShow>> shows;
   Subscription heard = chests->WhenGetChest.Subscribe([this](const auto& show) { shows.push_back(show); });
 
@@ -71,8 +71,8 @@ TEST_F(ChestQueueTest, WhatIsSaidOfAChestBelongsToThatChest) {
 
 TEST_F(ChestQueueTest, GoodsOfTheNearPinChallengeReachTheBag) {
   load({item(Heron, 1, 12), item(500)}, {inBag(1, Driver)});
-  PersonalUserData::Instance().SetInventoryUserItem(item(Heron, 2, 2));  // the club was upgraded meanwhile
-  PersonalUserData::Instance().NearpinChallengeRewardBoxGrade = 2;
+  TheUser().SetInventoryUserItem(item(Heron, 2, 2));  // the club was upgraded meanwhile
+  TheUser().NearpinChallengeRewardBoxGrade = 2;
   ChestItem won;
   won.Gold = {{{50}}};
   won.Club = Clubs{ClubItem{Heron, 0, 3}};

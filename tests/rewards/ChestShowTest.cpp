@@ -22,7 +22,7 @@ struct ChestShowTest : BagTest {
     lobby.stage.Make<OpenBoxRewardItemsViewLink>();
     load({item(Driver, 1, 5), item(Heron, 1, 4)}, {inBag(1, Driver)});
   }
-  Ptr<OpenBoxRewardItemsViewModel> chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  Ptr<OpenBoxRewardItemsViewModel> chests = TheModels().SafeResolve<OpenBoxRewardItemsViewModel>();
   int endings = 0;
   Subscription ends = chests->WhenBoxOpenAllCompleted.Subscribe([this] { ++endings; });
 

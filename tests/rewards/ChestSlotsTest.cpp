@@ -42,7 +42,7 @@ TEST_F(ChestSlotsTest, OneChestIsUnlockedAtATimeAndOthersCostGems) {
   });
   EXPECT_FALSE(slots.boxes[2]->tapToOpen->IsActive());
 
-  PersonalUserData::Instance().Gem = 0;
+  TheUser().Gem = 0;
   slots.boxes[2]->button->Tap();
   EXPECT_TRUE(popup.anotherProcessText->IsActive());
   popup.openNowButton->Tap();
@@ -97,8 +97,8 @@ TEST_F(ChestSlotsTest, FreeChestsComeWithTime) {
 TEST_F(ChestSlotsTest, PinsFillTheirChest) {
   PinChestView& view = lobby.stage.Make<PinChestView>();
   const auto fill = [&](int pins, int lock) {
-    PersonalUserData::Instance().PinChest = PinewickCommon::PinChest{1, 1, std::int16_t(pins), lock};
-    PersonalUserData::Instance().WhenUpdateUserData.Raise();
+    TheUser().PinChest = PinewickCommon::PinChest{1, 1, std::int16_t(pins), lock};
+    TheUser().WhenUpdateUserData.Raise();
   };
   fill(7, 0);
   EXPECT_EQ(view.gaugeText->Text(), "7/10");
@@ -114,7 +114,7 @@ TEST_F(ChestSlotsTest, PinsFillTheirChest) {
   fill(3, 1200);
   EXPECT_FALSE(view.gauge->IsActive());
   EXPECT_TRUE(view.lockPriceText->Text().ends_with(" 2"));
-  PersonalUserData::Instance().Gem = 5;
+  TheUser().Gem = 5;
   view.button->Tap();
   lobby.stage.Seconds(1);
   view.gemUsePopup->buyButton->Tap();
@@ -123,7 +123,7 @@ TEST_F(ChestSlotsTest, PinsFillTheirChest) {
   lobby.Answer<BuyPinChestRes>([](auto& answer) { answer.LastGem = 3; });
   EXPECT_FALSE(view.gemUsePopup->IsActive());
   EXPECT_EQ(view.gaugeText->Text(), "3/10");
-  EXPECT_EQ(PersonalUserData::Instance().Gem, 3);
+  EXPECT_EQ(TheUser().Gem, 3);
 
   fill(0, 1200);
   lobby.stage.Seconds(600);

@@ -57,10 +57,10 @@ TEST_F(FlyingGoodsTest, StayWhereTheyAreAwayFromHome) {
 }
 
 TEST_F(FlyingGoodsTest, EverySpentGemIsAnswered) {
-  PersonalUserData::Instance().Gem = 120;
+  TheUser().Gem = 120;
   lobby.stage.Frames(2);
   EXPECT_TRUE(flying().empty());
-  PersonalUserData::Instance().Gem = 100;
+  TheUser().Gem = 100;
   lobby.stage.Seconds(0.2f);
   EXPECT_FALSE(flying().empty());
 }

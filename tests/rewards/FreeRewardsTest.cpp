@@ -96,7 +96,7 @@ TEST_F(FreeRewardsTest, GoldOfAPassIsCountedTheSameEverywhere) {
   row.RewardType = Number(REWARD_TYPE::GOLD);
   row.RewardValueTour01 = 100;
   row.RewardValueTour12 = 300;
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   user.PremiumPassState = PremiumPassState::Open;
   user.PremiumPassType = PinewickCommon::ePrimiumPassType::GOLD;
   const int bonus = FreeRewards::PassBonusPercent();
@@ -106,12 +106,12 @@ TEST_F(FreeRewardsTest, GoldOfAPassIsCountedTheSameEverywhere) {
 }
 
 TEST_F(FreeRewardsTest, KeysAreSoldUntilThePlayerHasPlenty) {
-  ViewModelContainer::Instance().Bind<KeyBuyPopupViewModel>();
+  TheModels().Bind<KeyBuyPopupViewModel>();
   const auto view = MakeView<KeyBuyPopupView>("Popup/KeyBuyPopup", SceneObject::Create("home"));
   view->Model->SetVisible(true);
   const KeyBuyPopup& popup = *view->Frame()->Get<KeyBuyPopup>();
   tell(0, 0);
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   user.Gem = 100;
   EXPECT_EQ(popup.packages[1]->itemAmount->Text(), "X10");
   user.KeyCount = 30;
@@ -126,8 +126,8 @@ TEST_F(FreeRewardsTest, KeysAreSoldUntilThePlayerHasPlenty) {
 }
 
 TEST_F(FreeRewardsTest, KeysComeBackByThemselves) {
-  const auto timer = ViewModelContainer::Instance().SafeResolve<KeyTimerModel>();
-  PersonalUserData& user = PersonalUserData::Instance();
+  const auto timer = TheModels().SafeResolve<KeyTimerModel>();
+  PersonalUserData& user = TheUser();
   PinewickCommon::TourStarChestKey key;
   key.Count = 3;
   key.NextRefreshRemainSec = 60;

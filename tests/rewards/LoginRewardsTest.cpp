@@ -19,8 +19,7 @@ struct LoginRewardsTest : BagTest {
     lobby.stage.Make<PopupManager>();
   }
   void comeHome() {
-    ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->WhenChangedDepth.Raise(
-        UiMenu_HomeModel::SelectDepth::Start);
+    TheModels().SafeResolve<UiMenu_HomeModel>()->WhenChangedDepth.Raise(UiMenu_HomeModel::SelectDepth::Start);
     lobby.stage.Frames();
   }
 };
@@ -137,8 +136,8 @@ TEST_F(SpecialLoginEventTest, IsGoneOnceTheServerHasClosedIt) {
 
 // A player gets one gift after each match, as two would keep him from his game.
 TEST_F(LoginRewardsTest, OneGiftAfterEachMatch) {
-  auto& daily = *ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
-  auto& event = *ViewModelContainer::Instance().SafeResolve<SpecialLoginEventPopupViewModel>();
+  auto& daily = *TheModels().SafeResolve<MonthlyRewardViewModel>();
+  auto& event = *TheModels().SafeResolve<SpecialLoginEventPopupViewModel>();
   comeHome();
   lobby.Answer<MonthlyLoginRewardInfoRes>([](auto& answer) { answer.CanReceiveDayReward = true; });
   lobby.Answer<SpecialLoginEventInfoRes>([](auto& answer) { answer.EventSeason = answer.CurrentStep = 1; });
@@ -151,7 +150,7 @@ TEST_F(LoginRewardsTest, OneGiftAfterEachMatch) {
 TEST_F(LoginRewardsTest, TheCalendarFollowsWhateverHadTheTurn) {
   CurrentScene scene;
   scene = SCENE_TYPE::HOME;
-  const auto& daily = *ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
+  const auto& daily = *TheModels().SafeResolve<MonthlyRewardViewModel>();
   ASSERT_TRUE(HomeNews::Instance().Take(HomeNews::Kind::Offer));
   comeHome();
   lobby.Answer<MonthlyLoginRewardInfoRes>([](auto& answer) { answer.CanReceiveDayReward = true; });
@@ -165,14 +164,14 @@ TEST_F(LoginRewardsTest, TheCalendarFollowsWhateverHadTheTurn) {
 TEST_F(LoginRewardsTest, TheCalendarWaitsForTheNewsOfASeason) {
   CurrentScene scene;
   scene = SCENE_TYPE::HOME;
-  const auto& daily = *ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
+  const auto& daily = *TheModels().SafeResolve<MonthlyRewardViewModel>();
   ASSERT_TRUE(HomeNews::Instance().Take(HomeNews::Kind::Season));
   comeHome();
-  PersonalUserData::Instance().HasLeagueChange = true;
+  TheUser().HasLeagueChange = true;
   lobby.Answer<MonthlyLoginRewardInfoRes>([](auto& answer) { answer.CanReceiveDayReward = true; });
   lobby.stage.Seconds(1.5f);
   EXPECT_FALSE(daily.Visible());
-  PersonalUserData::Instance().HasLeagueChange = false;
+  TheUser().HasLeagueChange = false;
   lobby.stage.Seconds(1.5f);
   EXPECT_TRUE(daily.Visible());
 }

@@ -15,10 +15,10 @@ struct PiggyBankTest : BagTest {
   PiggyBankTest() {
     lobby.stage.Make<CommonResourceContainer>();
     lobby.stage.Make<PiggyBankPopupViewLink>();
-    PersonalUserData::Instance().PiggyBank = PiggyBank{1, 100, 100};
+    TheUser().PiggyBank = PiggyBank{1, 100, 100};
     model->SetVisible(true);
   }
-  Ptr<PiggyBankPopupViewModel> model = ViewModelContainer::Instance().SafeResolve<PiggyBankPopupViewModel>();
+  Ptr<PiggyBankPopupViewModel> model = TheModels().SafeResolve<PiggyBankPopupViewModel>();
   PiggyBankPopupView& view() const { return *SceneObject::FindAll<PiggyBankPopupView>(true).front(); }
 
   void buy(std::int32_t shopIndex, Bytes record) {
@@ -40,7 +40,7 @@ TEST_F(PiggyBankTest, IsEmptiedOnceTheThanksAreReadAndBeforeTheNextOneBegins) {
   view().animatorGrades->States = {{"Idle"}, {"Purchase", "", "Idle", 2}};
   PinewickPopup::ConfirmPopup& thanks = lobby.stage.Make<PinewickPopup::ConfirmPopup>();
   buy(2001, Encode(PiggyBank{2, 0, 250}));
-  EXPECT_EQ(PersonalUserData::Instance().PiggyBank->Round, 2);
+  EXPECT_EQ(TheUser().PiggyBank->Round, 2);
   lobby.stage.Seconds(3);
   EXPECT_FALSE(view().textAddValue->IsActive());
   EXPECT_FALSE(view().buttonBuy->IsInteractable());
@@ -57,7 +57,7 @@ TEST_F(PiggyBankTest, IsEmptiedOnceTheThanksAreReadAndBeforeTheNextOneBegins) {
 
 TEST_F(PiggyBankTest, EmptiesTheBankThatWasPaidFor) {
   view().animatorGrades->States = {{"Idle"}, {"Purchase", "", "Idle", 2}};
-  PersonalUserData::Instance().PiggyBank = PiggyBank{2, 40, 250};  // left by an answer to a purchase of long ago
+  TheUser().PiggyBank = PiggyBank{2, 40, 250};  // left by an answer to a purchase of long ago
   buy(2001, Encode(PiggyBank{2, 42, 250}));
   EXPECT_TRUE(view().textAddValue->Text().ends_with(" 100"));
   EXPECT_TRUE(view().textCur->Text().ends_with(" +100"));
@@ -66,7 +66,7 @@ TEST_F(PiggyBankTest, EmptiesTheBankThatWasPaidFor) {
 TEST_F(PiggyBankTest, OnlyABankIsReadAsOne) {
   buy(401, Encode(PiggyBank{2, 0, 250}));
   buy(2001, {0xc1});
-  EXPECT_EQ(PersonalUserData::Instance().PiggyBank->Round, 1);
+  EXPECT_EQ(TheUser().PiggyBank->Round, 1);
 }
 
 TEST_F(PiggyBankTest, CanBeBoughtAgainAfterTheStoreWasLeft) {

@@ -20,9 +20,9 @@ struct TourRouletteTest : BagTest {
     lobby.stage.Make<PopupManager>();
     lobby.stage.Make<TourRoulettePopupViewLink>();
     load({item(Driver)}, {inBag(1, Driver)});
-    PersonalUserData::Instance().Gem = 100;
+    TheUser().Gem = 100;
   }
-  Ptr<TourRoulettePopupViewModel> roulette = ViewModelContainer::Instance().SafeResolve<TourRoulettePopupViewModel>();
+  Ptr<TourRoulettePopupViewModel> roulette = TheModels().SafeResolve<TourRoulettePopupViewModel>();
   TourRoulettePopupView& view() const { return *SceneObject::FindAll<TourRoulettePopupView>(true).front(); }
 
   static TourRoulettePopupView::Item prize(int id, REWARD_TYPE type, int value, int subtype = 0) {
@@ -66,12 +66,12 @@ TEST_F(TourRouletteTest, GoodsCountOnceTheWheelHasStoppedOnThem) {
   EXPECT_EQ(view().rouletteCells[0]->rewardCountText->Text(), "500");
   view().spinByGem->Tap();
   win(prize(12, REWARD_TYPE::GEM, 5));
-  EXPECT_EQ(PersonalUserData::Instance().Gem, 90) << "the price";
+  EXPECT_EQ(TheUser().Gem, 90) << "the price";
   view().closeButton->Tap();
   EXPECT_TRUE(roulette->Visible());
-  EXPECT_EQ(PersonalUserData::Instance().Gold, 1000);
+  EXPECT_EQ(TheUser().Gold, 1000);
   lobby.stage.Seconds(5.1f);
-  EXPECT_EQ(PersonalUserData::Instance().Gold, 1500);
+  EXPECT_EQ(TheUser().Gold, 1500);
   EXPECT_TRUE(view().trycountRewards[0]->CanReceive());
   EXPECT_GT(view().rouletteCells[1]->Object().LocalScale().x, 1) << "the one that is lit";
   view().closeButton->Tap();
@@ -83,7 +83,7 @@ TEST_F(TourRouletteTest, ALeftWheelPaysAllTheSame) {
   view().spinByGem->Tap();
   win(prize(11, REWARD_TYPE::GOLD, 500));
   roulette->SetVisible(false);
-  EXPECT_EQ(PersonalUserData::Instance().Gold, 1500);
+  EXPECT_EQ(TheUser().Gold, 1500);
 }
 
 TEST_F(TourRouletteTest, EveryRefusalLeavesTheWheelFree) {
@@ -113,7 +113,7 @@ TEST_F(TourRouletteTest, AsksForPrizesOnlyWhenTheyAreNew) {
 }
 
 TEST_F(TourRouletteTest, AsksForItsMarksOnceTheyAreOld) {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   user.TourRouletteRedDotInfo = PinewickCommon::TourRouletteRedDotInfo{std::set<std::int32_t>{1}, 60};
   user.WhenUpdateUserData.Raise();
   lobby.stage.Seconds(59);
@@ -146,12 +146,12 @@ TEST_F(TourRouletteTest, AStepBurstsWhenItIsClaimedAndNotWhenItIsShown) {
 }
 
 TEST_F(TourRouletteTest, AChestGoesToTheQueue) {
-  const auto chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  const auto chests = TheModels().SafeResolve<OpenBoxRewardItemsViewModel>();
   int shows = 0;
   const Subscription heard = chests->WhenGetChest.Subscribe([&](const auto&) { ++shows; });
   open();
   view().spinByGem->Tap();
-  win(prize(11, REWARD_TYPE::BOX, 1, TableManager::Instance().ChestDatas()->ChestsByIndex().begin()->Key));
+  win(prize(11, REWARD_TYPE::BOX, 1, TheTables().ChestDatas()->ChestsByIndex().begin()->Key));
   roulette->ApplyTourRoulettePlayRes();
   EXPECT_EQ(shows, 1);
 }

@@ -67,7 +67,7 @@ class MatchClient {
       write(packet);
       return true;
     });
-    _heard = MatchManager::Instance().WhenRecivecPacket.Subscribe([this](const Packet& packet) { write(packet); });
+    _heard = TheMatch().WhenRecivecPacket.Subscribe([this](const Packet& packet) { write(packet); });
   }
 
   // Plays until something has happened. False when that takes too long.
@@ -106,19 +106,19 @@ class MatchClient {
     return true;
   }
   bool GoHome() {
-    ClientNetworkManager::Instance().MoveHomeScene();
+    TheNetwork().MoveHomeScene();
     return PlayUntil([this] { return boot.IsIn(SCENE_TYPE::HOME); });
   }
   void LookForMatch(PinewickCommon::ZRGameMode mode, std::int32_t tour = 1) {
-    PersonalUserData::Instance().Gold = 1'000'000;
-    ClientNetworkManager::Instance().gameMode = mode;
-    ClientNetworkManager::Instance().RequestBattleServerConnect(tour);
+    TheUser().Gold = 1'000'000;
+    TheNetwork().gameMode = mode;
+    TheNetwork().RequestBattleServerConnect(tour);
   }
 
   // Tells why a match doesn't go on, for a test that fails.
   std::string Waiting() const {
     std::string text = ScreenText();
-    for (const std::string& line : MatchManager::Instance().PacketLogAll()) text += line.substr(0, 500) + "\n";
+    for (const std::string& line : TheMatch().PacketLogAll()) text += line.substr(0, 500) + "\n";
     if (const auto views = SimulatorManager::Instance()) {
       text += FormatText("camera {0} ball {1} touches {2} turn {3}\n", view().mCameraManager->CurState(),
                          view().mBallRenderer->IsRender(), bool(GestureRecognizer::TakesTouches), isMyTurn);
@@ -128,7 +128,7 @@ class MatchClient {
 
   // Tells what the client still knows of a match on its way into the next one.
   static std::string Remembers() {
-    const MatchManager& match = MatchManager::Instance();
+    const MatchManager& match = TheMatch();
     const BattleClient& line = BattleClient::Instance();
     return FormatText("master {0} loaded {1} countdown {2} players on their way {3}, ", match.masterID,
                       match.IsLoadingComplete(), bool(match.WhenCountdownInfoChanged.Get()),
@@ -147,7 +147,7 @@ class MatchClient {
   using Swing = golf::Simulator::Swing;
 
   static golf::Simulator& view() { return *SimulatorManager::Instance()->mFocusing; }
-  static Ptr<Player> me() { return MatchManager::Instance().MyPlayerData(); }
+  static Ptr<Player> me() { return TheMatch().MyPlayerData(); }
 
   void write(const Packet& packet) {
     using namespace PinewickRTNetClass;
@@ -177,7 +177,7 @@ class MatchClient {
     isMyTurn = false;
     ++_shots;
     const Vector3 from = me()->CurPos();
-    const bool isGreen = Terrain::Instance().GetTerrainType(from) == PinewickRTNetClass::TERRAIN_TYPE::GREEN;
+    const bool isGreen = TheTerrain().GetTerrainType(from) == PinewickRTNetClass::TERRAIN_TYPE::GREEN;
     const Swing swing = isGreen ? putt(from) : fullSwing(from);
     const auto packet = Ptr<PinewickRTNetClass::NtTakeShotComplete>::Make();
     packet->UID = me()->UserUID;
@@ -195,7 +195,7 @@ class MatchClient {
     };
     for (float part = 1; part > 0.3f; part -= 0.1f) {
       aim(part);
-      const float left = Terrain::Instance().GetHoleDistance(view().mTrajectoryData->ResultPos());
+      const float left = TheTerrain().GetHoleDistance(view().mTrajectoryData->ResultPos());
       if (view().mTrajectoryData->IsOB() || left >= nearest) continue;
       nearest = left;
       best = part;
@@ -206,7 +206,7 @@ class MatchClient {
 
   // The putt that drops, or ends nearest to the cup.
   Swing putt(Vector3 from) {
-    const Vector3 way = Terrain::Instance().GetHolePos() - from;
+    const Vector3 way = TheTerrain().GetHolePos() - from;
     const auto trial = BallPhysics::Trajectory::Make();
     Swing best;
     float nearest = std::numeric_limits<float>::max();
@@ -217,9 +217,9 @@ class MatchClient {
         swing->SetClub(PinewickRTNetClass::CLUB_TYPE::TYPE_LP);
         swing->srcPos = from;
         swing->destPos = from + Quaternion::AngleAxis(turn, Vector3::Up()) * way;
-        swing->swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(way.Magnitude() + beyond);
+        swing->swingspeed = TheBall().CalPuttingSwingSpeed(way.Magnitude() + beyond);
         BallPhysics::Instance()->SyncShot(*swing, *trial);
-        const float left = trial->IsHoleIn() ? 0 : Terrain::Instance().GetHoleDistance(trial->ResultPos());
+        const float left = trial->IsHoleIn() ? 0 : TheTerrain().GetHoleDistance(trial->ResultPos());
         if (left >= nearest) continue;
         nearest = left;
         best = swing;

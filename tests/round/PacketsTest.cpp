@@ -17,7 +17,7 @@ namespace {
 // A match against player 2.
 struct Packets : testing::Test {
   OnTheTee tee;
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   Ptr<Player> rival = EnterPlayer(2);
   UiBallMarkController& balls = tee.stage.Make<UiBallMarkController>();
 

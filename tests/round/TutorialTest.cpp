@@ -95,7 +95,7 @@ TEST_F(TutorialTest, LeadsWhoeverSkipsItToTheFirstMatch) {
 }
 
 TEST_F(TutorialTest, LeadsWhoeverRepeatsItHome) {
-  PersonalUserData::Instance().AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+  TheUser().AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
   scene().SetTutorialStepLast();
   scene().WhenSingleTutorialClear();
   EXPECT_FALSE(board().uiTutorialModeOpenPopup->IsActive());  // that popup speaks of a match

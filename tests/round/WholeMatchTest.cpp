@@ -34,9 +34,9 @@ TEST(WholeMatch, DISABLED_Client) {
   if (fate == "loses its line") {
     ASSERT_TRUE(client.PlayUntil([&] { return client.HasShot(2); })) << client.Waiting();
     ASSERT_TRUE(client.LoseTheLine());
-    const bool& comesBack = PersonalUserData::Instance().modeInfo.isReconnect;
+    const bool& comesBack = TheUser().modeInfo.isReconnect;
     ASSERT_TRUE(client.PlayUntil([&] { return comesBack; }) && client.PlayUntil([&] { return !comesBack; }));
-    const Player& rival = *MatchManager::Instance().FirstOtherPlayer();
+    const Player& rival = *TheMatch().FirstOtherPlayer();
     const Maybe<Vector3> ball = UiBallMarkController::Instance()->BallPos(rival.UserUID);
     EXPECT_LT(Distance(ball.ValueOr({}), rival.CurPos()), 0.1f) << "the rival's ball lies where he has played it";
   }

@@ -49,11 +49,11 @@ struct ShopTest : HomeTest {
   }
   template <class Model>
   static Model& model() {
-    return *ViewModelContainer::Instance().SafeResolve<Model>();
+    return *TheModels().SafeResolve<Model>();
   }
-  static const ShopData& item(std::int32_t index) { return TableManager::Instance().ShopDatas()->At(index); }
+  static const ShopData& item(std::int32_t index) { return TheTables().ShopDatas()->At(index); }
   static int goodsOf(std::int32_t index) {
-    return TableManager::Instance().ShopPackageDatas()->At(item(index).GoodsIndex()).Rewards().front().Amount;
+    return TheTables().ShopPackageDatas()->At(item(index).GoodsIndex()).Rewards().front().Amount;
   }
   static std::string priceOf(std::int32_t index) { return FormatText("{0:N0}", item(index).PriceValue()); }
   // Buys from the card with this price.
@@ -65,7 +65,7 @@ struct ShopTest : HomeTest {
   // Opens a store that takes money.
   void openStore() {
     std::map<std::string, float> prices;
-    for (const auto& [index, product] : *TableManager::Instance().MarketProduct()) {
+    for (const auto& [index, product] : *TheTables().MarketProduct()) {
       prices[product->ProductName.OrEmpty()] = 1;
     }
     _store = std::make_unique<Store>(prices);
@@ -103,7 +103,7 @@ TEST_F(ShopTest, SellsADealOfTheDayOnce) {
   EXPECT_EQ(balls(deal.ItemIdx), before + deal.ItemCount);
   EXPECT_EQ(server.Player().Gold, gold - deal.PriceValue);
   EXPECT_EQ(user.Gold, gold - deal.PriceValue);
-  EXPECT_TRUE(shows(tblStringEx::GetText("SHOP_SOLD_OUT")));
+  EXPECT_TRUE(shows(GameText("SHOP_SOLD_OUT")));
 }
 
 TEST_F(ShopTest, ShowsTheNextDealsAtMidnight) {
@@ -163,9 +163,8 @@ TEST_F(ShopTest, HasOtherDealsForGemsAndBringsTheScrewsOfOne) {
 
 TEST_F(ShopTest, PutsTheBallOfTheSeasonIntoTheTournamentsPackage) {
   openShop();
-  const auto season =
-      FindRow(*TableManager::Instance().TournamentName(), user.tournamentData->GetCurrentTournamentSeasonNo());
-  const auto& goods = TableManager::Instance().ShopPackageDatas()->At(item(TournamentDeal).GoodsIndex()).Rewards();
+  const auto season = FindRow(*TheTables().TournamentName(), user.tournamentData->GetCurrentTournamentSeasonNo());
+  const auto& goods = TheTables().ShopPackageDatas()->At(item(TournamentDeal).GoodsIndex()).Rewards();
   ASSERT_EQ(goods.at(1), Reward(REWARD_TYPE::BALL, season->SeasonBall, goods.at(1).Amount));
   const std::int32_t before = balls(season->SeasonBall);
   server.Deliver(server.Player().Id, "golf.tourdeal.3", "order");
@@ -193,7 +192,7 @@ TEST_F(ShopTest, SendsTheGemsOfAMonthDayByDay) {
 TEST_F(ShopTest, AsksBeforeItLeadsToWhatIsMissing) {
   openShop();
   buy(priceOf(MuchGold));  // costs more gems than the player has
-  EXPECT_TRUE(shows(tblStringEx::GetText("NOT_ENOUGH_GEM_DESC")));
+  EXPECT_TRUE(shows(GameText("NOT_ENOUGH_GEM_DESC")));
   EXPECT_FALSE(model<ShopConfirmPopupViewModel>().Visible());
   EXPECT_EQ(server.Player().Gem, KeptPlayer().Gem);
   menu().OnMenuItemSelected(MenuType::Home);
@@ -227,8 +226,7 @@ TEST_F(ShopTest, SellsOnceWhenTheAnswerIsLost) {
 
 TEST_F(ShopTest, HasNothingForRealMoneyWithoutAStore) {
   openShop();
-  EXPECT_FALSE(shows(tblStringEx::GetText("SHOP_ITEM_511")) || shows(tblStringEx::GetText("SHOP_ITEM_701")))
-      << ScreenText();
+  EXPECT_FALSE(shows(GameText("SHOP_ITEM_511")) || shows(GameText("SHOP_ITEM_701"))) << ScreenText();
   EXPECT_TRUE(shows(priceOf(MuchGold)));
 }
 
@@ -314,7 +312,7 @@ TEST_F(ShopTest, DrawsBallsForGemsAndIsFreeAgainWhateverComes) {
 
 TEST_F(ShopTest, RestsTheBallMachineAfterARefusalUntilItIsOpenedAnew) {
   open();
-  const auto machine = ViewModelContainer::Instance().SafeResolve<GachaBallPackagePopupViewModel>();
+  const auto machine = TheModels().SafeResolve<GachaBallPackagePopupViewModel>();
   GachaBallPackagePopup& popup = stage.Make<GachaBallPackagePopup>();
   popup.Follow(machine);
   machine->VisibleAndFocus(0);
@@ -333,7 +331,7 @@ TEST_F(ShopTest, RestsTheBallMachineAfterARefusalUntilItIsOpenedAnew) {
 }
 
 TEST_F(ShopTest, SurroundsEachDrawnBallWithEightOthers) {
-  for (const auto& [index, ball] : *TableManager::Instance().GachaBallDatas()) {
+  for (const auto& [index, ball] : *TheTables().GachaBallDatas()) {
     std::set<std::int32_t> others;
     for (const Reward& other : GachaBallPackagePopupViewModel::MakePoolRandomBall(ball->BallIdX)) {
       others.insert(other.Index);
@@ -351,8 +349,8 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
   stage.Make<SceneControler>().SetEnabled(false);
   const auto room = Ptr<RsGameRoomInfo>::Make();
   room->byGameMode = ZRGameMode::ONE_VS_ONE;
-  MatchManager::Instance().roomInfo = room;
-  MatchManager::Instance().tourIdx = 1;
+  TheMatch().roomInfo = room;
+  TheMatch().tourIdx = 1;
   open();
   SpecialGoldViewModel& gold = model<SpecialGoldViewModel>();
   const auto end = [&](std::int32_t won) {

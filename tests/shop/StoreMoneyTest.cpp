@@ -56,7 +56,7 @@ struct Session {
     stage.Make<PopupManager>();
     stage.Frames(12);  // until the player is signed in
     Pinewick::ServiceGolf::ServerUrl = "http://game/";
-    ClientNetworkManager::Instance().InitializeGameServer({});
+    TheNetwork().InitializeGameServer({});
     stage.Frames(12);
     IAPController::Instance().Init();
   }

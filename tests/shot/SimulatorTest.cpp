@@ -83,7 +83,7 @@ struct SimulatorTest : testing::Test {
   // Puts the practice hole in place of the endless flat ground.
   void enterCourse() {
     BuildHole(PracticeHole());
-    Terrain::Instance().Init(1);
+    TheTerrain().Init(1);
   }
 };
 
@@ -91,7 +91,7 @@ struct SimulatorTest : testing::Test {
 
 TEST_F(SimulatorTest, OtherPlayersFlyTheSameShotFromWhatWasSent) {
   enterCourse();
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   const Vector3 tee = terrain.GetBallPosOnTee(), cup = terrain.GetHolePos();
   const auto aim = [&](golf::Simulator& view, Vector3 target) {
     view.RefreshBall(tee, target, nullptr, golf::REFRESH_TYPE::SYNC, false);
@@ -105,8 +105,7 @@ TEST_F(SimulatorTest, OtherPlayersFlyTheSameShotFromWhatWasSent) {
   const auto putt = golf::Simulator::Swing::Make();
   world.Putt(*putt, 1.5f);
   putt->destPos = cup;
-  putt->srcPos =
-      terrain.GetSnappedPos(cup + Vector3{1, 0, 0}, true) + Vector3{0, BallFactors::Instance().Model().BALL_RADIUS, 0};
+  putt->srcPos = terrain.GetSnappedPos(cup + Vector3{1, 0, 0}, true) + Vector3{0, TheFactors().BALL_RADIUS, 0};
 
   golf::Simulator& theirs = stage.Make<golf::Simulator>();
   theirs.SetWatchPlayer(1);
@@ -162,8 +161,8 @@ TEST_F(SimulatorTest, RestOfTheBallIsReportedWhenThePlaybackEnds) {
   EXPECT_EQ(packet(1).As<NtBallFlightSync>()->BallPosition, mine.mTrajectoryData->ResultPos());
 
   // In modes where others only see the result, that is sent a second before the ball rests.
-  MatchManager::Instance().roomInfo = Ptr<RsGameRoomInfo>::Make();
-  MatchManager::Instance().roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
+  TheMatch().roomInfo = Ptr<RsGameRoomInfo>::Make();
+  TheMatch().roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
   strike(100);
   EXPECT_TRUE(watchUntilSent(4));
   EXPECT_FALSE(mine.mBallRenderer->BallPos() == mine.mTrajectoryData->ResultPos());
@@ -301,7 +300,7 @@ TEST_F(SimulatorTest, TurningToAPlayerInMidFlightShowsTheFlightFromThere) {
   const CAMERA_STATE seen = mine.mCameraManager->CurState();
   EXPECT_TRUE(seen == CAMERA_STATE::FLY || seen == CAMERA_STATE::FLY_SECOND) << EnumName(seen);
   EXPECT_TRUE(mine.mBallRenderer->IsRender());
-  EXPECT_NEAR(mine.mBallRenderer->mMoveInfo.mRealFrame, 1000 / BallFactors::Instance().TIME_DELTA_MIN(), 10);
+  EXPECT_NEAR(mine.mBallRenderer->mMoveInfo.mRealFrame, 1000 / TheBall().TIME_DELTA_MIN(), 10);
 
   other->PushBackPacket(Ptr<NtBallFlightSync>::Make());
   mine.ProcessPacket();
@@ -316,7 +315,7 @@ TEST_F(SimulatorTest, ShotIsCountedOnce) {
   const Subscription heard =
       golf::ShotNews::Instance().WhenShotFlown.Subscribe([&](const auto& shot) { news.push_back(shot.IsNew); });
   strike(100);
-  MatchManager::Instance().processReconnect = true;
+  TheMatch().processReconnect = true;
   mine.NtTakeShotComplete(packet(0).As<NtTakeShotComplete>(), false);
   EXPECT_EQ(news, (std::vector{true, false})) << "a restored shot was counted before";
   EXPECT_EQ(sent.size(), 1u);
@@ -365,8 +364,8 @@ TEST_F(SimulatorTest, FingerOnTheAimMakesOnlyGuidesCoarse) {
 TEST_F(SimulatorTest, AimBeyondTheMapKeepsItsHeight) {
   enterCourse();
   const auto swing = strike({0, 0, 580}, {0, 0, 670}, 1.2f);
-  EXPECT_FALSE(Terrain::Instance().IsTerrainExist(swing->destPos));
-  EXPECT_NEAR(swing->destPos.y, Terrain::Instance().GetSnappedPos({0, 0, 670}, true).y, 2);
+  EXPECT_FALSE(TheTerrain().IsTerrainExist(swing->destPos));
+  EXPECT_NEAR(swing->destPos.y, TheTerrain().GetSnappedPos({0, 0, 670}, true).y, 2);
   EXPECT_GT(swing->swingspeed, 50);
   EXPECT_TRUE(mine.mTrajectoryData->IsOB());
 }

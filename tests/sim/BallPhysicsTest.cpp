@@ -85,7 +85,7 @@ TEST_F(BallPhysicsTest, ShotEndsAGuideThatIsStillBeingFlown) {
 }
 
 TEST_F(BallPhysicsTest, WithoutATableNothingFlies) {
-  BallFactors::Instance().SetFactor(nullptr);
+  TheBall().SetFactor(nullptr);
   SwingInfoEx shot;
   BallTrajectoryData data;
   EXPECT_EQ(physics.CurModel(), nullptr);

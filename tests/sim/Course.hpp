@@ -30,7 +30,7 @@ waves 0.5)";
 struct Course {
   Course() {
     BuildHole(PracticeHole());
-    Terrain::Instance().Init(1);
+    TheTerrain().Init(1);
   }
 
   Stage stage;

@@ -11,8 +11,8 @@ using namespace flight;
 namespace {
 
 struct CourseTest : testing::Test, Course {
-  Terrain& terrain = Terrain::Instance();
-  const float radius = BallFactors::Instance().Model().BALL_RADIUS;
+  Terrain& terrain = TheTerrain();
+  const float radius = TheFactors().BALL_RADIUS;
   const Vector3 cup = terrain.GetHolePos();
   SwingInfoEx swing;
   BallTrajectoryData data;
@@ -22,7 +22,7 @@ struct CourseTest : testing::Test, Course {
     swing.club = CLUB::TYPE_MP;
     swing.srcPos = terrain.GetSnappedPos(cup + away, true) + Vector3{0, radius, 0};
     swing.destPos = cup;
-    swing.swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(away.Magnitude() + beyond);
+    swing.swingspeed = TheBall().CalPuttingSwingSpeed(away.Magnitude() + beyond);
     world.Fly(swing, data);
   }
 };
@@ -44,7 +44,7 @@ TEST_F(CourseTest, APuttDropsIntoTheCup) {
 TEST_F(CourseTest, TheGreenIsOpenOverTheCup) {
   const Vector3 beside = cup + Vector3{0.05f, 0, 0};  // over the hole, near its rim
   EXPECT_NEAR(terrain.GetSnappedPos(beside, true).y, cup.y, 0.001f);
-  EXPECT_NEAR(terrain.GetSnappedPos(cup, false).y, cup.y - BallFactors::Instance().HOLE_DEPTH, 0.001f);
+  EXPECT_NEAR(terrain.GetSnappedPos(cup, false).y, cup.y - TheBall().HOLE_DEPTH, 0.001f);
   EXPECT_EQ(terrain.GetTerrainType(cup), SURFACE::HOLE);
   EXPECT_EQ(terrain.GetTerrainType(cup + Vector3{0.06f, 0, 0}), SURFACE::GREEN);
   // The western rim is never used, so it is the same point.
@@ -52,7 +52,7 @@ TEST_F(CourseTest, TheGreenIsOpenOverTheCup) {
 }
 
 TEST_F(CourseTest, ABallOnTheRimLeansIntoTheCup) {
-  const float hole = BallFactors::Instance().HOLE_RADIUS, rim = terrain.GetHolecupOutPos(cup);
+  const float hole = TheBall().HOLE_RADIUS, rim = terrain.GetHolecupOutPos(cup);
   const struct {
     float Away;
     HOLE_TERRAIN_TYPE Place;

@@ -148,11 +148,11 @@ struct Ground : TerrainModelFlat {
 class World : public FlightHost {
  public:
   World() {
-    Terrain::Instance().RegisterModel(Earth);
-    Terrain::Instance().SetCurModel(TERRAIN_MODEL::FLAT);
+    TheTerrain().RegisterModel(Earth);
+    TheTerrain().SetCurModel(TERRAIN_MODEL::FLAT);
     Model.InitFactor();
   }
-  ~World() override { Terrain::Instance().UnRegisterModel(TERRAIN_MODEL::FLAT); }
+  ~World() override { TheTerrain().UnRegisterModel(TERRAIN_MODEL::FLAT); }
 
   const golf::FactorModel* FactorModel() override { return &Constants; }
   const golf::tb_Shot_Balance& ShotBalance() override { return Shots; }
@@ -186,7 +186,7 @@ class World : public FlightHost {
     swing.club = CLUB::TYPE_MP;
     swing.srcPos = Start;
     swing.destPos = Start + Vector3{0, 0, distance};
-    swing.swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(distance);
+    swing.swingspeed = TheBall().CalPuttingSwingSpeed(distance);
   }
   void Fly(SwingInfoEx& swing, BallTrajectoryData& data) {
     Model.FireInit(swing, data);

@@ -55,7 +55,7 @@ TEST_F(FlightTest, WindAndCurlBendTheFlightUntilItLands) {
   swing.windDir = 90;
   swing.windPower = 3;
   world.Fly(swing, data);
-  const BallFactors& ball = BallFactors::Instance();
+  const BallFactors& ball = TheBall();
   const float byRate = Util::ArrayLerfValue(ball.GetClubDistanceRate(swing.club, distance),
                                             world.Shots.WIND_EFFECT_POWER_RATE.OrEmpty());
   const float drift = ball.GetAimScale(swing.club, distance, 100) * 3 * (1 + byRate);
@@ -80,8 +80,8 @@ TEST_F(FlightTest, FirstBounceFollowsTopSpinAndTheClub) {
     swing.topspin = topspin;
     swing.boundFactor = boundFactor;
     // Adds the launch angle that top spin takes away, so that all balls land alike.
-    swing.loft += BallFactors::Instance().CalTopSpinLoft(topspin);
-    swing.attack += BallFactors::Instance().CalTopSpinAttack(topspin);
+    swing.loft += TheBall().CalTopSpinLoft(topspin);
+    swing.attack += TheBall().CalTopSpinAttack(topspin);
     world.Fly(swing, data);
     return data.mBallVel[data.GetFirstBoundIndex()];
   };

@@ -94,7 +94,7 @@ TEST_F(HolePresetTest, AMeshInPartsHasTheSurfacesOfItsMaterials) {
   materials[0]->Name = "Green (Instance)";
   materials[1]->Name = "Bunker";
   TerrainModelREF& model = ground.Add<TerrainModelREF>();
-  Terrain::Instance().SetTerrainMesh(*ground.Get<MeshFilter>());
+  TheTerrain().SetTerrainMesh(*ground.Get<MeshFilter>());
   using enum PinewickRTNetClass::TERRAIN_TYPE;
   EXPECT_EQ(model.GetTerrainTypeFromTriangle(0), GREEN);
   EXPECT_EQ(model.GetTerrainTypeFromTriangle(1), BUNKER);

@@ -90,7 +90,7 @@ TEST(Holes, TheViewFromAboveShowsTeeAndGreen) {
 TEST(Holes, TheSampleHolesAreBuiltAsTheirPlansSay) {
   Stage stage;
   const flight::World world;
-  const Terrain& terrain = Terrain::Instance();
+  const Terrain& terrain = TheTerrain();
   const auto holes = ContentTable<golf::TbHole>("content");
   ASSERT_FALSE(sampleScenes().empty());
   for (const std::filesystem::path& file : sampleScenes()) {
@@ -99,7 +99,7 @@ TEST(Holes, TheSampleHolesAreBuiltAsTheirPlansSay) {
     Scenes::LoadNow(name, SceneMode::Alone);
     stage.Frames();
     for (int tee = 1; tee <= 3; ++tee) {
-      Terrain::Instance().Init(tee);
+      TheTerrain().Init(tee);
       EXPECT_EQ(terrain.GetTerrainType(terrain.GetTeePos()), flight::SURFACE::TEE) << name << ", tee " << tee;
     }
     EXPECT_EQ(terrain.GetTerrainType(terrain.GetHolePos() + Vector3{0.5f, 0, 0}), flight::SURFACE::GREEN) << name;

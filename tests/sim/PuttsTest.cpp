@@ -10,7 +10,7 @@ namespace {
 struct PuttsTest : testing::Test, Course {
   PuttsTest() {
     UseSampleContent();
-    world.Constants = *TableManager::Instance().FactorModel();
+    world.Constants = *TheTables().FactorModel();
     world.Model.InitFactor();
     terrain.Init(1);
   }
@@ -22,14 +22,14 @@ struct PuttsTest : testing::Test, Course {
     swing.srcPos = terrain.GetSnappedPos(cup + Vector3{0, 0, from}, true) + Vector3{0, world.Constants.BALL_RADIUS, 0};
     swing.destPos = cup;
     swing.xzangle = std::asin(beside / from) * Math::ToDegrees;
-    swing.swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(from + beyond);
+    swing.swingspeed = TheBall().CalPuttingSwingSpeed(from + beyond);
     world.Fly(swing, data);
     const bool in = data.IsHoleIn(), over = terrain.IsInHolecupXZ(data.ResultPos());
     EXPECT_EQ(over, terrain.IsHoleBottomCollision(data.ResultPos().y)) << "hangs in the cup: " << from << ' ' << beyond;
     return in;
   }
 
-  Terrain& terrain = Terrain::Instance();
+  Terrain& terrain = TheTerrain();
   SwingInfoEx swing;
   BallTrajectoryData data;
 };
@@ -50,7 +50,7 @@ TEST_F(PuttsTest, DropWhenTheyAreSoftAndNotByLuckWhenTheyAreHard) {
 }
 
 TEST_F(PuttsTest, HardlyEverLieOnTheRim) {
-  const float rim = BallFactors::Instance().HOLE_RADIUS + world.Constants.BALL_RADIUS * 0.75f;
+  const float rim = TheBall().HOLE_RADIUS + world.Constants.BALL_RADIUS * 0.75f;
   int all = 0, onRim = 0;
   for (float beside = 0; beside < 0.075f; beside += 0.005f) {
     for (float beyond = -0.1f; beyond < 0.2f; beyond += 0.01f, ++all) {

@@ -21,7 +21,7 @@ struct TrajectoryTest : testing::Test {
                         .Pos = pos,
                         .Velocity = velocity,
                         .Normal = Vector3::Up()},
-                       slices * BallFactors::Instance().TIME_DELTA_MIN());
+                       slices * TheBall().TIME_DELTA_MIN());
   }
   void SetUp() override {
     data.Clear();
@@ -112,7 +112,7 @@ TEST_F(TrajectoryTest, PuttingGuideFindsThePlaneBehindTheCup) {
   world.Fly(swing, data);
   ASSERT_TRUE(data.mHolecupIntersection);
   EXPECT_NEAR(data.mHoleCupPlaneIntersectionPos.z, -2, 0.1f);
-  swing.swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(6);
+  swing.swingspeed = TheBall().CalPuttingSwingSpeed(6);
   world.Fly(swing, data);
   EXPECT_FALSE(data.mHolecupIntersection);
 }

@@ -58,7 +58,7 @@ TEST(Util, StoresAPacketBelowTheDataFolder) {
 }
 
 TEST(BallFactors, RefusesATableThatIsTooShort) {
-  BallFactors& ball = BallFactors::Instance();
+  BallFactors& ball = TheBall();
   golf::FactorModel model = flight::Factors();
   model.SPIN_INIT_ANGLE_RATE->resize(15);
   model.TERRAIN_FRICTION->resize(8);
@@ -74,7 +74,7 @@ TEST(BallFactors, RefusesATableThatIsTooShort) {
 
 TEST(BallFactors, ClubAnglesAndSpinsFollowTheTable) {
   flight::World world;
-  const BallFactors& ball = BallFactors::Instance();
+  const BallFactors& ball = TheBall();
   using flight::CLUB;
   EXPECT_FLOAT_EQ(ball.SPIN_REDUCE_RATE_FLY, std::exp2(-1 / 1.5f));
   EXPECT_FLOAT_EQ(ball.CalClubAngle(CLUB::TYPE_1W, 210), 8.5f);
@@ -125,8 +125,8 @@ TEST(BallFactors, NamesClubsByGroupAndReach) {
     EXPECT_EQ(BallFactors::GetClubGroup(club), group) << EnumName(club);
   }
   float most = 0;
-  EXPECT_EQ(BallFactors::Instance().CalClub(20, most), TYPE_LP);
+  EXPECT_EQ(TheBall().CalClub(20, most), TYPE_LP);
   EXPECT_EQ(most, 30);
-  EXPECT_EQ(BallFactors::Instance().CalClub(500, most), TYPE_1W);
+  EXPECT_EQ(TheBall().CalClub(500, most), TYPE_1W);
   EXPECT_EQ(most, 190);
 }

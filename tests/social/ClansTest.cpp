@@ -32,7 +32,7 @@ struct ClansTest : testing::Test {
   Lobby lobby;
   PopupManager& popups = lobby.stage.Make<PopupManager>();
   CommonResourceContainer& pictures = lobby.stage.Make<CommonResourceContainer>();
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
 };
 
 }  // namespace
@@ -41,7 +41,7 @@ struct ClansTest : testing::Test {
 TEST_F(ClansTest, ALineOfChatCountsOnceUntilItIsRead) {
   user.ClanId = 9;
   lobby.stage.Frames();
-  const auto chat = ViewModelContainer::Instance().SafeResolve<ClanChatViewModel>();
+  const auto chat = TheModels().SafeResolve<ClanChatViewModel>();
   const auto answer = [&](std::vector<std::int64_t> ticks) {
     while (!lobby.Waiting().As<GetClanChatReq>()) lobby.Refuse(Result::UnknownError);
     lobby.Answer<GetClanChatRes>([&](auto& answer) {
@@ -65,12 +65,12 @@ TEST_F(ClansTest, ALineOfChatCountsOnceUntilItIsRead) {
   EXPECT_EQ(chat->ChatRedDotCount(), 1);
   EXPECT_EQ(chat->ChatList().size(), 3u);
   SceneParts::LeaveHome();  // for a match
-  EXPECT_EQ(ViewModelContainer::Instance().SafeResolve<ClanChatViewModel>()->ChatRedDotCount(), 1);
+  EXPECT_EQ(TheModels().SafeResolve<ClanChatViewModel>()->ChatRedDotCount(), 1);
 }
 
 TEST_F(ClansTest, AnotherClanDoesNotShowWhatWasKnownOfTheLast) {
   auto& page = lobby.stage.Make<ClanMainPageView>();
-  const auto clan = ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>();
+  const auto clan = TheModels().SafeResolve<ClanMainViewModel>();
   const auto tell = [&](std::int64_t id, const char* name) {
     user.ClanId = id;
     ClanMainViewModel::SendGetClanInfoReq(id);
@@ -136,14 +136,14 @@ TEST_F(ClansTest, WhoCannotPayForAClanHearsWhichMoneyHeLacks) {
   founding.clanNameInput->SetText("Birdies");
   founding.createButton->Tap();
   lobby.stage.Frames();
-  EXPECT_THAT(ScreenText(popups.Object()), testing::HasSubstr(tblStringEx::GetText("NOT_ENOUGH_COIN_MESSAGE")));
+  EXPECT_THAT(ScreenText(popups.Object()), testing::HasSubstr(GameText("NOT_ENOUGH_COIN_MESSAGE")));
 }
 
 TEST_F(ClansTest, WhoIsThrownOutHearsOfIt) {
   user.ClanId = 9;
   ClanMainViewModel::MakeErrorPopup(Result::NotJoindClan);
   lobby.stage.Frames();
-  EXPECT_THAT(ScreenText(popups.Object()), testing::HasSubstr(tblStringEx::GetText("CLAN_KICKED_POPUP_USER_MESSAGE")));
+  EXPECT_THAT(ScreenText(popups.Object()), testing::HasSubstr(GameText("CLAN_KICKED_POPUP_USER_MESSAGE")));
   EXPECT_EQ(user.ClanId, 0);
 }
 
@@ -167,7 +167,7 @@ TEST_F(ClansTest, LinesPartThoseWhoRiseAndFall) {
 
 // Two leaders of the clan can do the same at the same moment.
 TEST_F(ClansTest, WhoeverIsRefusedSeesWhatOthersHaveDone) {
-  const auto clan = ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>();
+  const auto clan = TheModels().SafeResolve<ClanMainViewModel>();
   user.ClanId = 9;
   lobby.stage.Frames();
   while (lobby.IsAsked()) lobby.Refuse(Result::UnknownError);
@@ -178,7 +178,7 @@ TEST_F(ClansTest, WhoeverIsRefusedSeesWhatOthersHaveDone) {
 }
 
 TEST_F(ClansTest, TheOpenPageLearnsWhoHasJoined) {
-  const auto clan = ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>();
+  const auto clan = TheModels().SafeResolve<ClanMainViewModel>();
   user.ClanId = 9;
   ClanMainViewModel::SendGetClanInfoReq(9);
   lobby.stage.Frames();
@@ -187,7 +187,7 @@ TEST_F(ClansTest, TheOpenPageLearnsWhoHasJoined) {
     return lobby.IsAsked();
   };
   const auto tellOnline = [&](std::vector<std::int64_t> members) {
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(AliveReq());
+    TheNetwork().RequestProtocolToGameServer(AliveReq());
     lobby.stage.Frames();
     lobby.Answer<AliveRes>([&](auto& answer) {
       answer.ClanId = 9;
@@ -210,7 +210,7 @@ TEST_F(ClansTest, TheOpenPageLearnsWhoHasJoined) {
 
 // An answer can't be taken back, so it needs a second tap.
 TEST_F(ClansTest, WhoAsksToJoinIsLookedAtBeforeHeIsAnswered) {
-  const auto clan = ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>();
+  const auto clan = TheModels().SafeResolve<ClanMainViewModel>();
   user.ClanId = 9;
   ClanMainViewModel::SendGetClanInfoReq(9);
   lobby.stage.Frames();
@@ -242,7 +242,7 @@ TEST_F(ClansTest, WhoAsksToJoinIsLookedAtBeforeHeIsAnswered) {
 }
 
 TEST_F(ClansTest, TheChestOfASeasonOpensOnceWhenItsBoardIsClosed) {
-  const auto chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  const auto chests = TheModels().SafeResolve<OpenBoxRewardItemsViewModel>();
   std::vector<std::int32_t> grades;
   const Subscription listening =
       chests->WhenGetChest.Subscribe([&](const auto& chest) { grades.push_back(chest->Grade); });
@@ -255,7 +255,7 @@ TEST_F(ClansTest, TheChestOfASeasonOpensOnceWhenItsBoardIsClosed) {
   EXPECT_TRUE(grades.empty());
   board.okButton->Tap();
   board.ClosePopup();
-  EXPECT_EQ(grades, std::vector{TableManager::Instance().ChestDatas()->TryGetValue(chest)->ChestGrade});
+  EXPECT_EQ(grades, std::vector{TheTables().ChestDatas()->TryGetValue(chest)->ChestGrade});
 }
 
 // The home screen has read the clan's rank before, to mark the tab. The league's page must still tell how far the clan

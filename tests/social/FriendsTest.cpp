@@ -37,7 +37,7 @@ namespace {
 struct FriendsTest : testing::Test {
   Lobby lobby;
   PopupManager& popups = lobby.stage.Make<PopupManager>();
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   Ptr<FriendsViewModel> friends = models.SafeResolve<FriendsViewModel>();
 
   static Friend friendOf(std::int64_t id, const char* name) {
@@ -216,8 +216,8 @@ TEST_F(FriendsTest, AClosedRoomLeavesItsTurnToTheOthers) {
 TEST_F(FriendsTest, AnInvitationDuringAMatchWaitsUntilThePlayerHasGivenItUp) {
   CurrentScene scene;
   scene = SCENE_TYPE::GAME;
-  MatchManager::Instance().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
-  MatchManager::Instance().roomInfo->byGameMode = ZRGameMode::ONE_VS_ONE;
+  TheMatch().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  TheMatch().roomInfo->byGameMode = ZRGameMode::ONE_VS_ONE;
   lobby.stage.Add<golf::PacketProxy>();
   auto& question = lobby.stage.Make<UiIngameOptionPopUp>();
   auto& card = lobby.stage.Make<FriendsGameInviteView>();
@@ -240,7 +240,7 @@ TEST_F(FriendsTest, AnInvitationDuringAMatchWaitsUntilThePlayerHasGivenItUp) {
 }
 
 TEST_F(FriendsTest, WhoeverWaitsLearnsThatHisFriendWaitsElsewhere) {
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   match.roomInfo->byGameMode = lobby.network.gameMode = ZRGameMode::FRIEND_ONE_VS_ONE;
   match.roomInfo->InviteFriends = {201};
@@ -248,7 +248,7 @@ TEST_F(FriendsTest, WhoeverWaitsLearnsThatHisFriendWaitsElsewhere) {
   const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();
   const auto mine = models.SafeResolve<FriendsBattleWaitingRoomViewModel>();
   const auto master = Ptr<PinewickRTNetClass::NtChangeMaster>::Make();
-  master->Suid = PersonalUserData::Instance().UID();
+  master->Suid = TheUser().UID();
   match.WhenRecivecPacket.Raise(master);
   ASSERT_TRUE(mine->Visible());
   alive({100});
@@ -274,7 +274,7 @@ TEST_F(FriendsTest, ARoomThatIsGoneStartsNoMatch) {
 
 TEST_F(FriendsTest, WhoComesLateSeesWhoIsThere) {
   using namespace PinewickRTNetClass;
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   match.roomInfo = Ptr<RsGameRoomInfo>::Make();
   match.roomInfo->byGameMode = ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE_MAX_TIME;
   match.roomInfo->InviteFriends = {77, 5, 6};
@@ -285,7 +285,7 @@ TEST_F(FriendsTest, WhoComesLateSeesWhoIsThere) {
     arrival->playerInfo->UserDetail.Emplace().Nickname = "Player " + std::to_string(id);
     match.WhenRecivecPacket.Raise(arrival);
   };
-  ViewModelContainer::Instance().SafeResolve<FriendsBattleWaitingRoomViewModel>();
+  TheModels().SafeResolve<FriendsBattleWaitingRoomViewModel>();
   for (const std::int64_t id : {1, 5}) enter(id);
   const auto master = Ptr<NtChangeMaster>::Make();
   master->Suid = 1;
@@ -307,7 +307,7 @@ TEST_F(FriendsTest, WhoComesLateSeesWhoIsThere) {
 
 TEST_F(FriendsTest, GreetingsHaveAPlaceInTheRoomOfADuel) {
   const auto master = Ptr<PinewickRTNetClass::NtChangeMaster>::Make();
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   match.roomInfo->byGameMode = lobby.network.gameMode = ZRGameMode::FRIEND_ONE_VS_ONE;
   auto& screen = lobby.stage.Make<FriendsBattleWaitingRoomView>();
@@ -331,7 +331,7 @@ TEST_F(FriendsTest, AWindowThatIsOpenedAgainStaysOpen) {
 }
 
 TEST_F(FriendsTest, CanEnterTheirMatches) {
-  PersonalUserData::Instance().Gold = 100;
+  TheUser().Gold = 100;
   for (const ZRGameMode mode : {ZRGameMode::FRIEND_ONE_VS_ONE, ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE,
                                 ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE_MAX_TIME}) {
     lobby.network.gameMode = mode;

@@ -54,7 +54,7 @@ TEST_F(SocialNewsTest, WhoIsCongratulatedMakesRoomForTheNext) {
   lobby.stage.Frames();
   EXPECT_EQ(lobby.Sent<RewardCongratulationReq>().UniqueId, 'A');
   lobby.Answer<RewardCongratulationRes>([](auto& answer) { answer.TotalGold = 777; });
-  EXPECT_EQ(PersonalUserData::Instance().Gold, 777);
+  EXPECT_EQ(TheUser().Gold, 777);
   lobby.stage.Seconds(0.5f);
   EXPECT_EQ(card.nickName->Text(), "Ben");
   EXPECT_EQ(card.Model->CountDataQueue(), 0);

@@ -66,10 +66,10 @@ TEST_F(UiClanIconTest, TheFrameFollowsTheColourThatItWasChosenFor) {
 
 TEST_F(UiClanIconTest, AShapeThatCostsSomethingIsBoughtForTheClan) {
   constexpr int lynx = 2;  // a shape that costs 100 gems
-  PersonalUserData::Instance().ClanId = 9;
+  TheUser().ClanId = 9;
   lobby.stage.Frames();
   lobby.Answer<GetBagStateRes>();  // asked for because a new clan may lend bags
-  PersonalUserData::Instance().Gem = 99;
+  TheUser().Gem = 99;
   UiClanIconMakeBoard& board = lobby.stage.Make<UiClanIconMakeBoard>();
   lobby.stage.Frames();
   EXPECT_EQ(lobby.Sent<GetClanItemReq>().ClanId, 9);
@@ -79,7 +79,7 @@ TEST_F(UiClanIconTest, AShapeThatCostsSomethingIsBoughtForTheClan) {
   UiClanIconBuyPopup& shop = *board.uiClanIconBuyPopup;
   ASSERT_TRUE(shop.IsActive());
   EXPECT_EQ(shop.priceText->Color, red);
-  PersonalUserData::Instance().Gem = 100;
+  TheUser().Gem = 100;
   EXPECT_EQ(shop.priceText->Color, white);
   lobby.stage.Seconds(1);
   shop.buyButton->Tap();
@@ -90,7 +90,7 @@ TEST_F(UiClanIconTest, AShapeThatCostsSomethingIsBoughtForTheClan) {
     answer.PriceType = PriceType::Gem;
   });
   EXPECT_FALSE(shop.IsActive());
-  EXPECT_EQ(PersonalUserData::Instance().Gem, 0);
+  EXPECT_EQ(TheUser().Gem, 0);
   tap();
   EXPECT_EQ(board.Composition().mainIconIdx, lynx);
 }

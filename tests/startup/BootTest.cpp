@@ -184,7 +184,7 @@ TEST_F(BootTest, LooksForAMatchOverHomeAndGivesUpAfterFiveLostConnections) {
   EXPECT_TRUE(shows(Terms));
   boot.Tap("ButtonAllAgree");
   EXPECT_TRUE(comesTo(HOME));
-  ClientNetworkManager::Instance().MoveMatchingScene();
+  TheNetwork().MoveMatchingScene();
   EXPECT_TRUE(comesTo(MATCHING));
   EXPECT_TRUE(shows("cancelButton"));
   for (int lost = 0; lost < 6; ++lost) {

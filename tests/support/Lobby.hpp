@@ -88,7 +88,7 @@ class Lobby {
   RecordingHost host;
   Localization texts;
   Stage stage;
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
 
  private:
   UseHost<Localization> _texts{texts};

@@ -9,8 +9,8 @@
 inline Ptr<Player> EnterPlayer(std::int64_t uid) {
   PinewickRTNetClass::ZRPlayerInfo record;
   record.UserUID = uid;
-  MatchManager::Instance().OnReceivedEnterPlayer(record);
-  return MatchManager::Instance().GetPlayerByUID(uid);
+  TheMatch().OnReceivedEnterPlayer(record);
+  return TheMatch().GetPlayerByUID(uid);
 }
 
 // The club of that type in the player's bag, for a test to change. A new one when there is none.

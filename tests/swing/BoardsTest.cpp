@@ -127,7 +127,7 @@ TEST_F(Boards, CommonBallsStandFirstThoughTheBoardWasNeverOpen) {
 TEST_F(Boards, ARivalsBagIsOnlyShown) {
   const Ptr<Player> rival = EnterPlayer(2);
   rival->equipModel.SetEquipIndex(3);  // the rival uses a bag that this player doesn't have
-  PersonalUserData::Instance().ClanSlot = 1;
+  TheUser().ClanSlot = 1;
   UiClubInventory& bags = tee.stage.Make<UiClubInventory>();
   for (const auto& bag : bags.buttons) bag->selectSprite = {"chosen"};
   const auto bagAfterTap = [&](std::int64_t watched) {
@@ -200,8 +200,8 @@ TEST_F(Boards, SpinOfTheWatchedPlayerTurnsTheShotAndIsNotSentAgain) {
 }
 
 TEST_F(Boards, InPracticeAnotherBallIsFreeForWhoeverHasOne) {
-  MatchManager::Instance().roomInfo = Ptr<RsGameRoomInfo>::Make();
-  MatchManager::Instance().roomInfo->byGameMode = PinewickCommon::ZRGameMode::PRACTICE;
+  TheMatch().roomInfo = Ptr<RsGameRoomInfo>::Make();
+  TheMatch().roomInfo->byGameMode = PinewickCommon::ZRGameMode::PRACTICE;
   const auto isFree = [&] {
     SceneObject& screen = SceneObject::Create("screen");
     screen.SetActive(false);

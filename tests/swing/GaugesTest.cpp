@@ -33,8 +33,8 @@ struct Gauges : testing::Test {
     ClubOf(*tee.me, CLUB_TYPE::TYPE_LP).Power = 30;
   }
   void goToTheGreen(float fromCup) {
-    const Vector3 hole = Terrain::Instance().GetHolePos();
-    tee.me->SetCurPos(Terrain::Instance().GetSnappedPos(hole - Vector3{0, 0, fromCup}, true), TERRAIN_TYPE::GREEN);
+    const Vector3 hole = TheTerrain().GetHolePos();
+    tee.me->SetCurPos(TheTerrain().GetSnappedPos(hole - Vector3{0, 0, fromCup}, true), TERRAIN_TYPE::GREEN);
     tee.view.RefreshBall(tee.me->CurPos(), hole, nullptr, golf::REFRESH_TYPE::SYNC, true);
     tee.stage.Seconds(2);
     ASSERT_EQ(tee.cameras.CurState(), CAMERA_STATE::PUTTING);

@@ -74,7 +74,7 @@ TEST(TbBallExtension, KeepsTheFirstAnswerButWaitsForATable) {
   EXPECT_TRUE(TbBallExtension::IsBasicBall(second));
   EXPECT_FALSE(TbBallExtension::IsBasicBall(first));
   files.Put<golf::TbBall>({{1, Ptr<golf::TbBall>::Make(golf::TbBall{.BallIdX = 1})}});
-  files.Tables().BallDatas.Load();
+  TheTables().BallDatas.Load();
   EXPECT_TRUE(TbBallExtension::IsBasicBall(second));
 
   TbBallEx owned(first, 0);
@@ -112,7 +112,7 @@ TEST(ShotBalanceEx, AnswersFromTheRecordThatWasLoadedLast) {
   EXPECT_FALSE(ShotBalanceEx::IsEnableTerrain(TERRAIN_GROUP::GREEN, TYPE_LP));
   files.Put<golf::tb_Shot_Balance>({.TERRAIN_CLUB_TYPE_MIN = {{"0", "type_1w", "TYPE_PW"}},
                                     .TERRAIN_CLUB_TYPE_MAX = {{"TYPE_SW", "15", "TYPE_SP", "TYPE_SP"}}});
-  files.Tables().ShotBalance();
+  TheTables().ShotBalance();
   EXPECT_TRUE(ShotBalanceEx::IsEnableTerrain(TERRAIN_GROUP::GREEN, TYPE_LP));
   EXPECT_FALSE(ShotBalanceEx::IsEnableTerrain(TERRAIN_GROUP::GREEN, TYPE_9I));
   EXPECT_EQ(ShotBalanceEx::GetEnableClubMin(TERRAIN_GROUP::TEE), TYPE_1W);

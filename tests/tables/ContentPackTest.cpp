@@ -36,7 +36,7 @@ struct ContentPackTest : Test {
 
   Stage stage;
   RecordingHost host;
-  TableManager& tables = TableManager::Instance();
+  TableManager& tables = TheTables();
 };
 
 }  // namespace

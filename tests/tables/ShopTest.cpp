@@ -84,14 +84,14 @@ TEST(TbChestExtension, ChargesByTheMinutesLeft) {
 
 TEST(Rewards, ComeByPlaceByDayAndForAFullPiggyBank) {
   TableFiles files;
-  EXPECT_FALSE(files.Tables().GetRewardDatas(4));
+  EXPECT_FALSE(TheTables().GetRewardDatas(4));
   EXPECT_FALSE(TbPiggyBankEx::GetShopData({.PiggyShopId = 1}));
   files.Put<golf::TbReward>({{4, Ptr<golf::TbReward>::Make(golf::TbReward{
                                      .UserCnt = 4, .RewardStar1 = 10, .RewardGold1 = 300, .RewardGold8 = 1})}});
   files.Put<golf::TbShop>(Numbered<golf::TbShop>({{.ShopIdX = 1}}));
-  EXPECT_THAT(files.Tables().GetRewardDatas(4)->RewardStars, ElementsAre(10, 0, 0, 0, 0, 0, 0, 0));
-  EXPECT_THAT(files.Tables().GetRewardDatas(4)->RewardGolds, ElementsAre(300, 0, 0, 0, 0, 0, 0, 1));
-  EXPECT_FALSE(files.Tables().GetRewardDatas(5));
+  EXPECT_THAT(TheTables().GetRewardDatas(4)->RewardStars, ElementsAre(10, 0, 0, 0, 0, 0, 0, 0));
+  EXPECT_THAT(TheTables().GetRewardDatas(4)->RewardGolds, ElementsAre(300, 0, 0, 0, 0, 0, 0, 1));
+  EXPECT_FALSE(TheTables().GetRewardDatas(5));
   EXPECT_EQ(TbPiggyBankEx::GetShopData({.PiggyShopId = 1})->Index(), 1);
 
   using Day = golf::TbMonthlyLoginReward;

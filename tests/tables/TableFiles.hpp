@@ -39,8 +39,6 @@ class TableFiles {
   // How often tables were read since the last call.
   int Requests() { return std::exchange(Bundle::Service::Instance().Requested, 0); }
 
-  TableManager& Tables() { return TableManager::Instance(); }
-
   Stage OnStage;
 
  private:

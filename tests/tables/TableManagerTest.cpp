@@ -31,7 +31,7 @@ struct TableManagerTest : Test {
   }
 
   TableFiles files;
-  TableManager& tables = files.Tables();
+  TableManager& tables = TheTables();
 };
 
 }  // namespace

@@ -55,7 +55,7 @@ TEST(TbTourEx, AnswersForMissingTablesAndKeepsTheHighestOpenTour) {
                                       {.TourNo = 4, .TourOn = true, .TourCharacter = 2}}));
   EXPECT_EQ(TbTourEx::GetMaxOpenTour(), 2);
   files.Remove("tb_Tour");
-  files.Tables().TourDatas.Load();
+  TheTables().TourDatas.Load();
   EXPECT_EQ(TbTourEx::GetMaxOpenTour(), 2);
 }
 

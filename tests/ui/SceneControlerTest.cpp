@@ -143,7 +143,7 @@ TEST_F(SceneControlerTest, CoversTheWayUntilTheNewSceneIsThere) {
   again.End();
 
   // The screens of the challenge take the cover away themselves.
-  ClientNetworkManager::Instance().gameMode = ZRGameMode::CHALLENGE;
+  TheNetwork().gameMode = ZRGameMode::CHALLENGE;
   change(TITLE);
   EXPECT_TRUE(isCovered());
   change(HOME);

@@ -15,7 +15,7 @@ using PinewickGame::ProtocolId;
 struct ServerConnectingMaskTest : testing::Test {
   Stage stage;
   ServerConnectingMask& mask = stage.Make<ServerConnectingMask>();
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
 
   bool shown() { return mask.maskObjects->IsActive(); }
   void answer(const PinewickGame::Protocol& request, Ptr<PinewickGame::ProtocolRes> res) {

@@ -83,7 +83,7 @@ TEST_F(SmallWidgetsTest, ADelayStartsOverWhenItsObjectIsHidden) {
 
 TEST_F(SmallWidgetsTest, GoldIsWrittenWithItsThousands) {
   UiUserResources& resources = stage.Make<UiUserResources>();
-  PersonalUserData::Instance().Gold = 1234567;
+  TheUser().Gold = 1234567;
   EXPECT_EQ(resources.userGold->Text(), "1,234,567");
 }
 

@@ -35,7 +35,7 @@ struct ViewTest : testing::Test {
   RecordingLog log;
   RecordingHost host;
   Stage stage;
-  ViewModelContainer& container = ViewModelContainer::Instance();
+  ViewModelContainer& container = TheModels();
   SceneObject& canvas = SceneObject::Create("canvas");
 };
 
@@ -106,7 +106,7 @@ TEST_F(ViewTest, AScreenMayEndInsideItsOwnCallback) {
   struct BriefModel : ViewModel {
     int rounds = 0;
     void Leave() {
-      ViewModelContainer::Instance().UnBind<BriefModel>();
+      TheModels().UnBind<BriefModel>();
       ++rounds;
     }
   };

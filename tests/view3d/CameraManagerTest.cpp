@@ -151,7 +151,7 @@ TEST(CameraManager, NoCameraFollowsTheBallIntoTheGround) {
   const auto camera = tee.cameras.GetCameraState(CAMERA_STATE::STOP_FADEOUT)->Object().Get<VirtualCamera>();
   camera->Refresh(CameraView::AtOnce);
   const CameraPose pose = camera->Pose();
-  EXPECT_GT(pose.Position.y, Terrain::Instance().GetSnappedPos(pose.Position, true).y);
+  EXPECT_GT(pose.Position.y, TheTerrain().GetSnappedPos(pose.Position, true).y);
   const auto seenFrom = [&](Vector3 eye, Quaternion turn) { return turn.Inverse() * (deep - eye).Normalized(); };
   const Vector3 before = seenFrom(camera->Object().Position(), camera->Object().Rotation());
   EXPECT_LT(Distance(seenFrom(pose.Position, pose.Rotation), before), 0.01f) << "still where it was in the picture";

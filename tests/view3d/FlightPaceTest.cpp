@@ -21,7 +21,7 @@ struct SomeFlight {
   Stage stage;
   World world;
   BallTrajectoryData data;
-  float slice = BallFactors::Instance().TIME_DELTA_MIN();
+  float slice = TheBall().TIME_DELTA_MIN();
 };
 
 }  // namespace

@@ -53,7 +53,7 @@ struct OnTheTee : Course {
     for (const auto club : world.Bag) ClubOf(*me, club).Power = world.Most(club);
     view.SetWatchPlayer(1);
     ball.mStartBallTime = 0.2f;
-    view.RefreshBall(me->CurPos(), Terrain::Instance().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
+    view.RefreshBall(me->CurPos(), TheTerrain().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
     stage.Seconds(1);
   }
 

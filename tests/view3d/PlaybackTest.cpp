@@ -58,7 +58,7 @@ TEST_F(PlaybackTest, StrokeIsHeardOnceThenTheBallFlies) {
 
 TEST_F(PlaybackTest, ABallDoesntRattleAsItComesToRest) {
   BallTrajectoryData& flight = *tee.view.mTrajectoryData;
-  const int tenth = int(100 / BallFactors::Instance().TIME_DELTA_MIN());  // samples in a tenth of a second
+  const int tenth = int(100 / TheBall().TIME_DELTA_MIN());  // samples in a tenth of a second
   const int first = tenth, second = first + 3 * tenth, third = second + tenth;
   flight.mBallBoundIndex = {first, second, third};
   EXPECT_TRUE(BallRenderer::IsHeard(flight, first));
@@ -76,8 +76,8 @@ TEST_F(PlaybackTest, TheCupIsHeardWheneverABallFalls) {
   tee.stage.Make<SoundManager>();
   BallTrajectoryData& flight = *tee.view.mTrajectoryData;
   const std::size_t end = std::size_t(flight.BallPosCount()) - 1;
-  flight.mBallPos[end] = Terrain::Instance().GetHolePos();
-  flight.mBallPos[end].y = Terrain::Instance().GetHoleCupBallHegiht();
+  flight.mBallPos[end] = TheTerrain().GetHolePos();
+  flight.mBallPos[end].y = TheTerrain().GetHoleCupBallHegiht();
   flight.mBallTerrainType[end] = PinewickRTNetClass::TERRAIN_TYPE::HOLE;
   for (const int bounce : flight.mBallBoundIndex) {
     flight.mBallTerrainType[std::size_t(bounce)] = PinewickRTNetClass::TERRAIN_TYPE::HOLE;
@@ -120,7 +120,7 @@ TEST_F(PlaybackTest, OnlyOwnShotsCountForTheMission) {
   ComboMissionManager& missions = ComboMissionManager::Instance();
   // This mission counts greens of par fours that were reached in two.
   missions.SetCurrentMission(PinewickGame::ComboMission{1, 2, 0});
-  MatchManager::Instance().Par = 4;
+  TheMatch().Par = 4;
   const auto reachGreen = [&] {
     BallTrajectoryData& flight = *tee.view.mTrajectoryData;
     flight.mBallTerrainType[std::size_t(flight.BallPosCount()) - 1] = PinewickRTNetClass::TERRAIN_TYPE::GREEN;

@@ -81,7 +81,7 @@ TEST(Stroke, NextStrokeBeginsWhereTheBallLies) {
     tee.WatchFlight();
     GestureRecognizer::TakesTouches = true;  // the game does that when it is this player's turn again
     tee.me->SetCurPos(tee.ball.BallPos() - Vector3{0, 0, 200}, TERRAIN_TYPE::FAIRWAY);
-    tee.view.RefreshBall(tee.me->CurPos(), Terrain::Instance().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
+    tee.view.RefreshBall(tee.me->CurPos(), TheTerrain().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
     tee.stage.Seconds(1);
   }
 }
@@ -128,8 +128,8 @@ TEST(Stroke, InterruptedDragNeverFires) {
 
 TEST(Stroke, PuttRollsFromTheGreenIntoTheCup) {
   OnTheTee tee;
-  const Vector3 cup = Terrain::Instance().GetHolePos();
-  tee.me->SetCurPos(Terrain::Instance().GetSnappedPos(cup - Vector3{0, 0, 4}, true), TERRAIN_TYPE::GREEN);
+  const Vector3 cup = TheTerrain().GetHolePos();
+  tee.me->SetCurPos(TheTerrain().GetSnappedPos(cup - Vector3{0, 0, 4}, true), TERRAIN_TYPE::GREEN);
   tee.view.RefreshBall(tee.me->CurPos(), cup, nullptr, golf::REFRESH_TYPE::SYNC, true);
   tee.stage.Seconds(1);
   EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::PUTTING);

@@ -22,8 +22,8 @@ struct Watcher {
 
   Watcher(float metresToCup, TERRAIN_TYPE surface) {
     ClubOf(*tee.me, CLUB_TYPE::TYPE_LP).Power = 40;
-    const Vector3 cup = Terrain::Instance().GetHolePos();
-    tee.me->SetCurPos(Terrain::Instance().GetSnappedPos(cup - Vector3{0, 0, metresToCup}, true), surface);
+    const Vector3 cup = TheTerrain().GetHolePos();
+    tee.me->SetCurPos(TheTerrain().GetSnappedPos(cup - Vector3{0, 0, metresToCup}, true), surface);
     tee.view.RefreshBall(tee.me->CurPos(), cup, nullptr, golf::REFRESH_TYPE::SYNC, true);
     tee.stage.Seconds(1);
   }
@@ -35,7 +35,7 @@ struct Watcher {
   bool isBehindFlagstick() const {
     const Vector3 eye = tee.cameras.mRealCamera->Object().Position();
     const Vector3 toBall = Util::GetXZVector(tee.ball.BallPos() - eye);
-    const Vector3 toCup = Util::GetXZVector(Terrain::Instance().GetHolePos() - eye);
+    const Vector3 toCup = Util::GetXZVector(TheTerrain().GetHolePos() - eye);
     const float part = Dot(toCup, toBall) / toBall.SqrMagnitude();
     constexpr float stick = 0.008f, ball = 0.021f;  // half the width of the flagstick and of the ball
     return part > 0 && part < 1 && Distance(toCup, toBall * part) + ball * part < stick;

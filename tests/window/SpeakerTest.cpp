@@ -122,7 +122,7 @@ TEST(SampleSounds, CanAllBeHeard) {
   RecordingHost host;
   Stage stage;
   UseSampleContent();
-  const auto table = TableManager::Instance().TbSounds();
+  const auto table = TheTables().TbSounds();
   Assets assets(DataFolders{.Content = "content"});
   const UseHost<Assets> use(assets);
   std::set<std::string> keys;

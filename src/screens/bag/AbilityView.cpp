@@ -26,7 +26,7 @@ struct BarRange {
     } else if (ability == CLUB_ABIL_TYPE::BALL_GUIDE) {
       top = 4.5f;
     } else if (ability == CLUB_ABIL_TYPE::POWER) {
-      const auto clubs = TableManager::Instance().ClubDatas();
+      const auto clubs = TheTables().ClubDatas();
       bottom = clubs->TryGetMinPower(club.ClubEx().ClubType).ValueOr(0);
       top = clubs->TryGetMaxPower(club.ClubEx().ClubType).ValueOr(0);
     }
@@ -50,7 +50,7 @@ float AbilityView::GetValue(const Ptr<TbClubStatusEx>& status) const {
 }
 
 void AbilityView::SetModel(const ItemClub& club, int addLevel) {
-  const auto statuses = TableManager::Instance().ClubStatusDatas();
+  const auto statuses = TheTables().ClubStatusDatas();
   const Ptr<TbClubStatusEx> now = club.StatusAt(club.Level());
   const Ptr<TbClubStatusEx> best = statuses ? statuses->TryGetMaxValue(club.Index()) : nullptr;
   if (!now || !best) return;

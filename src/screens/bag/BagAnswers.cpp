@@ -10,42 +10,40 @@
 using namespace PinewickGame;
 using PinewickCommon::ClubFittingUseCurrencyType;
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 // After a refusal the client may know something wrong, so it loads everything anew.
 static const Callback<> loadAgain = &ClientNetworkManager::RequestUserDataLoad;
 
 static const PlainAnswer<ChoiceBallRes> choiceBall(&ClientNetworkManager::WhenReceiveChoiceBallRes, "ERROR");
 
 static const AnswerHandler<UpgradeClubRes> upgradeClub([](const auto& answer, const auto&) {
-  if (AnswerSteps::IsRefused(*answer, "ERROR", loadAgain)) return network().WhenClubUpgradeUpdate.Raise({});
-  PersonalUserData::Instance().Gold = answer->Gold;
-  network().WhenClubUpgradeUpdate.Raise(answer->InventoryItem);
-  PersonalUserData::Instance().SetInventoryUserItem(answer->InventoryItem);
+  if (AnswerSteps::IsRefused(*answer, "ERROR", loadAgain)) return TheNetwork().WhenClubUpgradeUpdate.Raise({});
+  TheUser().Gold = answer->Gold;
+  TheNetwork().WhenClubUpgradeUpdate.Raise(answer->InventoryItem);
+  TheUser().SetInventoryUserItem(answer->InventoryItem);
 });
 
 static void takeFitting(const FittingClubRes& answer) {
-  PersonalUserData& player = PersonalUserData::Instance();
+  PersonalUserData& player = TheUser();
   const auto& options = answer.FittingClubOptions.OrEmpty();
   if (!options.empty()) player.SetClubFittingOptions(options.front().OrEmpty().ClubIdx, answer.FittingClubOptions);
   if (answer.UseCurrency == ClubFittingUseCurrencyType::FittingScrew) player.SetTicketItem(answer.ScrewResult);
   if (answer.UseCurrency != ClubFittingUseCurrencyType::Gold || !answer.GoldResult) return;
   player.Gold = answer.GoldResult->Gold;
   player.SetInventoryUserItem(answer.GoldResult->Club);
-  network().WhenClubUpdate.Raise(answer.GoldResult->Club);
+  TheNetwork().WhenClubUpdate.Raise(answer.GoldResult->Club);
 }
 
 static const AnswerHandler<FittingClubRes> fittingClub([](const auto& answer, const auto&) {
   if (!AnswerSteps::IsRefused(*answer, "ERROR", loadAgain)) takeFitting(*answer);
-  network().WhenFittingClubRes.Raise(answer);
+  TheNetwork().WhenFittingClubRes.Raise(answer);
 });
 
 static const AnswerHandler<SetGolfBagClubRes> setGolfBagClub([](const auto& answer, const auto&) {
   if (IsError(answer->Result)) {
-    return Host<GameHost>().Tell(tblStringEx::GetText("ERROR"), "(" + EnumName(answer->Result) + ")");
+    return Host<GameHost>().Tell(GameText("ERROR"), "(" + EnumName(answer->Result) + ")");
   }
   if (!answer->GolfBagItem) return;
-  auto& bags = PersonalUserData::Instance().GolfBag;
+  auto& bags = TheUser().GolfBag;
   if (bags) {
     for (auto& club : *bags) {
       const bool isPlace =
@@ -53,5 +51,5 @@ static const AnswerHandler<SetGolfBagClubRes> setGolfBagClub([](const auto& answ
       if (isPlace) club->ItemUID = answer->GolfBagItem->ItemUID;
     }
   }
-  network().WhenSetGolfBagClub.Raise(answer->GolfBagItem);
+  TheNetwork().WhenSetGolfBagClub.Raise(answer->GolfBagItem);
 });

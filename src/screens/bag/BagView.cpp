@@ -20,12 +20,12 @@ HOME_TAB(BagViewLink, Bag)
 void BagView::OnAwake() {
   ShowWithModel(Object());
   makeRows();
-  const auto equipment = ViewModelContainer::Instance().SafeResolve<EquipModel>();
+  const auto equipment = TheModels().SafeResolve<EquipModel>();
   Listen(equipment->currentSelectedCategory(), &BagView::showCategory);
   Listen(Model->WhenUpdateData, [this](const BagViewModel::Inventory&) { updateRows(); });
   Listen(Model->VisibleProperty(), [this](bool) { goTo(1); });
   const auto showFirst = [this](std::int32_t clubIndex) {
-    const CLUB_TYPE type = TableManager::Instance().ClubDatas()->GetClubType(clubIndex);
+    const CLUB_TYPE type = TheTables().ClubDatas()->GetClubType(clubIndex);
     if (_rows.contains(type)) _first = type;
   };
   Listen(BagViewController::Instance().WhenEquipClubClicked, showFirst);
@@ -67,7 +67,7 @@ void BagView::showNews() {
   };
   Listen(tab->redDot->whenCurrentRedDotNumChanged(), count);
   // The tab's own number may stay the same, because of a ball.
-  Listen(ClientNetworkManager::Instance().WhenClubUpgradeUpdate, count);
+  Listen(TheNetwork().WhenClubUpgradeUpdate, count);
 }
 
 // --- The list

@@ -12,7 +12,7 @@
 #include "ui/ViewModelContainer.hpp"
 
 BagViewController::BagViewController() {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   _bag = models.SafeResolve<BagViewModel>();
   _equipment = models.SafeResolve<EquipModel>();
   _info = models.SafeResolve<ClubInfoPopupViewModel>();
@@ -27,7 +27,7 @@ void BagViewController::OnInstance() {
   _subscriptions += _bag->VisibleProperty().Subscribe([this](bool visible) {
     if (!visible) _info->SetVisible(false);
   });
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   _subscriptions += network.WhenClubUpgradeUpdate.Subscribe([this](const auto& item) { update(item, true); });
   _subscriptions += network.WhenClubUpdate.Subscribe([this](const auto& item) { update(item, false); });
   _subscriptions += StormleaUtil::WhenRestartIOSApp.Subscribe([] { Forget(); });
@@ -51,7 +51,7 @@ void BagViewController::update(const Maybe<PinewickCommon::UserItem>& item, bool
 
 void BagViewController::Popup(std::int32_t clubIndex, std::int64_t clubUid, std::int32_t targetClubIndex,
                               std::int32_t otherTargetInitLevel, const ItemClub::ClubFittingOptions& options) {
-  const auto clubs = TableManager::Instance().ClubDatas();
+  const auto clubs = TheTables().ClubDatas();
   const CLUB_TYPE type = clubs ? clubs->GetClubType(clubIndex) : CLUB_TYPE::TYPE_COUNT;
   const std::int64_t* equippedUid = _equipment->CurrentEquipClubUids().Find(type);
   if (!equippedUid) return;
@@ -86,7 +86,7 @@ void BagViewController::UpgradeClub(CLUB_TYPE type, std::int64_t uid) {
   request.ClubIdx = club->Index();
   request.CurrentLevel = club->Level();
   request.RetryCount = 2;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 void BagViewController::ChangeClub(CLUB_TYPE type, std::int64_t clubUid) {
@@ -97,12 +97,12 @@ void BagViewController::ChangeClub(CLUB_TYPE type, std::int64_t clubUid) {
   request.ClubUID = clubUid;
   request.ClubIdx = club->Index();
   request.GolfBagIndex = _equipment->EquipIndex + 1;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 void BagViewController::ClickEquipBall(std::int32_t ballIndex) {
   PinewickGame::ChoiceBallReq request;
   request.BallIdx = ballIndex;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
   _bag->ClickEquipBall();
 }

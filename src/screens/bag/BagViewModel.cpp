@@ -12,7 +12,7 @@
 LASTING_MODEL(BagViewModel)
 
 BagViewModel::BagViewModel() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   _subscriptions +=
       network.WhenUpdateUserData.Subscribe([this](const auto& answer) { UpdateUserData(answer->Inventory); });
   _subscriptions += network.WhenInvenChanged.Subscribe([this](const auto& inventory) { UpdateUserData(inventory); });
@@ -24,14 +24,14 @@ BagViewModel::~BagViewModel() = default;
 void BagViewModel::Init() {
   _clubGroups.clear();
   _balls.clear();
-  if (const auto clubs = TableManager::Instance().ClubDatas()) {
+  if (const auto clubs = TheTables().ClubDatas()) {
     OrderedMap<CLUB_TYPE, ClubTypeGroupModel::Clubs> byType;
     for (const auto& [index, row] : *clubs) byType[row->ClubType].Add(index, Ptr<ItemClub>::Make(row));
     for (auto& [type, group] : byType) {
       _clubGroups.Add(type, Ptr<ClubTypeGroupModel>::Make(type, std::move(group)));
     }
   }
-  if (const auto balls = TableManager::Instance().BallDatas()) {
+  if (const auto balls = TheTables().BallDatas()) {
     constexpr std::int32_t first = 9;  // index of the first of the balls that everybody starts with
     for (const auto& [index, row] : *balls) {
       if (row->DefaultDisplay) _balls.Add(index, Ptr<ItemBall>::Make(row, row->Grade == 0 ? first : 0));
@@ -51,7 +51,7 @@ Ptr<ItemClub> BagViewModel::TryGetValue(CLUB_TYPE type, std::int32_t clubIndex) 
   return club ? *club : nullptr;
 }
 Ptr<ItemClub> BagViewModel::TryGetValue(std::int32_t clubIndex) const {
-  const auto clubs = TableManager::Instance().ClubDatas();
+  const auto clubs = TheTables().ClubDatas();
   return clubs ? TryGetValue(clubs->GetClubType(clubIndex), clubIndex) : nullptr;
 }
 Ptr<ItemBall> BagViewModel::TryGetBall(std::int32_t ballIndex) const {
@@ -69,7 +69,7 @@ int BagViewModel::GetUpgradeableClubCount() const {
 
 // --- The inventory
 
-void BagViewModel::UpdateUserData() { UpdateUserData(PersonalUserData::Instance().Inventory); }
+void BagViewModel::UpdateUserData() { UpdateUserData(TheUser().Inventory); }
 
 void BagViewModel::UpdateUserData(const Inventory& inventory) {
   for (const PinewickCommon::UserItem& item : Present(inventory)) {
@@ -92,12 +92,12 @@ void BagViewModel::updateClub(const PinewickCommon::UserItem& item) {
   if (!club) return;
   club->UID = item.ItemUID;
   club->Update(item.ItemLevel, item.Quantity);
-  club->clubFittingOptions = PersonalUserData::Instance().GetClubFittingOption(item.ItemIdx);
+  club->clubFittingOptions = TheUser().GetClubFittingOption(item.ItemIdx);
 }
 
 void BagViewModel::updateBall(const PinewickCommon::UserItem& item) {
   if (const Ptr<ItemBall> ball = TryGetBall(item.ItemIdx)) return ball->Update(item.Quantity);
-  if (const Ptr<golf::TbBall> row = TableManager::Instance().BallDatas.Find(item.ItemIdx)) {
+  if (const Ptr<golf::TbBall> row = TheTables().BallDatas.Find(item.ItemIdx)) {
     _balls.Add(item.ItemIdx, Ptr<ItemBall>::Make(row, item.Quantity));
   }
 }

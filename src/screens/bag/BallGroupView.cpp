@@ -67,8 +67,8 @@ void ItemBallView::showNewMark() {
 // --- All of them
 
 void BallGroupView::OnWake() {
-  const auto bag = ViewModelContainer::Instance().SafeResolve<BagViewModel>();
-  const auto equipment = ViewModelContainer::Instance().SafeResolve<EquipModel>();
+  const auto bag = TheModels().SafeResolve<BagViewModel>();
+  const auto equipment = TheModels().SafeResolve<EquipModel>();
   const auto select = [bag, equipment] {
     for (const auto& [index, ball] : bag->Balls()) ball->IsSelected = index == equipment->BallIndex();
   };
@@ -85,7 +85,7 @@ void BallGroupView::fill() {
 
 // Makes one card in each frame, so that no frame takes long.
 Routine BallGroupView::fillCards() {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   std::map<std::int32_t, Ptr<ItemBall>> balls;
   for (const auto& [index, ball] : models.SafeResolve<BagViewModel>()->Balls()) {
     if (ball->IsDefaultDisplay() || ball->Count() > 0) balls.emplace(index, ball);
@@ -94,9 +94,8 @@ Routine BallGroupView::fillCards() {
     Ref<ItemBallView>& card = _cards[index];
     if (!card) {
       card = baseItem.Make(grid.Get());
-      Listen(card->WhenButtonClicked, [](const Ptr<ItemBall>& tapped) {
-        ViewModelContainer::Instance().SafeResolve<BallInfoPopupViewModel>()->SetInfo(tapped);
-      });
+      Listen(card->WhenButtonClicked,
+             [](const Ptr<ItemBall>& tapped) { TheModels().SafeResolve<BallInfoPopupViewModel>()->SetInfo(tapped); });
     }
     card->SetModel(ball);
     co_await NextFrame();

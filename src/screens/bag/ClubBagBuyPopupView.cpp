@@ -13,7 +13,7 @@ COMPONENT(ClubBagBuyPopupViewLink)
 HOME_POPUP(ClubBagBuyPopupViewLink)
 
 ClubBagBuyPopupViewModel::ClubBagBuyPopupViewModel() {
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   if (shop) _shopData = shop->TryGetValue(PersonalUserData::BagShopIndex);
 }
 

@@ -43,14 +43,14 @@ std::string priceText(std::int32_t price, std::int64_t held) {
 }
 
 std::int32_t heldScrews(TicketKind kind) {
-  const PinewickCommon::TicketItem* held = PersonalUserData::Instance().GetTicketItem(kind);
+  const PinewickCommon::TicketItem* held = TheUser().GetTicketItem(kind);
   return held ? held->TotalCount() : 0;
 }
 
 // Whether the shop has these screws for the player. Packages are there only with a store.
 bool areSold(TicketKind screws) {
-  const auto shop = TableManager::Instance().ShopDatas();
-  const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
+  const auto shop = TheTables().ShopDatas();
+  const std::int32_t tour = TheUser().GetMaxUnLockTour();
   const bool hasStore = IAPController::Instance().IsInitialized();
   return shop && std::ranges::any_of(*shop, [&](const auto& entry) {
            const ShopData& item = *entry.Value;
@@ -98,7 +98,7 @@ void ClubFittingPopupView::OnAwake() {
     if (!reply.IsOk()) return redraw();
     // When only the second try was answered, the first one has unlocked the popup.
     setLocked(true);
-    _club->clubFittingOptions = PersonalUserData::Instance().GetClubFittingOption(_club->Index());
+    _club->clubFittingOptions = TheUser().GetClubFittingOption(_club->Index());
     _show.Start(*this, play(Present(reply.Message->FittingClubOptions)));
   });
 }
@@ -110,7 +110,7 @@ void ClubFittingPopupView::redraw() {
   for (const Ref<ClubFittingCardView>& card : cards) card->SetActive(false);
   for (const auto& price : {normal, screw}) price->SetActive(true);
   itemCountText->SetText(std::to_string(std::max(_club->Count().Get(), 0)));
-  goldText->SetText(FormatText("{0:n0}", PersonalUserData::Instance().Gold.Get()));
+  goldText->SetText(FormatText("{0:n0}", TheUser().Gold.Get()));
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) showPrices(*cost);
 }
 
@@ -124,7 +124,7 @@ void ClubFittingPopupView::showPrices(const golf::TbClubFittingCost& cost) {
   }
   screwText->SetText(FormatText("{0:n0}", heldScrews(kind)));
   normal->text->SetText(priceText(cost.NoRmalFittingCardCnt, _club->Count()) + "</color>  <sprite name=\"coin\"> " +
-                        priceText(cost.NoRmalFittingCost, PersonalUserData::Instance().Gold));
+                        priceText(cost.NoRmalFittingCost, TheUser().Gold));
   const bool isGoodEnough = _club->Level() >= cost.NoRmalFittngLevelMin;
   normal->button->SetInteractable(isGoodEnough);
   normal->levelText->SetActive(!isGoodEnough);
@@ -138,7 +138,7 @@ void ClubFittingPopupView::showPrices(const golf::TbClubFittingCost& cost) {
 
 void ClubFittingPopupView::payWithGold() {
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) {
-    if (PersonalUserData::Instance().Gold < cost->NoRmalFittingCost) {
+    if (TheUser().Gold < cost->NoRmalFittingCost) {
       return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_COIN_TITLE"));
     }
     if (_club->Count() < cost->NoRmalFittingCardCnt)
@@ -167,7 +167,7 @@ void ClubFittingPopupView::send(Currency currency) {
   request.ClubIdx = _club->Index();
   request.UseCurrency = currency;
   setLocked(true);
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 void ClubFittingPopupView::setLocked(bool locked) {

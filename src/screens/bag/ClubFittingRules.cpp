@@ -8,7 +8,7 @@ using ClubFittingOption = ItemClub::ClubFittingOption;
 
 Maybe<ClubFittingOption> ClubFittingRules::RandomOption(const ItemClub& club) {
   std::vector<Ptr<golf::TbClubFittingOption>> rows;
-  if (const auto options = TableManager::Instance().ClubFittingOptionDatas()) {
+  if (const auto options = TheTables().ClubFittingOptionDatas()) {
     for (const auto& [key, row] : *options) {
       if (row->ClubIdX == club.Index() && row->EffectGrade >= club.Grade()) rows.push_back(row);
     }

@@ -35,8 +35,7 @@ bool isAfterMatch() { return SceneControler::IsIn(SCENE_TYPE::RESULT); }
 void ClubInfoPopupViewImple::OnWake() {
   Listen(levelTuner->WhenTuned, &ClubInfoPopupViewImple::showTuned);
   if (fittingButton) {
-    Listen(fittingButton->Clicked,
-           [this] { ViewModelContainer::Instance().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(_club); });
+    Listen(fittingButton->Clicked, [this] { TheModels().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(_club); });
   }
   if (!upgradeButton) return;
   Listen(BagViewController::Instance().WhenUpgradeClubReq, [this] { upgradeButton->SetInteractable(false); });
@@ -85,7 +84,7 @@ void ClubInfoPopupViewImple::show(const Ptr<ItemClub>& as) {
 bool ClubInfoPopupViewImple::isToBeFound() const {
   Ptr<ItemClub> owned;
   if (_club->UID == 0) {
-    owned = ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(_club->Index());
+    owned = TheModels().SafeResolve<BagViewModel>()->TryGetValue(_club->Index());
   }
   const ItemClub& club = owned ? *owned : *_club;
   return ItemClubView::IsLocked(club) && !club.IsBasicItem() && club.ClubEx().TourGradeIdX != 0;
@@ -99,7 +98,7 @@ void ClubInfoPopupViewImple::showUpgrade() {
   upgradeButton->SetActive(_club->CanUpgrade() && !isAfterMatch());
   upgradeLevelText->SetParameter("0", _club->Level() + 1);
   upgradeGoldText->SetText(GetUpgradeGoldString(*_club, false));
-  const bool isTooDear = price && PersonalUserData::Instance().Gold < *price;
+  const bool isTooDear = price && TheUser().Gold < *price;
   upgradeGoldText->Color = isTooDear ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
 }
 

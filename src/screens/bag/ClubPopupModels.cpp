@@ -18,7 +18,7 @@ namespace {
 
 // Refreshes a popup after an upgrade, once the show of that has begun.
 Subscription afterUpgrade(std::function<void()> refresh) {
-  return Stream(ClientNetworkManager::Instance().WhenClubUpgradeUpdate)
+  return Stream(TheNetwork().WhenClubUpgradeUpdate)
       .First()
       .Delay(1)
       .Subscribe([refresh = std::move(refresh)](const auto&) { refresh(); });
@@ -27,7 +27,7 @@ Subscription afterUpgrade(std::function<void()> refresh) {
 // Calls back with the clubs' index and new options when a club was fitted.
 template <class Function>
 Subscription whenFitted(Function function) {
-  return ClientNetworkManager::Instance().WhenFittingClubRes.Subscribe([function](const auto& answer) {
+  return TheNetwork().WhenFittingClubRes.Subscribe([function](const auto& answer) {
     const auto& options = answer->FittingClubOptions;
     if (answer->Result != PinewickGame::Result::OK || options.OrEmpty().empty() || !options->front()) return;
     function(options->front()->ClubIdx, options);

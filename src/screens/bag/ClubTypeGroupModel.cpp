@@ -7,7 +7,7 @@
 
 ClubTypeGroupModel::ClubTypeGroupModel(CLUB_TYPE type, Clubs clubs) : _type(type), _clubs(std::move(clubs)) {
   UpdateUid();
-  _clubChanged = ViewModelContainer::Instance().SafeResolve<EquipModel>()->WhenClubChanged.Subscribe(
+  _clubChanged = TheModels().SafeResolve<EquipModel>()->WhenClubChanged.Subscribe(
       [this](CLUB_TYPE, std::int64_t uid) { SetSelectedUid(uid); });
 }
 
@@ -30,7 +30,6 @@ void ClubTypeGroupModel::UpdateUid() {
   const bool hadOwned = _hasOwned;
   _hasOwned = std::any_of(_clubs.begin(), _clubs.end(), [](auto& entry) { return entry.Value->UID != 0; });
   if (hadOwned || !_hasOwned) return;
-  const std::int64_t* equipped =
-      ViewModelContainer::Instance().SafeResolve<EquipModel>()->CurrentEquipClubUids().Find(_type);
+  const std::int64_t* equipped = TheModels().SafeResolve<EquipModel>()->CurrentEquipClubUids().Find(_type);
   if (equipped) SetSelectedUid(*equipped);
 }

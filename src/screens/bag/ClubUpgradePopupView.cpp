@@ -25,7 +25,7 @@ void ClubUpgradePopupView::OnDisable() {
 }
 
 Routine ClubUpgradePopupView::play(ClubUpgradeInfo info) {
-  const Ptr<TbClubEx> row = TableManager::Instance().ClubDatas.Find(info.Index);
+  const Ptr<TbClubEx> row = TheTables().ClubDatas.Find(info.Index);
   if (!row) co_return;
   // The show has a club of its own: that of the player has its new level already.
   const auto club = Ptr<ItemClub>::Make(row);

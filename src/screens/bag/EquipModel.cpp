@@ -33,7 +33,7 @@ std::int32_t clanBagsIn(std::int32_t slotCount) { return slotCount / 10; }
 // A bag with a place for each type of which there is a basic club.
 EquipModel::Bag emptyBag() {
   EquipModel::Bag bag;
-  if (const auto clubs = TableManager::Instance().ClubDatas()) {
+  if (const auto clubs = TheTables().ClubDatas()) {
     for (const auto& [index, club] : *clubs) {
       if (club->IsBasicItem()) bag.Add(club->ClubType, 0);
     }
@@ -48,7 +48,7 @@ EquipModel::Bags clubsOf(const std::vector<GolfBagItem>& items, const std::vecto
   EquipModel::Bag basic = emptyBag();
   for (const UserItem& item : inventory) {
     owned.insert(item.ItemUID);
-    const Ptr<TbClubEx> club = TableManager::Instance().ClubDatas.Find(item.ItemIdx);
+    const Ptr<TbClubEx> club = TheTables().ClubDatas.Find(item.ItemIdx);
     if (club && club->IsBasicItem()) basic[club->ClubType] = item.ItemUID;
   }
 
@@ -70,7 +70,7 @@ EquipModel::Bags clubsOf(const std::vector<GolfBagItem>& items, const std::vecto
 
 EquipModel::EquipModel() : _ball(TbBallEx::defaultBallIdx) {
   _bags.fill(emptyBag());
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   _subscriptions += network.WhenSetGolfBagClub.Subscribe([this](const Maybe<GolfBagItem>& item) {
     if (item && item->BagIndex >= 1 && item->BagIndex <= AllBags) {
       setClub(item->BagIndex - 1, CLUB_TYPE(item->ClubType), item->ItemUID);
@@ -96,20 +96,19 @@ EquipModel::EquipModel() : _ball(TbBallEx::defaultBallIdx) {
     update(answer->GolfBag, answer->GolfBagSlot, clanBags, answer->Inventory, answer->ChoiceBall);
   });
   UpdateUserData();
-  _subscriptions +=
-      PersonalUserData::Instance().ClanSlot.Subscribe([this](std::int32_t count) { onClanBagsChanged(count); });
+  _subscriptions += TheUser().ClanSlot.Subscribe([this](std::int32_t count) { onClanBagsChanged(count); });
 }
 EquipModel::~EquipModel() = default;
 
 bool EquipModel::IsScrewUnlock() const {
   constexpr std::int32_t lastTourWithout = 11;
-  return PersonalUserData::Instance().GetMaxUnLockTour() > lastTourWithout;
+  return TheUser().GetMaxUnLockTour() > lastTourWithout;
 }
 
 // --- Filling
 
 void EquipModel::UpdateUserData() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   update(user.GolfBag, user.BagSlot(), user.ClanSlot, user.Inventory, user.ChoiceBall);
 }
 
@@ -130,9 +129,8 @@ void EquipModel::update(const BagItems& bagItems, const Maybe<PinewickCommon::Go
 void EquipModel::onBagState(const PinewickGame::GetBagStateRes& answer) {
   const auto& slot = answer.GolfBagSlot;
   if (!slot || slot->SlotCount == 0) return;
-  const Ptr<BagViewModel> bag = ViewModelContainer::Instance().SafeResolve<BagViewModel>();
-  update(answer.GolfBagItems, slot, clanBagsIn(slot->SlotCount), bag->AllItems(),
-         PersonalUserData::Instance().ChoiceBall);
+  const Ptr<BagViewModel> bag = TheModels().SafeResolve<BagViewModel>();
+  update(answer.GolfBagItems, slot, clanBagsIn(slot->SlotCount), bag->AllItems(), TheUser().ChoiceBall);
 }
 
 void EquipModel::onClanBagsChanged(std::int32_t count) {
@@ -141,7 +139,7 @@ void EquipModel::onClanBagsChanged(std::int32_t count) {
   const bool isAnyUnknown = std::any_of(_bags.begin() + OwnBags, _bags.begin() + std::max(end, OwnBags), [](auto& bag) {
     return std::any_of(bag.begin(), bag.end(), [](auto& place) { return place.Value == 0; });
   });
-  if (isAnyUnknown) ClientNetworkManager::Instance().RequestOnce(PinewickGame::GetBagStateReq());
+  if (isAnyUnknown) TheNetwork().RequestOnce(PinewickGame::GetBagStateReq());
 }
 
 // --- Changes
@@ -157,5 +155,5 @@ void EquipModel::OnTogglePointerUp(int index, int prevIndex) {
   _previousBag = prevIndex;
   PinewickGame::ChoiceGolfBagSlotReq request;
   request.GolfBagSlot = index + 1;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }

@@ -55,7 +55,7 @@ void BagIndexToggleView::SetOpen(bool open) {
 // --- The section
 
 void EquipView::OnWake() {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   _bag = models.SafeResolve<BagViewModel>();
   _equipment = models.SafeResolve<EquipModel>();
   for (const auto& [type, group] : _bag->ClubGroups()) _cards[type] = card.Make(gridSlot.Get());
@@ -114,8 +114,7 @@ void EquipView::listenToBags() {
   Listen(_equipment->MaxBagIndex(), [this](std::int16_t) { showOpenBags(); });
   Listen(Stream(_equipment->MaxBagIndex()).Pairs(), &EquipView::bring);
   Listen(_equipment->MaxClubBagIdnex(), [this](std::int16_t) { showOpenBags(); });
-  Listen(newBagOpenButton->Clicked,
-         [] { ViewModelContainer::Instance().SafeResolve<ClubBagBuyPopupViewModel>()->SetVisible(true); });
+  Listen(newBagOpenButton->Clicked, [] { TheModels().SafeResolve<ClubBagBuyPopupViewModel>()->SetVisible(true); });
 }
 
 // Lets a bag that was bought fly to its switch: otherwise only a small padlock would be gone.

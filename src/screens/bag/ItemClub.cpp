@@ -10,7 +10,7 @@ ItemClub::ItemClub(Ptr<TbClubEx> row, std::int64_t uid, ClubFittingOptions optio
     : UID(uid), clubFittingOptions(std::move(options)), _row(std::move(row)) {}
 
 Ptr<ItemClub> ItemClub::ShownOnly(std::int32_t clubIndex, std::int32_t level, ClubFittingOptions options) {
-  const Ptr<TbClubEx> row = TableManager::Instance().ClubDatas.Find(clubIndex);
+  const Ptr<TbClubEx> row = TheTables().ClubDatas.Find(clubIndex);
   if (!row) return nullptr;
   const auto club = Ptr<ItemClub>::Make(row, 0, std::move(options));
   if (level != -1) club->Update(level, 1, level);
@@ -19,7 +19,7 @@ Ptr<ItemClub> ItemClub::ShownOnly(std::int32_t clubIndex, std::int32_t level, Cl
 }
 
 Ptr<TbClubStatusEx> ItemClub::StatusAt(std::int32_t level) const {
-  return TableManager::Instance().ClubStatusDatas.Find(Index(), level);
+  return TheTables().ClubStatusDatas.Find(Index(), level);
 }
 
 void ItemClub::Update(std::int32_t level, std::int32_t count, std::int32_t newInitLevel) {

@@ -20,7 +20,7 @@ void ItemClubView::OnWake() {
       if (_club) OnTapped();
     });
   }
-  _fitting = ClientNetworkManager::Instance().WhenFittingClubRes.Subscribe([this](const auto& answer) {
+  _fitting = TheNetwork().WhenFittingClubRes.Subscribe([this](const auto& answer) {
     const auto& options = answer->FittingClubOptions.OrEmpty();
     if (answer->Result != PinewickGame::Result::OK || options.empty() || !_club) return;
     if (options.front().OrEmpty().ClubIdx == _club->Index()) showStars();
@@ -76,7 +76,7 @@ void ItemClubView::showClub() {
 void ItemClubView::ShowState() {
   const ItemClub& club = *_club;
   const bool hasLevels = !_isAmount && !club.IsBasicItem(), isLocked = hasLevels && IsLocked(club);
-  const bool isOfOthers = ViewModelContainer::Instance().SafeResolve<ShopClubConfirmPopupViewModel>()->UseByProfile();
+  const bool isOfOthers = TheModels().SafeResolve<ShopClubConfirmPopupViewModel>()->UseByProfile();
   const bool isOwned = hasLevels && !isLocked && !(isOfOthers && club.UID == 0);
   const bool hasLevel = hasLevels && (isOfOthers || !isLocked), hasRoom = !HidesState();
   amountText->SetActive(_isAmount);

@@ -10,7 +10,7 @@ COMPONENT(UiClubInfoPopup, "Popup/ClubInfoPopup")
 void UiClubInfoPopup::OnWake() { Listen(closeButton->Clicked, &UiClubInfoPopup::ClosePopup); }
 
 void UiClubInfoPopup::Initialize(std::int32_t clubIdx) {
-  const Ptr<TbClubEx> row = TableManager::Instance().ClubDatas.Find(clubIdx);
+  const Ptr<TbClubEx> row = TheTables().ClubDatas.Find(clubIdx);
   if (!row) return;
   SetActive(true);
   clubName->SetTerm(row->ClubNameTerm);

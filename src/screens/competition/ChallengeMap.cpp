@@ -41,11 +41,10 @@ COMPONENT(ChallengeDepth, "Home/Challenge")
 
 using PinewickGame::ChallengeStage;
 
-static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
-static Ptr<ChallengeScrollViewModel> stages() { return models().SafeResolve<ChallengeScrollViewModel>(); }
+static Ptr<ChallengeScrollViewModel> stages() { return TheModels().SafeResolve<ChallengeScrollViewModel>(); }
 static Rows<golf::TbChallenge> challengeList() {
   Rows<golf::TbChallenge> rows;
-  const auto table = TableManager::Instance().TbChallenge();
+  const auto table = TheTables().TbChallenge();
   if (table) {
     for (const auto& [index, row] : *table) rows.push_back(row);
   }
@@ -57,7 +56,7 @@ static Rows<golf::TbChallenge> challengeList() {
 
 void ChallengeMedalButtonView::OnWake() {
   Listen(button->Clicked, [this] {
-    if (_isOpen) return models().SafeResolve<ChallengeStagePopupViewModel>()->SetData(_stage);
+    if (_isOpen) return TheModels().SafeResolve<ChallengeStagePopupViewModel>()->SetData(_stage);
     if (const auto& notice = UiPremiumPassAlarmDescription::Instance()) notice->Initialize("CHALLENGE_CLEAR_PREV");
   });
 }
@@ -77,9 +76,9 @@ void ChallengeMedalButtonView::SetData(std::int32_t lockedStage) {
 }
 
 void ChallengeTourTitleView::SetTour(std::int32_t tour) {
-  const auto row = TableManager::Instance().TourDatas.Find(tour);
+  const auto row = TheTables().TourDatas.Find(tour);
   if (!row) return;
-  IsClear = PersonalUserData::Instance().TrophyMax >= row->UnlockTotalTrophy;
+  IsClear = TheUser().TrophyMax >= row->UnlockTotalTrophy;
   titleImage->Sprite = CommonResourceContainer::Instance()->GetTourImageByIdx(tour);
   tourName->SetParameter("0", tour);
   lockImage->SetActive(!IsClear);
@@ -90,14 +89,14 @@ void ChallengeTourTitleView::SetTour(std::int32_t tour) {
 
 std::int32_t ChallengeNewView::GetMaxStage() {
   constexpr std::int32_t firstSpecial = 97;
-  const auto tours = TableManager::Instance().TourDatas();
+  const auto tours = TheTables().TourDatas();
   if (!tours) return 0;
   std::vector<std::int32_t> trophies;
   for (const auto& [number, tour] : *tours) {
     if (number < firstSpecial) trophies.push_back(tour->UnlockTotalTrophy);
   }
   std::ranges::sort(trophies);
-  const auto open = std::ranges::upper_bound(trophies, PersonalUserData::Instance().TrophyMax) - trophies.begin();
+  const auto open = std::ranges::upper_bound(trophies, TheUser().TrophyMax) - trophies.begin();
   const auto all = std::int32_t(challengeList().size());
   return std::min(all, ChallengeViewModel::StagePerTour * std::max(std::int32_t(open), 1));
 }
@@ -175,7 +174,7 @@ void ChallengeNewView::OnSetMyDatas() {
   currentObject->SetActive(latest && latest->Mission() < 2);
   if (!latest) return;
   _latest = latest->Stage();
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   currentObject->Object().SetParent(&latest->Object(), false);
   currentText->SetText(std::to_string(_latest));
   myProfile->Object().SetParent(&latest->Object(), false);
@@ -246,7 +245,7 @@ void ChallengeScrollViewCell::updateContentsImpl() {
   playRootView->SetStage(mine);
   const auto medal = std::size_t(std::clamp(mine.Mission, 0, 2));
   const std::int32_t missions[] = {row.MissionIdX1, row.MissionIdX2, row.MissionIdX3};
-  const auto mission = TableManager::Instance().GetMissionDatas(missions[medal]);
+  const auto mission = TheTables().GetMissionDatas(missions[medal]);
   shotCounter->SetActive(!IsMissionClear(mine));
   shotCounter->Show(ChallengeRules::MakeShotCount(mission ? mission->MissionType : 0, row, medal), 1);
   showLock();
@@ -302,7 +301,7 @@ void ChallengeScrollView::UpdateData() {
 
 // The name of a reward. Gold and gems have none, as their pictures tell enough.
 static std::string nameOf(const Reward& reward) {
-  const auto chest = reward.Type == REWARD_TYPE::BOX ? TableManager::Instance().ChestDatas.Find(reward.Index) : nullptr;
+  const auto chest = reward.Type == REWARD_TYPE::BOX ? TheTables().ChestDatas.Find(reward.Index) : nullptr;
   if (chest) return OpenBoxPopupViewModel::GetChestGradeText(chest->ChestGrade);
   const bool hasName = reward.Type == REWARD_TYPE::CLUB || reward.Type == REWARD_TYPE::BALL;
   return (hasName ? tblStringEx::GetItemName(reward.Type, reward.Index) + " " : "") + RewardLook::AmountText(reward);
@@ -376,5 +375,5 @@ void ChallengeView::OnChallengeModeRootVisible() const {
                                              FormatText(GameText("CHALLENGE_ROUND_RULES"), challengeList().size()));
 }
 
-void ChallengeDepth::OnEnable() { models().SafeResolve<ChallengeViewModel>()->Enter(); }
-void ChallengeDepth::OnDisable() { models().SafeResolve<ChallengeViewModel>()->Leave(); }
+void ChallengeDepth::OnEnable() { TheModels().SafeResolve<ChallengeViewModel>()->Enter(); }
+void ChallengeDepth::OnDisable() { TheModels().SafeResolve<ChallengeViewModel>()->Leave(); }

@@ -25,7 +25,7 @@ std::array<ChallengeMission, 3> ChallengeMission::Of(const golf::TbChallenge& ro
                             {REWARD_TYPE(row.RewardType3), row.RewardSubtype3, row.RewardValue3}};
   std::array<ChallengeMission, 3> medals;
   for (std::size_t i = 0; i < medals.size(); ++i) {
-    const auto mission = TableManager::Instance().GetMissionDatas(missions[i]);
+    const auto mission = TheTables().GetMissionDatas(missions[i]);
     const MissionText text = mission ? ChallengeMissionTextFactory::Create(*mission, row) : MissionText();
     medals[i] = {missions[i], mission, text, rewards[i], mine.Mission > std::int32_t(i)};
   }
@@ -33,14 +33,14 @@ std::array<ChallengeMission, 3> ChallengeMission::Of(const golf::TbChallenge& ro
 }
 
 std::string ChallengeMission::TitleOf(const golf::TbChallenge& row) {
-  const auto first = TableManager::Instance().GetMissionDatas(row.MissionIdX1);
+  const auto first = TheTables().GetMissionDatas(row.MissionIdX1);
   return first ? FormatText("CHALLENGE_MISSION_{0}_TITLE", first->MissionGroup) : "";
 }
 
 // --- A reward
 
 static std::int32_t gradeOf(const Reward& reward) {
-  TableManager& tables = TableManager::Instance();
+  TableManager& tables = TheTables();
   if (reward.Type == REWARD_TYPE::CLUB) return RewardLook::ClubGrade(reward);
   if (reward.Type == REWARD_TYPE::BALL) {
     const auto ball = tables.BallDatas.Find(reward.Index);

@@ -28,7 +28,7 @@ using PinewickGame::ChallengeStage;
 
 template <class Model>
 static Ptr<Model> model() {
-  return ViewModelContainer::Instance().SafeResolve<Model>();
+  return TheModels().SafeResolve<Model>();
 }
 
 // --- A stage
@@ -63,19 +63,19 @@ std::vector<std::size_t> UiChallengeResultNew::NewMedals(const std::array<Challe
 }
 
 void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType) {
-  const auto row = MatchManager::Instance().ChallengeStage();
+  const auto row = TheMatch().ChallengeStage();
   const auto results = ::Present(endGame.gameResults);
   if (!row || results.size() != 1) return;
   PlayChallengeOutcome(results.front());
   _stage = row->IdX;
-  nextButton->SetActive(bool(TableManager::Instance().TbChallenge.Find(_stage + 1)));
+  nextButton->SetActive(bool(TheTables().TbChallenge.Find(_stage + 1)));
   const auto* known = model<ChallengeScrollViewModel>()->MyDatas.Find(_stage);
   const ChallengeStage before = known ? *known : ChallengeStage{_stage};
   const auto won = NewMedals(ChallengeMission::Of(*row, before), results.front());
   ShowMedals(medals, *row, before);
   for (std::size_t i = 0; i < won.size(); ++i) medals[won[i]]->SetReward(float(i) * particleIntervalSec);
   missionTitle->SetText(won.empty() ? model<ChallengeViewModel>()->ChallengeMissionTitle
-                                    : tblStringEx::GetText(ChallengeMission::TitleOf(*row)));
+                                    : GameText(ChallengeMission::TitleOf(*row)));
   const std::int32_t medalsNow = won.empty() ? before.Mission : std::int32_t(std::ranges::max(won)) + 1;
   playButton->SetStage({_stage, medalsNow});
   showBest(before.Mission);
@@ -119,7 +119,7 @@ void UiNearpinChallengeResult::OnWake() {
 }
 
 void UiNearpinChallengeResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType) {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   const auto results = ::Present(endGame.gameResults);
   const auto mine = std::ranges::find_if(results, [&](const auto& one) { return user.IsMyID(one.UID); });
   const ZRGameResult result = mine == results.end() ? ZRGameResult() : *mine;
@@ -128,20 +128,20 @@ void UiNearpinChallengeResult::MakeNearPinGameResult(const NtEndGame& endGame, R
   _chestItemReceived = isSuccess ? reward.ChestItem : std::nullopt;
   openRewardButton->SetActive(isSuccess);
   user.NearpinChallengeRewardBoxGrade = 0;
-  const auto table = TableManager::Instance().NearpinChallengeRewardExDatas();
+  const auto table = TheTables().NearpinChallengeRewardExDatas();
   const auto row =
       isSuccess && table
           ? table->GetDatasReward(reward.RewardGroup, Number(NearpinChallengeRewardType::DayDistance), reward.RewardId)
           : nullptr;
   const bool isChest = row && REWARD_TYPE(row->ItemType) == REWARD_TYPE::BOX;
-  const auto chest = isChest ? TableManager::Instance().ChestDatas.Find(row->ItemSubtype) : nullptr;
+  const auto chest = isChest ? TheTables().ChestDatas.Find(row->ItemSubtype) : nullptr;
   if (chest) user.NearpinChallengeRewardBoxGrade = chest->ChestGrade;
   user.NearpinChallengeInfoRes->UpdateRemainSeconds = 0;  // makes the lobby ask the server anew
   updateResult(isSuccess ? reward.RewardId : 0, result.NearpinDistance);
 }
 
 void UiNearpinChallengeResult::updateResult(std::int32_t won, float distance) {
-  const std::int32_t level = PersonalUserData::Instance().NearpinChallengeClientCurrentLevel;
+  const std::int32_t level = TheUser().NearpinChallengeClientCurrentLevel;
   const auto rewards = NearpinChallengePopupViewModel::RewardsOf(NearpinChallengeRewardType::DayDistance, level);
   const auto today =
       NearpinChallengePopupViewModel::DayInfo(level, NearpinChallengePopupViewModel::Record().CurrentDay);
@@ -159,8 +159,7 @@ void UiNearpinChallengeResult::updateResult(std::int32_t won, float distance) {
   }
   textLevel->SetTerm("NEARPIN_MODE_LEVEL_0" + std::to_string(level));
   constexpr float nowhere = 900;  // metres; stands for a player who has let his turn pass
-  textScore->SetText(distance < nowhere ? FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), PinDistance(distance))
-                                        : "-");
+  textScore->SetText(distance < nowhere ? FormatText(GameText("NEARPIN_MODE_YD"), PinDistance(distance)) : "-");
   textRewardBox->SetTerm(chestName);
   textRemainRewardCount->SetParameter("0", remaining);
 }

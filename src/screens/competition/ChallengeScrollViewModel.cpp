@@ -22,12 +22,12 @@ using PinewickGame::ChallengeStage;
 // --- A stage
 
 static std::string holeText(std::int32_t index) {
-  const auto hole = TableManager::Instance().HoleDatas.Find(index);
+  const auto hole = TheTables().HoleDatas.Find(index);
   const bool isSpecial = index >= 9900 && index <= 9999;
-  const auto course = TableManager::Instance().CourseDatas.Find(isSpecial ? 99 : index / 1000);
+  const auto course = TheTables().CourseDatas.Find(isSpecial ? 99 : index / 1000);
   if (!hole || !course || std::ranges::count(TbCourseEx::GetHoleIndexes(*course), index) == 0) return "";
-  const std::string name = tblStringEx::GetText("HOME_COURSE_NAME" + std::to_string(course->CourseNameIdX));
-  return FormatText(tblStringEx::GetText("CHALLENGE_STAGE_HOLE_INFO"), name, hole->HoleNameIdX);
+  const std::string name = GameText("HOME_COURSE_NAME" + std::to_string(course->CourseNameIdX));
+  return FormatText(GameText("CHALLENGE_STAGE_HOLE_INFO"), name, hole->HoleNameIdX);
 }
 
 ChallengeCellData::ChallengeCellData(Ptr<golf::TbChallenge> row, ChallengeStage stage)
@@ -47,7 +47,7 @@ static SpriteAtlas loadAtlas() {
 }
 
 ChallengeScrollViewModel::ChallengeScrollViewModel() : ChallengeAtlas(loadAtlas()) {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   _answers += network.WhenReceiveChallengePlayerInfo.Subscribe([this](const auto& answer) {
     if (answer->Info) SetData(answer->Info->Stages);
   });
@@ -60,7 +60,7 @@ ChallengeScrollViewModel::ChallengeScrollViewModel() : ChallengeAtlas(loadAtlas(
 }
 
 void ChallengeScrollViewModel::SetData(const Maybe<std::vector<Maybe<ChallengeStage>>>& stages) {
-  const auto table = TableManager::Instance().TbChallenge();
+  const auto table = TheTables().TbChallenge();
   if (!table || table->empty()) return;
   const auto byKey = [](const auto& entry) { return entry.Key; };
   MyDatas.clear();

@@ -26,7 +26,7 @@ HOME_POPUP(ChallengeStagePopupViewLink)
 
 using PinewickGame::ChallengeStage;
 
-static Ptr<ChallengeViewModel> challenge() { return ViewModelContainer::Instance().SafeResolve<ChallengeViewModel>(); }
+static Ptr<ChallengeViewModel> challenge() { return TheModels().SafeResolve<ChallengeViewModel>(); }
 
 void ChallengeStagePopupViewModel::SetData(const ChallengeStage& stage) {
   Stage = stage;
@@ -42,7 +42,7 @@ void ChallengePlayRootView::OnWake() {
   Listen(state->RetrySeconds, [this](std::int32_t) { showPrice(); });
   Listen(state->EntryTicketPrice, [this](std::int32_t) { showPrice(); });
   Listen(state->WhenTickCountChanged, [this](std::int32_t) { showPrice(); });
-  Listen(PersonalUserData::Instance().Gem, [this](std::int32_t) { showPrice(); });
+  Listen(TheUser().Gem, [this](std::int32_t) { showPrice(); });
   Listen(_course.Progress, [this](float share) {
     progress->SetActive(share > 0);
     progress->SetFill(share);
@@ -60,11 +60,10 @@ void ChallengePlayRootView::showPrice() {
   Layout::Place(buttonText->Object(), isFree ? "fill 14 0 14 0" : "left 14 0 158 40");
   priceText->SetActive(!isFree);
   timerText->SetActive(!isFree && tickets < 1);
-  timerText->SetText(
-      FormatText(tblStringEx::GetText("CHALLENGE_NEXT_FREE_TRY"), BoxViewModel::TimeToString(seconds, 1)));
+  timerText->SetText(FormatText(GameText("CHALLENGE_NEXT_FREE_TRY"), BoxViewModel::TimeToString(seconds, 1)));
   priceText->SetText(tickets > 0 ? FormatText("🎫 {0} / {1}", tickets, mostTickets)
                                  : FormatText("<sprite name=\"gem\"> {0}", gems));
-  const bool isPoor = tickets < 1 && PersonalUserData::Instance().Gem < gems;
+  const bool isPoor = tickets < 1 && TheUser().Gem < gems;
   priceText->Color = isPoor ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
 }
 
@@ -88,7 +87,7 @@ void ChallengePlayRootView::play() {
     isInMatch ? void(StartRoutine(playAgain(stage))) : challenge()->Play(stage);
   };
   constexpr std::int32_t builtIn = 1;
-  const bool isDownloading = ViewModelContainer::Instance().SafeResolve<TourPatchModel>()->IsPatchingValue();
+  const bool isDownloading = TheModels().SafeResolve<TourPatchModel>()->IsPatchingValue();
   if (tour == builtIn && !isDownloading) return goIn();
   _course.Open(tour, goIn);
   playButton->SetInteractable(!_course.IsBusy());
@@ -109,7 +108,7 @@ void ChallengeStagePopupView::OnAwake() {
 
 void ChallengeStagePopupView::OnSetData(const ChallengeStage& stage) {
   stageTitle->SetParameter("0", stage.Stage);
-  const auto row = TableManager::Instance().TbChallenge.Find(stage.Stage);
+  const auto row = TheTables().TbChallenge.Find(stage.Stage);
   if (!row) return;
   missionText->SetTerm(ChallengeMission::TitleOf(*row));
   ShowMedals(medals, *row, stage);

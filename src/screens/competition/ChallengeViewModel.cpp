@@ -32,8 +32,6 @@ LASTING_MODEL(ChallengeViewModel)
 using PinewickCommon::ChestItem;
 using PinewickCommon::TicketKind;
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 ChallengeViewModel::ChallengeViewModel() {
   const auto& scenes = SceneControler::Instance();
   if (const auto home = scenes ? scenes->GetScene(SCENE_TYPE::HOME) : nullptr) {
@@ -41,14 +39,14 @@ ChallengeViewModel::ChallengeViewModel() {
   }
   _answers += _close.Remaining.Subscribe([this](std::int64_t left) { WhenCloseTimerChanged = left; });
   _answers += _open.Remaining.Subscribe([this](std::int64_t left) { WhenOpenTimerChanged = left; });
-  if (const auto& known = PersonalUserData::Instance().Challenge) update(*known);
-  _answers += network().WhenUpdateUserData.Subscribe([this](const auto& answer) {
+  if (const auto& known = TheUser().Challenge) update(*known);
+  _answers += TheNetwork().WhenUpdateUserData.Subscribe([this](const auto& answer) {
     if (answer->Challenge) update(*answer->Challenge);
   });
-  _answers += network().WhenReceiveChallengePlayerInfo.Subscribe([this](const auto& answer) {
+  _answers += TheNetwork().WhenReceiveChallengePlayerInfo.Subscribe([this](const auto& answer) {
     if (answer->Info) SetPlayerInfo(*answer->Info);
   });
-  _answers += network().WhenMailItemReceiveRes.Subscribe([this](const auto& answer, const auto&, bool isOk) {
+  _answers += TheNetwork().WhenMailItemReceiveRes.Subscribe([this](const auto& answer, const auto&, bool isOk) {
     if (!isOk) return;
     for (const ChestItem& gift : Present(answer->Items)) {
       for (const auto& ticket : Present(gift.Ticket)) {
@@ -59,10 +57,10 @@ ChallengeViewModel::ChallengeViewModel() {
     }
   });
   _answers += TheMatch().joinSceneRoutine.Subscribe([this] { payForTry(); });
-  _answers += network().WhenReceiveChallengeReward.Subscribe([](const auto& answer) {
+  _answers += TheNetwork().WhenReceiveChallengeReward.Subscribe([](const auto& answer) {
     const std::string first = Describe(answer->Reward1), second = Describe(answer->Reward2);
     const std::string both = first.empty() || second.empty() ? first + second : first + "\n" + second;
-    PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText("CHALLENGE_REWARD_INFO_TITLE"), both);
+    PopupManager::Instance()->ShowConfirmPopUp(GameText("CHALLENGE_REWARD_INFO_TITLE"), both);
   });
 }
 
@@ -106,7 +104,7 @@ void ChallengeViewModel::SetPlayerInfo(const PinewickGame::ChallengePlayerInfo& 
   PlayerInfo = info;
   WhenTickCountChanged = info.Ticket;
   _retry.Start(TimeSpan::FromSeconds(info.RetrySec), [this](int left) { RetrySeconds = left; });
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   const auto price = balance ? BalanceEx::ChallengeTicketPrice(*balance, info.RetryCount) : std::nullopt;
   if (price) EntryTicketPrice = *price;  // otherwise the old price stays
   WhenChallengePlayerInfoChanged.Raise(info);
@@ -122,7 +120,7 @@ void ChallengeViewModel::Enter() {
     if (reply.Message) NetworkPopups::Refused(*reply.Result, "ERROR");
   });
   ClientNetworkManager::SendChallengePlayerInfoReq();
-  ClientNetworkManager::Instance().Await(PinewickGame::ChallengePlayerInfoReq::Id);
+  TheNetwork().Await(PinewickGame::ChallengePlayerInfoReq::Id);
 }
 
 void ChallengeViewModel::Leave() {
@@ -131,29 +129,29 @@ void ChallengeViewModel::Leave() {
 }
 
 void ChallengeViewModel::Play(std::int32_t stage) {
-  const auto map = ViewModelContainer::Instance().SafeResolve<ChallengeScrollViewModel>();
+  const auto map = TheModels().SafeResolve<ChallengeScrollViewModel>();
   const auto* mine = map->MyDatas.Find(stage);
   if (!mine || ChallengeStageExtensions::IsMissionClear(*mine)) return;
-  auto& choice = PersonalUserData::Instance().modeInfo;
+  auto& choice = TheUser().modeInfo;
   choice.ChallengeStageIndex = stage;
   choice.selectedTourNo = TourOf(stage);
   choice.isDevMode = false;
-  network().gameMode = PinewickCommon::ZRGameMode::CHALLENGE;
-  network().RequestBattleServerConnectToChallenge(stage);
+  TheNetwork().gameMode = PinewickCommon::ZRGameMode::CHALLENGE;
+  TheNetwork().RequestBattleServerConnectToChallenge(stage);
   map->SaveMaxStageIndex();
 }
 
 // Takes the price of a try from the gems that are shown. The server takes it when the match begins, and tells the new
 // totals only after it.
 void ChallengeViewModel::payForTry() {
-  const bool isTry = network().GameMode() == PinewickCommon::ZRGameMode::CHALLENGE && !TheMatch().processReconnect;
+  const bool isTry = TheNetwork().GameMode() == PinewickCommon::ZRGameMode::CHALLENGE && !TheMatch().processReconnect;
   if (!isTry || RetrySeconds == 0 || WhenTickCountChanged > 0) return;
-  auto& gems = PersonalUserData::Instance().Gem;
+  auto& gems = TheUser().Gem;
   gems = std::max(gems - EntryTicketPrice, 0);
 }
 
 std::int32_t ChallengeViewModel::TourOf(std::int32_t stage) {
-  TableManager& tables = TableManager::Instance();
+  TableManager& tables = TheTables();
   const auto courses = tables.CourseDatas();
   const auto tours = tables.TourDatas();
   const auto row = tables.TbChallenge.Find(stage);
@@ -183,12 +181,12 @@ std::string ChallengeViewModel::Describe(const Maybe<ChestItem>& reward) {
   addKind(Present(chest.Gold), " ", [](const auto& gold) { return std::to_string(gold.Amount) + "Gold"; });
   addKind(Present(chest.Gem), " ", [](const auto& gems) { return std::to_string(gems.Amount) + "Gem"; });
   addKind(Present(chest.Club), " ", [&](const auto& won) {
-    const auto club = TableManager::Instance().ClubDatas.Find(won.ClubIdx);
-    return club ? FormatText("{0} {1}", tblStringEx::GetText(club->ClubNameTerm), won.Amount) : "";
+    const auto club = TheTables().ClubDatas.Find(won.ClubIdx);
+    return club ? FormatText("{0} {1}", GameText(club->ClubNameTerm), won.Amount) : "";
   });
   addKind(Present(chest.Ball), " ", [&](const auto& won) {
-    const auto ball = TableManager::Instance().BallDatas.Find(won.GolfBallIdx);
-    return ball ? FormatText("{0} {1}", tblStringEx::GetText(ball->BallName.OrEmpty()), won.Amount) : "";
+    const auto ball = TheTables().BallDatas.Find(won.GolfBallIdx);
+    return ball ? FormatText("{0} {1}", GameText(ball->BallName.OrEmpty()), won.Amount) : "";
   });
   return text;
 }

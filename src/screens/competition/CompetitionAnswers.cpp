@@ -9,8 +9,6 @@
 
 using namespace PinewickGame;
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 // --- Leagues
 
 static const PlainAnswer<GetGlobalRankRes> globalRank(&ClientNetworkManager::WhenGetGlobalRank);
@@ -21,16 +19,16 @@ static const AnswerHandler<GetLeagueRankDivisionRes> rankDivision([](const auto&
                                "HOME_LEAGUE_NOT_ASSIGNED_TO_LEAGUE_POPUP_DESCRIPTION");
   }
   if (AnswerSteps::IsRefused(*answer)) return;
-  LeagueModel& league = PersonalUserData::Instance().leagueModel;
+  LeagueModel& league = TheUser().leagueModel;
   league.LViewRank = answer->LViewRank.OrEmpty();
   league.LDivisionRank = answer->LDivisionRank.OrEmpty();
   league.rankData = answer->PlayerRank;
-  network().WhenLeagueRankDivisionReceived.Raise();
+  TheNetwork().WhenLeagueRankDivisionReceived.Raise();
 });
 
 static const AnswerHandler<GetLeagueRankResultRes> rankResult([](const auto& answer, const auto&) {
-  IsOk(answer->Result) ? network().WhenLeagueRankResultReceived.Raise(answer)
-                       : network().WhenLeaguewhenLeagueRankClosedReceived.Raise();
+  IsOk(answer->Result) ? TheNetwork().WhenLeagueRankResultReceived.Raise(answer)
+                       : TheNetwork().WhenLeaguewhenLeagueRankClosedReceived.Raise();
 });
 
 static const AnswerHandler<LeagueUpdateGradeRes> updateGrade([](const auto& answer, const auto&) {
@@ -39,67 +37,67 @@ static const AnswerHandler<LeagueUpdateGradeRes> updateGrade([](const auto& answ
     AnswerSteps::TakeGoods(season);
   }
   if (answer->LastestGrade) {
-    LeagueModel& league = PersonalUserData::Instance().leagueModel;
+    LeagueModel& league = TheUser().leagueModel;
     league.LGrade = *answer->LastestGrade;
     league.SetSeason(answer->CurrentSeason);
   }
-  network().WhenReceiveLeagueUpdateGradeRes.Raise(answer);
+  TheNetwork().WhenReceiveLeagueUpdateGradeRes.Raise(answer);
 });
 
 // --- Tournaments
 
 static bool isInMaintenance(const ProtocolRes& answer) {
   if (answer.Result != Result::MaintenanceTournament) return false;
-  network().TournamentMaintenanceCallBack();
+  TheNetwork().TournamentMaintenanceCallBack();
   return true;
 }
 
 static const AnswerHandler<TournamentPlayInfoRes> playInfo([](const auto& answer, const auto&) {
   if (isInMaintenance(*answer) || AnswerSteps::IsRefused(*answer)) return;
-  network().WhenReceiveTournamentPlayInfo.Raise(answer);
+  TheNetwork().WhenReceiveTournamentPlayInfo.Raise(answer);
 });
 
 static const AnswerHandler<TournamentJoinRes> join([](const auto& answer, const auto&) {
-  const auto fail = [] { network().WhenReceiveTournamentJoiFail.Raise(); };
+  const auto fail = [] { TheNetwork().WhenReceiveTournamentJoiFail.Raise(); };
   if (isInMaintenance(*answer) || AnswerSteps::IsRefused(*answer, "COMMON_NOTICE_POPUP_TITLE", fail)) return;
-  network().WhenReceiveTournamentJoin.Raise(answer);
+  TheNetwork().WhenReceiveTournamentJoin.Raise(answer);
 });
 
 static const AnswerHandler<TournamentOtherPlayerInfoRes> otherPlayer([](const auto& answer, const auto& request) {
   const auto asked = request.template As<TournamentOtherPlayerInfoReq>();
   if (AnswerSteps::IsRefused(*answer) || !asked) return;
-  network().WhenReceiveTournamentOtherPlayerInfo.Raise(answer, asked->Suid);
+  TheNetwork().WhenReceiveTournamentOtherPlayerInfo.Raise(answer, asked->Suid);
 });
 
 // Takes gold and gems from the answer. The inventory comes with the next load of the player.
 static const AnswerHandler<TournamentRewardRes> starReward([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
-  PersonalUserData& player = PersonalUserData::Instance();
+  PersonalUserData& player = TheUser();
   player.Gem = answer->Gem;
   player.Gold = answer->Gold;
-  network().WhenInvenChanged.Raise(answer->Inventory);
+  TheNetwork().WhenInvenChanged.Raise(answer->Inventory);
   player.UpdateChestKey(answer->TourStarChestKey);
   if (const auto& tickets = answer->ChestItem.OrEmpty().Ticket.OrEmpty(); !tickets.empty()) {
     player.AddTicketItem(tickets.front());
   }
-  network().WhenReceiveTournamentRewardRes.Raise(answer);
+  TheNetwork().WhenReceiveTournamentRewardRes.Raise(answer);
 });
 
 static const AnswerHandler<TournamentRankRewardRes> rankReward([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
   if (answer->TournamentRankReward && answer->Inventory) AnswerSteps::TakeGoods(*answer);
-  network().WhenReceiveTournamentRankRewardRes.Raise(answer);
+  TheNetwork().WhenReceiveTournamentRankRewardRes.Raise(answer);
 });
 
 // --- Challenges
 
 // Hands on the answer, also a refusal: those who listen look at its result.
 static const AnswerHandler<ChallengePlayerInfoRes> challengeInfo([](const auto& answer, const auto&) {
-  network().WhenReceiveChallengePlayerInfo.Raise(answer);
+  TheNetwork().WhenReceiveChallengePlayerInfo.Raise(answer);
 });
 
 static const AnswerHandler<ChallengeRewardRes> challengeReward([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
   AnswerSteps::TakeGoods(*answer);
-  network().WhenReceiveChallengeReward.Raise(answer);
+  TheNetwork().WhenReceiveChallengeReward.Raise(answer);
 });

@@ -13,12 +13,12 @@
 
 bool CourseGate::Open(std::int32_t tour, Callback<> goIn, Ref<Button> pressed) {
   if (!GlobalConfig::IsCourseBundle()) return goIn(), true;
-  _patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  _patch = TheModels().SafeResolve<TourPatchModel>();
   if (_patch->IsPatchingValue()) {
-    PopupManager::Instance()->ShowConfirmPopUp("", tblStringEx::GetText("ANOTHER_TOUR_DOWNLOAD"));
+    PopupManager::Instance()->ShowConfirmPopUp("", GameText("ANOTHER_TOUR_DOWNLOAD"));
     return false;
   }
-  const Ptr<golf::TbTour> row = TableManager::Instance().TourDatas.Find(tour);
+  const Ptr<golf::TbTour> row = TheTables().TourDatas.Find(tour);
   if (!row) return false;
   follow(tour);
   _download += Stream(_patch->WhenAllComplete).First().Subscribe([this, tour, pressed, goIn = std::move(goIn)] {

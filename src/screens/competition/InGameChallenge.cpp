@@ -84,7 +84,7 @@ void InGameChallengeShotCounterView::Show(std::int32_t shots, std::int32_t curre
 // --- The display
 
 static PinewickGame::ChallengeStage stageOf(std::int32_t stage) {
-  const auto map = ViewModelContainer::Instance().SafeResolve<ChallengeScrollViewModel>();
+  const auto map = TheModels().SafeResolve<ChallengeScrollViewModel>();
   const auto* mine = map->MyDatas.Find(stage);
   return mine ? *mine : PinewickGame::ChallengeStage{stage};
 }
@@ -92,13 +92,13 @@ static PinewickGame::ChallengeStage stageOf(std::int32_t stage) {
 void InGameChallengeView::OnWake() {
   Listen(missionButton->Clicked, [this] { infoRoot->SetActive(true); });
   Listen(infoCloseButton->Clicked, [this] { infoRoot->SetActive(false); });
-  Listen(MatchManager::Instance().WhenRoomInfoChanged, [this](const auto&) { onMyStageInfoChanged(); });
+  Listen(TheMatch().WhenRoomInfoChanged, [this](const auto&) { onMyStageInfoChanged(); });
   onMyStageInfoChanged();
-  const bool isStage = bool(MatchManager::Instance().ChallengeStage());
+  const bool isStage = bool(TheMatch().ChallengeStage());
   infoRoot->SetActive(isStage);
   introduction->SetActive(false);
   _introduction = After(introductionDelay, [this, isStage] { introduction->SetActive(isStage); });
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (!view) return;
   Listen(view->mGaugeImpact->WhenBeginDrag, [this] { leave(); });
   Listen(view->mCameraManager->WhenCameraStateChanged, [this](PinewickRTNetClass::CAMERA_STATE state) {
@@ -115,7 +115,7 @@ void InGameChallengeView::leave() {
 }
 
 void InGameChallengeView::onMyStageInfoChanged() {
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   const auto row = match.ChallengeStage();
   missionButton->SetActive(bool(row));
   marks->Object().SetActive(bool(row));
@@ -144,7 +144,7 @@ void InGameChallengeView::onShot(const SwingInfoEx& shot) {
 }
 
 void InGameChallengeView::showShots() {
-  const auto player = MatchManager::Instance().MyPlayerData();
+  const auto player = TheMatch().MyPlayerData();
   shotCount->SetParameter("0", _allowed - (player ? std::int32_t(player->ShotList().Items().size()) : 0));
   marks->Show(_allowed, player ? player->ShotCount() : 1);
 }
@@ -154,7 +154,7 @@ void InGameChallengeView::refreshProgressTitle() {
   const std::int32_t value = _current.Mission ? Math::ToInt(_current.Mission->MissionValue) : 0;
   const std::string judgement = MissionText::MissionValueToJugementTerm(value);
   const std::string progress = _current.Text.GetInGameProgress(
-      {judgement.empty() ? "" : tblStringEx::GetText(judgement), std::to_string(_progressValue), _goal});
+      {judgement.empty() ? "" : GameText(judgement), std::to_string(_progressValue), _goal});
   title->SetText(progress.empty() ? _current.Text.DescText : progress);
-  ViewModelContainer::Instance().SafeResolve<ChallengeViewModel>()->ChallengeMissionTitle = title->Text();
+  TheModels().SafeResolve<ChallengeViewModel>()->ChallengeMissionTitle = title->Text();
 }

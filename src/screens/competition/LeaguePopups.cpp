@@ -25,7 +25,7 @@ COMPONENT(UiLeagueArrow, "League/Arrow")
 
 using PinewickGame::LeagueSeasonChange;
 
-static Ptr<golf::TbLeague> leagueOf(std::int32_t grade) { return TableManager::Instance().LeagueEx.Find(grade); }
+static Ptr<golf::TbLeague> leagueOf(std::int32_t grade) { return TheTables().LeagueEx.Find(grade); }
 
 // Whether players could rise from a league when the season before this one ended.
 static bool isNextOpen(const golf::TbLeague& league, std::int32_t season) {
@@ -108,7 +108,7 @@ void UiPromotionBoard::setLeague(std::int32_t grade) {
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
   bonusText->SetActive(league->BuffChestCard > 0);
   bonusText->SetText(
-      FormatText(tblStringEx::GetText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"), FormatText("+{0}", league->BuffChestCard)));
+      FormatText(GameText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"), FormatText("+{0}", league->BuffChestCard)));
 }
 
 // Shows the change to another league; `next` is 0 when there is none.
@@ -171,9 +171,9 @@ std::string UiLeagueUpDownPopup::missedPlace(std::int32_t previous, std::int32_t
   const auto league = leagueOf(previous);
   if (!league || current > previous) return {};
   const LeagueZones zones = LeagueZones::Of(*league);
-  if (current < previous) return FormatText(tblStringEx::GetText("LEAGUE_PLACE_TO_STAY"), zones.FirstFalling - 1);
+  if (current < previous) return FormatText(GameText("LEAGUE_PLACE_TO_STAY"), zones.FirstFalling - 1);
   if (zones.LastRising == 0 || !isNextOpen(*league, season)) return {};
-  return FormatText(tblStringEx::GetText("LEAGUE_PLACE_TO_RISE"), zones.LastRising);
+  return FormatText(GameText("LEAGUE_PLACE_TO_RISE"), zones.LastRising);
 }
 
 void UiLeagueUpDownPopup::OnClickOkButtonClick() {
@@ -218,7 +218,7 @@ void UiLeagueUpPopup::whenLeagueRankResultReceived(const PinewickGame::GetLeague
   SetActive(true);
   WhenShown.Raise();
   setBasicInfo(answer.LeagueGrade, answer.LeagueSeason.OrEmpty().ClosedSec);
-  title->SetText(FormatText(tblStringEx::GetText("LEAGUE_YOU_ROSE"), change.AfterRank));
+  title->SetText(FormatText(GameText("LEAGUE_YOU_ROSE"), change.AfterRank));
   auto list = UiLeagueCellData::ListOf(answer.PlayerRank, *league, false, answer.LeagueGrade);
   std::erase_if(list, [](const auto& cell) { return cell->state != UiLeagueCellData::RankViewState::RankView; });
   ranks->Show(rankView, list);
@@ -241,14 +241,14 @@ void UiLeagueUpPopup::startDirection(int own) {
 // --- At home
 
 void UiLeagueArrow::OnWake() {
-  Listen(PersonalUserData::Instance().WhenUpdateUserData, &UiLeagueArrow::setState);
-  Listen(ClientNetworkManager::Instance().WhenLeagueRankDivisionReceived, [this] { icon->SetActive(false); });
+  Listen(TheUser().WhenUpdateUserData, &UiLeagueArrow::setState);
+  Listen(TheNetwork().WhenLeagueRankDivisionReceived, [this] { icon->SetActive(false); });
   setState();
 }
 
 void UiLeagueArrow::setState() {
   using Change = LeagueModel::LeagueChangeType;
-  const Change change = PersonalUserData::Instance().leagueModel.GetLeagueChangeType();
+  const Change change = TheUser().leagueModel.GetLeagueChangeType();
   const bool hasRisen = change == Change::UP;
   icon->SetActive(hasRisen || change == Change::DOWN);
   icon->SetText(hasRisen ? "▲" : "▼");

@@ -84,6 +84,6 @@ MissionText ChallengeMissionTextFactory::Create(const golf::TbMission& mission, 
 }
 
 MissionText ChallengeMissionTextFactory::Create(std::int32_t mission, const golf::TbChallenge& challenge) {
-  const auto row = TableManager::Instance().GetMissionDatas(mission);
+  const auto row = TheTables().GetMissionDatas(mission);
   return row ? Create(*row, challenge) : MissionText();
 }

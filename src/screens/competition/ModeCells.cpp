@@ -42,7 +42,7 @@ static void follow(Component& cell, const CourseGate& courses, const Ref<Image>&
 
 template <class Model>
 static Ptr<Model> model() {
-  return ViewModelContainer::Instance().SafeResolve<Model>();
+  return TheModels().SafeResolve<Model>();
 }
 
 // --- The tournament
@@ -50,7 +50,7 @@ static Ptr<Model> model() {
 void TournamentCellView::OnWake() {
   follow(*this, _courses, progress);
   Listen(_courses.WhenShut, &TournamentCellView::refresh);
-  Listen(PersonalUserData::Instance().WhenUpdateUserData, &TournamentCellView::refresh);
+  Listen(TheUser().WhenUpdateUserData, &TournamentCellView::refresh);
   Listen(button->Clicked, [this] {
     _courses.Open(TournamentTourType, [] { enter(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME); });
     refresh();
@@ -59,7 +59,7 @@ void TournamentCellView::OnWake() {
 
 void TournamentCellView::refresh() {
   const bool isUnlocked = UiGameModeParent::IsUnlockTournament();
-  const auto& tournament = PersonalUserData::Instance().tournamentData;
+  const auto& tournament = TheUser().tournamentData;
   button->SetActive(isUnlocked);
   button->SetInteractable(!_courses.IsBusy());
   state->SetActive(isUnlocked);
@@ -85,8 +85,8 @@ void EventChallengeCellView::UpdateSeasonData() {
   button->SetInteractable(isOpen && !_courses.IsBusy());
   comingSoon->SetActive(isUnlocked && !isOpen);
   timerText->SetActive(isUnlocked && isOpen);
-  timerText->SetText(FormatText(tblStringEx::GetText("CHALLENGE_END_TIMER"),
-                                BoxViewModel::TimeToString(challenge->WhenCloseTimerChanged, 2)));
+  timerText->SetText(
+      FormatText(GameText("CHALLENGE_END_TIMER"), BoxViewModel::TimeToString(challenge->WhenCloseTimerChanged, 2)));
 }
 
 void EventChallengeCellView::OnButtonClicked() {
@@ -122,12 +122,12 @@ void NearpinChallengeStartButton::update() {
 // --- Back into the tournament
 
 void UiModeSelectTournamentBanner::OnWake() {
-  Listen(PersonalUserData::Instance().WhenUpdateUserData, &UiModeSelectTournamentBanner::CheckActive);
+  Listen(TheUser().WhenUpdateUserData, &UiModeSelectTournamentBanner::CheckActive);
   Listen(button->Clicked, [] { enter(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME); });
 }
 
 void UiModeSelectTournamentBanner::CheckActive() {
-  const auto& tournament = PersonalUserData::Instance().tournamentData;
+  const auto& tournament = TheUser().tournamentData;
   if (!tournament) return button->SetActive(false);
   const bool isRunning = UiGameModeParent::IsUnlockTournament() && tournament->IsTournamentSeasonOpened() &&
                          !tournament->NowServerCollectingResult();

@@ -39,8 +39,7 @@ using State = NearpinChallengePopupViewModel;
 using golf::TbNearpinChallengeReward;
 using PinewickGame::Result;
 
-static PersonalUserData& user() { return PersonalUserData::Instance(); }
-static std::int32_t currentLevel() { return user().NearpinChallengeClientCurrentLevel; }
+static std::int32_t currentLevel() { return TheUser().NearpinChallengeClientCurrentLevel; }
 
 static Reward goodsOf(const TbNearpinChallengeReward& row) {
   return {REWARD_TYPE(row.ItemType), row.ItemSubtype, row.ItemValue};
@@ -60,7 +59,7 @@ void UiNearpinChallengeStarRewardCell::OnWake() {
   Listen(bubble->button->Clicked, [this] {
     if (!_row) return;
     if (GetViewState(*_row) != ViewState::UnLock) return RewardDetails::Show(goodsOf(*_row));
-    ViewModelContainer::Instance().SafeResolve<State>()->SendNearpinChallengePlayReward(_row->Id);
+    TheModels().SafeResolve<State>()->SendNearpinChallengePlayReward(_row->Id);
   });
 }
 
@@ -103,7 +102,7 @@ std::string NearpinChallengeResultRewardBoxElement::RangeText(std::size_t index,
 }
 
 static Ptr<golf::TbChest> chestOf(const Reward& goods) {
-  return goods.Type == REWARD_TYPE::BOX ? TableManager::Instance().ChestDatas.Find(goods.Index) : nullptr;
+  return goods.Type == REWARD_TYPE::BOX ? TheTables().ChestDatas.Find(goods.Index) : nullptr;
 }
 
 void NearpinChallengeResultRewardBoxElement::OnWake() {
@@ -111,7 +110,7 @@ void NearpinChallengeResultRewardBoxElement::OnWake() {
     const auto chest = chestOf(_goods);
     if (!chest) return RewardDetails::Show(_goods);
     MakePopupHere<ShopChestPopupViewLink>();
-    ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForNearpinChallenge(chest);
+    TheModels().SafeResolve<ShopChestPopupViewModel>()->SetChestForNearpinChallenge(chest);
   });
 }
 
@@ -213,7 +212,7 @@ void NearpinChallengePopupView::SelectLevel(std::int32_t level) {
     const std::int32_t tour = State::GetNearpinChallengeCourse(level)->NearpinUnlockTour;
     return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "SHOP_OPEN_TOUR_FORMAT", {}, tour);
   }
-  user().NearpinChallengeClientCurrentLevel = level;
+  TheUser().NearpinChallengeClientCurrentLevel = level;
   refresh();
 }
 
@@ -241,15 +240,15 @@ void NearpinChallengePopupView::showDay() {
   const auto course = State::GetNearpinChallengeCourse(level);
   const std::int32_t hole = course ? State::HoleOf(*course, _day) : -1;
   const bool isSpecial = hole >= 9900 && hole <= 9999;
-  const auto row = TableManager::Instance().CourseDatas.Find(isSpecial ? 99 : hole / 1000);
-  const auto tour = course ? TableManager::Instance().TourDatas.Find(course->TourNo) : nullptr;
+  const auto row = TheTables().CourseDatas.Find(isSpecial ? 99 : hole / 1000);
+  const auto tour = course ? TheTables().TourDatas.Find(course->TourNo) : nullptr;
   if (row) {
     courseName->SetText(FormatText(GameText("NEARPIN_COURSE"), course->TourLevel) + " · " +
                         GameText("HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX)) + " · " +
                         FormatText(GameText("NEARPIN_MODE_HOLE_02"), hole % 1000));
   }
   if (tour) conditions->SetRuleInfo(*tour);
-  const auto played = TableManager::Instance().HoleDatas.Find(hole);
+  const auto played = TheTables().HoleDatas.Find(hole);
   holeImage->Sprite = played && row && tour
                           ? HoleInfoAndMiniMap::GetHolePreviewSprite(*played, row->CourseNo, course->TourNo)
                           : Sprite();
@@ -271,15 +270,15 @@ void NearpinChallengePopupView::UpdatePlayButton() {
   payPlay->Object().GetOrAdd<ButtonRole>().Role = hasBoth ? "detail" : "";
   freePlayText->SetParameter("0", free);
   const auto amountOf = [](std::int32_t item) {
-    const auto row = TableManager::Instance().ShopDatas.Find(item);
-    const auto package = row ? TableManager::Instance().ShopPackageDatas.Find(row->GoodsIndex()) : nullptr;
+    const auto row = TheTables().ShopDatas.Find(item);
+    const auto package = row ? TheTables().ShopPackageDatas.Find(row->GoodsIndex()) : nullptr;
     return package && !package->Rewards().empty() ? package->Rewards().front().Amount : 0;
   };
   payPlayText->SetParameter("cur", bought, false);
   // Single tickets may come on top of the largest package.
   payPlayText->SetParameter("max", std::max(bought, amountOf(shopIdxs.back())));
   for (std::size_t i = 0; i < shopItems.size(); ++i) {
-    const auto item = TableManager::Instance().ShopDatas.Find(shopIdxs[i]);
+    const auto item = TheTables().ShopDatas.Find(shopIdxs[i]);
     const auto price = IAPController::Instance().TryGetPriceString(shopIdxs[i]);
     shopItems[i]->SetActive(item && price && free < 1 && (i == 0 || bought < 1));
     if (!item || !price) continue;
@@ -298,7 +297,7 @@ void NearpinChallengePopupView::OnClickPlay(bool useBuyCount) {
     const auto course = State::GetNearpinChallengeCourse(currentLevel());
     if (!self || !course) return;
     const auto begin = [model = self->Model, useBuyCount] {
-      user().NearpinChallengeUseBuyCount = useBuyCount;
+      TheUser().NearpinChallengeUseBuyCount = useBuyCount;
       model->SendNearpinChallengeRealServer(currentLevel(), useBuyCount);
     };
     self->_course.Open(course->TourNo, begin, useBuyCount ? self->payPlay : self->freePlay);
@@ -351,7 +350,7 @@ void NearpinChallengeMode::tellClosed() {
   });
 }
 
-static Ptr<State> state() { return ViewModelContainer::Instance().SafeResolve<State>(); }
+static Ptr<State> state() { return TheModels().SafeResolve<State>(); }
 
 void NearpinChallengeMode::OnWake() {
   const Ptr<State> model = state();

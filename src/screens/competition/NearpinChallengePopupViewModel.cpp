@@ -25,12 +25,10 @@ using PinewickCommon::NearpinChallengeDayInfo;
 using PinewickCommon::TicketKind;
 using PinewickCommon::ZRGameMode;
 
-static PersonalUserData& user() { return PersonalUserData::Instance(); }
-
-static void ask(const Protocol& request) { ClientNetworkManager::Instance().RequestProtocolToGameServer(request); }
+static void ask(const Protocol& request) { TheNetwork().RequestProtocolToGameServer(request); }
 
 NearpinChallengePopupViewModel::NearpinChallengePopupViewModel() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   _answers += network.WhenUpdateUserData.Subscribe([this](const auto& answer) { take(*answer); });
   _answers += network.WhenReceiveShopProductBuy.Subscribe([this](const auto& answer) { take(*answer); });
   _answers += Replies<NearpinChallengeInfoRes>().Subscribe([this](const auto& reply) {
@@ -62,10 +60,10 @@ void NearpinChallengePopupViewModel::Dispose() {
 
 // --- What there is
 
-NearpinChallengeInfoRes& NearpinChallengePopupViewModel::Record() { return *user().NearpinChallengeInfoRes; }
+NearpinChallengeInfoRes& NearpinChallengePopupViewModel::Record() { return *TheUser().NearpinChallengeInfoRes; }
 
 bool NearpinChallengePopupViewModel::IsModeLock() {
-  const auto mode = TableManager::Instance().ModeDatas.Find(Number(ZRGameMode::NEARPIN_CHALLENGE));
+  const auto mode = TheTables().ModeDatas.Find(Number(ZRGameMode::NEARPIN_CHALLENGE));
   return mode && mode->ModeLock > 0;
 }
 
@@ -75,7 +73,7 @@ bool NearpinChallengePopupViewModel::IsAvailable() const {
 
 NearpinChallengePopupViewModel::Course NearpinChallengePopupViewModel::CourseOf(std::int32_t season,
                                                                                 std::int32_t level) {
-  const auto courses = TableManager::Instance().NearpinChallengeCourseExDatas();
+  const auto courses = TheTables().NearpinChallengeCourseExDatas();
   const auto* rows = courses ? courses->GetDatas(season, level) : nullptr;
   return rows && rows->size() == 1 ? rows->begin()->Value : nullptr;
 }
@@ -88,13 +86,13 @@ std::int32_t NearpinChallengePopupViewModel::HoleOf(const golf::TbNearpinChallen
 
 bool NearpinChallengePopupViewModel::IsUnlock(std::int32_t level) {
   const Course course = GetNearpinChallengeCourse(level);
-  return !course || user().GetMaxUnLockTour() >= course->NearpinUnlockTour;
+  return !course || TheUser().GetMaxUnLockTour() >= course->NearpinUnlockTour;
 }
 
 Rows<golf::TbNearpinChallengeReward> NearpinChallengePopupViewModel::RewardsOf(NearpinChallengeRewardType type,
                                                                                std::int32_t level) {
   Rows<golf::TbNearpinChallengeReward> rewards;
-  const auto table = TableManager::Instance().NearpinChallengeRewardExDatas();
+  const auto table = TheTables().NearpinChallengeRewardExDatas();
   const auto* rows = table ? table->GetDatas(Record().RewardGroup, Number(type), level) : nullptr;
   if (!rows) return rewards;
   for (const auto& [id, row] : *rows) rewards.push_back(row);
@@ -157,8 +155,8 @@ void NearpinChallengePopupViewModel::SendNearpinChallengePlayReward(std::int32_t
 void NearpinChallengePopupViewModel::SendNearpinChallengeRealServer(std::int32_t level, bool useBuyCount) {
   const Course course = GetNearpinChallengeCourse(level);
   if (!course) return;
-  ClientNetworkManager::Instance().RequestBattleServerConnectForNearpinChallenge(
-      course->TourNo, Record().CurrentSeason, Record().CurrentDay, level, useBuyCount);
+  TheNetwork().RequestBattleServerConnectForNearpinChallenge(course->TourNo, Record().CurrentSeason,
+                                                             Record().CurrentDay, level, useBuyCount);
 }
 
 void NearpinChallengePopupViewModel::OnClickBuy(std::int32_t shopIndex) {
@@ -196,7 +194,7 @@ void NearpinChallengePopupViewModel::take(const Ptr<NearpinChallengeInfoRes>& an
   startTimers();
   switch (answer->Result) {
     case Result::OK:
-      user().NearpinChallengeInfoRes = answer;
+      TheUser().NearpinChallengeInfoRes = answer;
       return WhenUpdateNearpinChallengeInfo.Raise();
     case Result::NeedToReceiveNearpinChallengeRankReward:
       record.CurrentSeason = answer->CurrentSeason;
@@ -222,7 +220,7 @@ void NearpinChallengePopupViewModel::take(const NearpinChallengeRankRewardRes& a
       return SendNearpinChallengeInfo();
     case Result::ClosedNearpinChallenge:
       return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_LEAGUE_END_SETTLE_01", [] {
-        ViewModelContainer::Instance().SafeResolve<NearpinChallengePopupViewModel>()->WhenErrorBack.Raise();
+        TheModels().SafeResolve<NearpinChallengePopupViewModel>()->WhenErrorBack.Raise();
       });
     default:
       return;

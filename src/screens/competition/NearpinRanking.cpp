@@ -25,8 +25,7 @@ using Model = NearpinChallengePopupViewModel;
 using Cell = UiNearpinChallengeCellData;
 using Tie = Cell::RankEqualState;
 
-static PersonalUserData& user() { return PersonalUserData::Instance(); }
-static Ptr<Model> model() { return ViewModelContainer::Instance().SafeResolve<Model>(); }
+static Ptr<Model> model() { return TheModels().SafeResolve<Model>(); }
 // --- The ranking
 
 // The gems for a place in the ranking. For the first 100 the rank counts, for the others how many percent are before
@@ -78,7 +77,7 @@ Cell::List Cell::ListOf(const PinewickGame::NearpinChallengeRanksRes& answer, st
     const std::int32_t share = Math::ToInt(std::min(std::ceil(double(rank) / total * 100), 100.0));
     const auto byRank = rewardOf(rank, NearpinChallengeRankingType::Rank, level);
     cell->gemCount = byRank ? *byRank : rewardOf(share, NearpinChallengeRankingType::Percent, level).ValueOr(0);
-    cell->isMyView = user().IsMyID(cell->userSocialDetail.Suid);
+    cell->isMyView = TheUser().IsMyID(cell->userSocialDetail.Suid);
     if (cell->isMyView && !byRank) cell->percent = FormatText("({0}%)", share);
     if (before) cell->state = tieOf(before->Record, cell->Record);
     if (cell->state != Tie::Normal) {
@@ -94,8 +93,8 @@ Cell::List Cell::ListOf(const PinewickGame::NearpinChallengeRanksRes& answer, st
 void UiNearpinChallengeRankView::OnWake() {
   Listen(button->Clicked, [this] {
     if (!_cell || _cell->gap > 0) return;
-    model()->SendNearpinChallengePlayerRecord(user().NearpinChallengeClientCurrentLevel, Model::Record().CurrentSeason,
-                                              _cell->userSocialDetail.Suid);
+    model()->SendNearpinChallengePlayerRecord(TheUser().NearpinChallengeClientCurrentLevel,
+                                              Model::Record().CurrentSeason, _cell->userSocialDetail.Suid);
   });
   Listen(objectEqualButton->Clicked, [this] {
     PopupManager::Instance()->ShowConfirmPopUp(GameText("TOURNAMENT_TIERANK_POPUP_TITLE"), _cell->tieText);
@@ -128,12 +127,12 @@ void NearpinChallengeRankingPopup::OnWake() {
 
 void NearpinChallengeRankingPopup::OnEnable() {
   buttonBestPlayer->SetInteractable(Model::Record().CurrentSeason > 1);
-  title->SetText(levelName(user().NearpinChallengeClientCurrentLevel));
+  title->SetText(levelName(TheUser().NearpinChallengeClientCurrentLevel));
 }
 
 // Shows the ranking. The player's own rank is news for the other screens, too.
 void NearpinChallengeRankingPopup::SetDataScrollView(const PinewickGame::NearpinChallengeRanksRes& answer) {
-  const std::int32_t level = user().NearpinChallengeClientCurrentLevel;
+  const std::int32_t level = TheUser().NearpinChallengeClientCurrentLevel;
   const auto rows = Cell::ListOf(answer, level);
   list->Show(itemBase, rows);
   const auto own = std::ranges::find_if(rows, [](const auto& row) { return row->isMyView; });

@@ -40,7 +40,7 @@ static bool isMine(const PlayerRank& rank) { return LocalPlayer::Instance().Is(r
 TournamentRankRow::List TournamentRankRow::ListOf(const Maybe<std::vector<Maybe<PlayerRank>>>& ranks,
                                                   std::int32_t season, bool isPreSeason) {
   const std::vector<PlayerRank> all = Present(ranks);
-  const auto table = TableManager::Instance().TbTournamentEx();
+  const auto table = TheTables().TbTournamentEx();
   if (all.empty() || !table) return {};
   const std::int32_t step = all.front().Step;
   const bool isFinal = step == Number(TournamentStepType::Final);
@@ -216,7 +216,7 @@ void UiTournamentRewardView::UpdateItemData(const Ptr<TournamentRewardData>& rew
 
 // Lists the prizes. The rank of each is its place in the table.
 void UiTournamentRewardScrollView::Initialize(std::uint8_t grade, bool isPreSeason) {
-  const auto table = TableManager::Instance().TbTournamentChestEx();
+  const auto table = TheTables().TbTournamentChestEx();
   const auto* rows = table ? table->GetRewardDataByGrade(TournamentGradeType(grade), isPreSeason) : nullptr;
   std::vector<Ptr<TournamentRewardData>> rewards;
   if (rows) {

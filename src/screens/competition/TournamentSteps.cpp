@@ -21,8 +21,6 @@ COMPONENT(UiTournamentEnterDirection, "Tournament/StepPopup")
 
 using PinewickCommon::TournamentStepType;
 
-static const Ptr<TournamentEx>& tournament() { return PersonalUserData::Instance().tournamentData; }
-
 // --- Words
 
 const char* TournamentSteps::TermOf(std::uint8_t step, bool isPreSeason) {
@@ -59,7 +57,7 @@ void TournamentSteps::Join(std::uint8_t grade) {
 }
 
 void TournamentSteps::CheckPreSeasonAutoEnter() {
-  const auto& data = tournament();
+  const auto& data = TheUser().tournamentData;
   if (data && data->IsPreSeason() && data->IsFirstPreSeason()) Join(data->TournamentPacketData.Grade->Grade);
 }
 
@@ -69,7 +67,7 @@ void UiTournamentEnterDirection::OnWake() {
   Listen(okButton->Clicked, [this] {
     Object().Destroy();
     std::exchange(_then, {})();
-    const auto offers = ViewModelContainer::Instance().SafeResolve<TournamentPackagePopupViewModel>();
+    const auto offers = TheModels().SafeResolve<TournamentPackagePopupViewModel>();
     offers->Show(TourDealCategory::TournamentConditionPackage, 0);
   });
 }
@@ -80,7 +78,7 @@ void UiTournamentEnterDirection::Show(SceneObject& parent, DirectionType type, s
 
 bool UiTournamentEnterDirection::ShowStepResult(SceneObject& parent, Callback<> then) {
   constexpr const char* key = "tournamentState";
-  const auto& data = tournament();
+  const auto& data = TheUser().tournamentData;
   if (!data || data->NowServerCollectingResult()) return false;
   if (!data->IsPreSeason() && !data->IsPlayerJoiningTournament()) return false;
   const bool isFirst = data->IsFirstPreSeason();
@@ -100,7 +98,7 @@ bool UiTournamentEnterDirection::ShowStepResult(SceneObject& parent, Callback<> 
 
 void UiTournamentEnterDirection::Initialize(Callback<> onButtonClickCallBack, DirectionType type, std::uint8_t grade) {
   _then = std::move(onButtonClickCallBack);
-  const TournamentEx& data = *tournament();
+  const TournamentEx& data = *TheUser().tournamentData;
   const bool isEntry = type == DirectionType::TournamentEnter;
   bool isPreSeason = data.IsPreSeason();
   if (grade == 0) grade = data.GetCurrentTournamentGrade();
@@ -121,7 +119,7 @@ void UiTournamentEnterDirection::Initialize(Callback<> onButtonClickCallBack, Di
 }
 
 void UiTournamentEnterDirection::showStep(bool hasAdvanced) {
-  const TournamentEx& data = *tournament();
+  const TournamentEx& data = *TheUser().tournamentData;
   const PinewickCommon::TournamentPass& pass = data.TournamentPacketData.PassTournament.OrEmpty();
   const bool isSemiFinal = pass.Step == Number(TournamentStepType::SemiFinal);
   const auto next = isSemiFinal ? TournamentStepType::Final : TournamentStepType::SemiFinal;

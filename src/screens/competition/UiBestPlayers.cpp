@@ -81,20 +81,19 @@ void UiTournamentRankButton::OnWake() {
     button->SetActive(isThere);
     if (isThere) whenReceiveTournamentWorldBest(*reply.Message);
   });
-  Listen(ClientNetworkManager::Instance().WhenReceiveTournamentOtherPlayerInfo,
-         [this](const auto& answer, std::int64_t player) {
-           if (!IsOnShow()) return;
-           const auto best = std::ranges::find(_best, player, &BestPlayer::Suid);
-           if (best == _best.end()) return;
-           if (!_info) _info = Template<UiTournamentUserInfo>().Make(_popup->Object().Parent());
-           constexpr std::uint8_t final = Number(PinewickCommon::TournamentStepType::Final);
-           _info->Initialize(answer->LeaderBoard, best->Card, final, false);
-         });
+  Listen(TheNetwork().WhenReceiveTournamentOtherPlayerInfo, [this](const auto& answer, std::int64_t player) {
+    if (!IsOnShow()) return;
+    const auto best = std::ranges::find(_best, player, &BestPlayer::Suid);
+    if (best == _best.end()) return;
+    if (!_info) _info = Template<UiTournamentUserInfo>().Make(_popup->Object().Parent());
+    constexpr std::uint8_t final = Number(PinewickCommon::TournamentStepType::Final);
+    _info->Initialize(answer->LeaderBoard, best->Card, final, false);
+  });
 }
 
 void UiTournamentRankButton::OnEnable() {
   button->SetActive(false);
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::TournamentWorldBestReq());
+  TheNetwork().RequestProtocolToGameServer(PinewickGame::TournamentWorldBestReq());
 }
 
 void UiTournamentRankButton::whenReceiveTournamentWorldBest(const PinewickGame::TournamentWorldBestRes& answer) {
@@ -108,7 +107,7 @@ void UiTournamentRankButton::whenReceiveTournamentWorldBest(const PinewickGame::
       [season = answer.Season](const BestPlayer& player) {
         ClientNetworkManager::RequestTournamentOtherPlayerInfo(player.Suid, season, false);
       });
-  if (const auto& state = PersonalUserData::Instance().tournamentData) {
+  if (const auto& state = TheUser().tournamentData) {
     state->SetIconSprite(*_popup->seasonIcon, false, answer.Season);
   }
   const std::string seen = "TournamentBestPlayerKey" + std::to_string(answer.Season);

@@ -24,7 +24,7 @@ using PinewickGame::ChallengeStage;
 
 template <class Model>
 static Ptr<Model> model() {
-  return ViewModelContainer::Instance().SafeResolve<Model>();
+  return TheModels().SafeResolve<Model>();
 }
 
 static ChallengeStage recordOf(std::int32_t stage) {
@@ -87,12 +87,12 @@ void UiChallengeResult::OnWake() {
   });
   Listen(model<ChallengeViewModel>()->WhenChallengePlayerInfoChanged,
          [this](const auto&) { playRootView->SetStage(recordOf(_stageIndex)); });
-  const auto row = MatchManager::Instance().ChallengeStage();
+  const auto row = TheMatch().ChallengeStage();
   if (!row) return;
   _stageIndex = row->IdX;
   stageText->SetParameter("0", _stageIndex);
   uiResultMissionBoard->Initialize(*row);
-  ClientNetworkManager::Instance().RequestUserDataLoad();
+  TheNetwork().RequestUserDataLoad();
   ClientNetworkManager::SendChallengePlayerInfoReq();
 }
 

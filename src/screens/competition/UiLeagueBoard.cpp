@@ -33,13 +33,12 @@ COMPONENT(UiLeagueBoard, "League/Board")
 
 using PinewickCommon::GlobalPlayerRank;
 
-static PersonalUserData& user() { return PersonalUserData::Instance(); }
 static CommonResourceContainer& pictures() { return *CommonResourceContainer::Instance(); }
 
-static Ptr<golf::TbLeague> leagueOf(std::int32_t grade) { return TableManager::Instance().LeagueEx.Find(grade); }
+static Ptr<golf::TbLeague> leagueOf(std::int32_t grade) { return TheTables().LeagueEx.Find(grade); }
 
 static bool isOpen(const golf::TbLeague& league) {
-  const auto& season = user().leagueModel.LSeason;
+  const auto& season = TheUser().leagueModel.LSeason;
   return league.LeagueOpen && (!season || season->Season >= league.LeagueOpenSeason);
 }
 
@@ -70,9 +69,9 @@ void UiLeagueRankView::UpdateItemData(const Ptr<UiLeagueCellData>& cell) {
   goldText->SetText(tblStringEx::ToKMB(gold));
   uiGolfUserProfile->SetUserSocialDetail(card);
   uiClanIconView->Initiailze(card.ClanInfo);
-  const auto prizes = TableManager::Instance().TbLeagueChestRewardEx();
+  const auto prizes = TheTables().TbLeagueChestRewardEx();
   _chest = prizes ? prizes->GetChestGrade(cell->LeagueGrade, cell->Player.rank) : -1;
-  const auto chest = TableManager::Instance().ChestDatas.Find(_chest);
+  const auto chest = TheTables().ChestDatas.Find(_chest);
   chestButton->SetActive(bool(chest));
   if (chest) chestButton->Image().Sprite = pictures().GetChestIcon(chest->ChestGrade);
 }
@@ -90,12 +89,12 @@ void UiLeagueBonusView::Initialize(std::int32_t grade) {
 
 std::string UiMyLeagueInfoBoard::TimeText(std::int64_t seconds) {
   const TimeSpan left = TimeSpan::FromSeconds(double(std::max<std::int64_t>(seconds, 0)));
-  return FormatText(tblStringEx::GetText("HOME_LEAGUE_ENDTIME"), left.Days(), left.Hours(), left.Minutes());
+  return FormatText(GameText("HOME_LEAGUE_ENDTIME"), left.Days(), left.Hours(), left.Minutes());
 }
 
 void UiMyLeagueInfoBoard::OnEnable() {
   static constexpr std::int32_t shownLeagues[] = {4, 7, 10, 13};
-  const LeagueModel& mine = user().leagueModel;
+  const LeagueModel& mine = TheUser().leagueModel;
   remainTime->SetText(TimeText(mine.GetLeagueRemainSecond()));
   for (std::size_t i = 0; i < bonusViews.size(); ++i) bonusViews[i]->Initialize(shownLeagues[i]);
   const auto league = leagueOf(mine.GetLeagueGrade());
@@ -104,14 +103,14 @@ void UiMyLeagueInfoBoard::OnEnable() {
   leagueIcon->Sprite = pictures().GetLeagueGradeIcon(league->LeagueIdX);
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
   // When the player's own league adds nothing, a text explains the percentages of the higher ones.
-  bonusText->SetText(league->BuffChestCard > 0 ? FormatText(tblStringEx::GetText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"),
+  bonusText->SetText(league->BuffChestCard > 0 ? FormatText(GameText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"),
                                                             FormatText("+{0}", league->BuffChestCard))
-                                               : tblStringEx::GetText("LEAGUE_CARDBONUS_ABOVE"));
+                                               : GameText("LEAGUE_CARDBONUS_ABOVE"));
   if (mine.rankData) makeLeaderBoard(*league);
 }
 
 void UiMyLeagueInfoBoard::makeLeaderBoard(const golf::TbLeague& league) {
-  const LeagueModel& mine = user().leagueModel;
+  const LeagueModel& mine = TheUser().leagueModel;
   const auto next = leagueOf(league.LeagueIdX + 1);
   const bool isNextOpen = next && mine.LSeason && mine.LSeason->Season >= next->LeagueOpenSeason;
   const auto list = UiLeagueCellData::ListOf(mine.rankData, league, isNextOpen, league.LeagueIdX);
@@ -128,16 +127,16 @@ UiLeagueGlobalCellData::List UiLeagueGlobalCellData::ListOf(const PinewickGame::
   List list;
   const auto add = [&](const GlobalPlayerRank& player) {
     if (!player.UserDetail) return;
-    list.push_back(Ptr<UiLeagueGlobalCellData>::Make(player, 0, user().IsMyID(player.Suid)));
+    list.push_back(Ptr<UiLeagueGlobalCellData>::Make(player, 0, TheUser().IsMyID(player.Suid)));
   };
   std::ranges::for_each(top, add);
   if (top.empty() || around.empty()) return list;
   std::int32_t own = -1;
   for (const auto* players : {&around, &top}) {
-    const auto mine = std::ranges::find_if(*players, [](const auto& one) { return user().IsMyID(one.Suid); });
+    const auto mine = std::ranges::find_if(*players, [](const auto& one) { return TheUser().IsMyID(one.Suid); });
     if (mine != players->end()) own = mine->Rank;
   }
-  const auto balance = TableManager::Instance().Balance();
+  const auto balance = TheTables().Balance();
   const std::int32_t near = balance->GLOBAL_RANKING_PERSONNEL + balance->RANKING_RANGE;
   const std::int32_t last = top.back().Rank;
   if (own > near) {
@@ -155,7 +154,7 @@ void UiLeagueGlobalRankView::UpdateItemData(const Ptr<UiLeagueGlobalCellData>& c
   distanceText->SetActive(isGap);
   frame->Sprite = cell->isMyView ? myProfileFrame : otherUserFrame;
   if (isGap) {
-    const std::string text = tblStringEx::GetText("LEAGUEPOPUP_GLOBAL_POSITION");
+    const std::string text = GameText("LEAGUEPOPUP_GLOBAL_POSITION");
     return distanceText->SetText(FormatText(text, cell->positionDistance));
   }
   const PinewickCommon::UserSocialDetail& card = cell->Player.UserDetail.OrEmpty();
@@ -167,7 +166,7 @@ void UiLeagueGlobalRankView::UpdateItemData(const Ptr<UiLeagueGlobalCellData>& c
 }
 
 void UiWorldLeagueInfoBoard::OnWake() {
-  Listen(ClientNetworkManager::Instance().WhenGetGlobalRank, [this](const auto& answer) {
+  Listen(TheNetwork().WhenGetGlobalRank, [this](const auto& answer) {
     if (answer->TopRanks.OrEmpty().empty()) return;
     const auto list = UiLeagueGlobalCellData::ListOf(*answer);
     const auto own = std::ranges::find_if(list, [](const auto& cell) { return cell->isMyView; });
@@ -193,7 +192,7 @@ void UiLeagueIconMaker::Initialize(std::int32_t grade) {
 }
 
 void UiAllLeagueView::UpdateItemData(const Ptr<golf::TbLeague>& league) {
-  const bool isMine = league->LeagueIdX == user().leagueModel.GetLeagueGrade();
+  const bool isMine = league->LeagueIdX == TheUser().leagueModel.GetLeagueGrade();
   emblem->Initialize(league->LeagueIdX);
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
   bonusText->SetText(FormatText("+{0}%", league->BuffChestCard));
@@ -203,20 +202,20 @@ void UiAllLeagueView::UpdateItemData(const Ptr<golf::TbLeague>& league) {
   lockObject->SetActive(!isOpen(*league));
   uiGolfUserProfile->SetActive(isMine);
   if (!isMine) return;
-  uiGolfUserProfile->SetProfile(user().UID(), user().ProfileUrl.OrEmpty());
-  uiGolfUserProfile->SetNationIcon(user().CountryCode.OrEmpty());
-  uiGolfUserProfile->SetProfileFrame(user().ProfileFrameIdx);
+  uiGolfUserProfile->SetProfile(TheUser().UID(), TheUser().ProfileUrl.OrEmpty());
+  uiGolfUserProfile->SetNationIcon(TheUser().CountryCode.OrEmpty());
+  uiGolfUserProfile->SetProfileFrame(TheUser().ProfileFrameIdx);
 }
 
 void UiAllLeagueInfoBoard::OnEnable() {
-  const auto table = TableManager::Instance().LeagueDatas();
+  const auto table = TheTables().LeagueDatas();
   if (!table) return;
   Rows<golf::TbLeague> rows;
   for (const auto& [grade, league] : *table) rows.push_back(league);
   std::ranges::reverse(rows);
   leagues->Show(itemBase, rows);
   const auto own = std::ranges::find_if(
-      rows, [](const auto& league) { return league->LeagueIdX == user().leagueModel.GetLeagueGrade(); });
+      rows, [](const auto& league) { return league->LeagueIdX == TheUser().leagueModel.GetLeagueGrade(); });
   constexpr int before = 4;
   _ownRow.Show(leagues, own == rows.end() ? 0 : int(own - rows.begin()), before);
 }

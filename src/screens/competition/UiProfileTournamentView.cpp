@@ -18,19 +18,19 @@ std::string UiProfileTournamentView::HighestRecordText(const PinewickCommon::Pla
                                                        std::int32_t grade) {
   const auto [step, rank] = PlayerProfileEx::GetTournamentHighestRecord(profile, grade);
   const std::string record = RecordText(step, tblStringEx::GetRankText(rank));
-  return step == 0 ? record : FormatText(tblStringEx::GetText("USERPROFILE_TOURNAMENT_HIGHESTRECORD"), record);
+  return step == 0 ? record : FormatText(GameText("USERPROFILE_TOURNAMENT_HIGHESTRECORD"), record);
 }
 
 std::string UiProfileTournamentView::RecordText(std::int32_t step, std::string_view rank) {
   switch (TournamentStepType(step)) {
     case TournamentStepType::Final:
-      return FormatText(tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_FINAL"), rank);
+      return FormatText(GameText("USERPROFILE_TOURNAMENT_HISTORY_FINAL"), rank);
     case TournamentStepType::SemiFinal:
-      return tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_OPENING");
+      return GameText("USERPROFILE_TOURNAMENT_HISTORY_OPENING");
     case TournamentStepType::Preliminary:
-      return tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_QUALIFYING");
+      return GameText("USERPROFILE_TOURNAMENT_HISTORY_QUALIFYING");
     default:
-      return tblStringEx::GetText("USERPROFILE_NOPLAY");
+      return GameText("USERPROFILE_NOPLAY");
   }
 }
 

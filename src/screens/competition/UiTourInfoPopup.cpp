@@ -51,7 +51,7 @@ void UiTourInfoClubView::Initialize(std::int32_t clubIdx, Tapped onClickClubIcon
     frame->Sprite = pictures.GetClubSmallFramebyIdx(clubIdx);
     return;
   }
-  const Ptr<TbClubEx> club = TableManager::Instance().ClubDatas.Find(clubIdx);
+  const Ptr<TbClubEx> club = TheTables().ClubDatas.Find(clubIdx);
   if (!club) return;
   const std::string resource = club->ClubResourceId.OrEmpty();
   if (const Sprite picture = pictures.packageClubImagesDic.Find("packageitem_weekend_" + resource)) {
@@ -74,7 +74,7 @@ void UiTourInfoPopup::OnFrame() {
 }
 
 void UiTourInfoPopup::Initialize(std::int32_t tourNo) {
-  const Ptr<golf::TbTour> tour = TableManager::Instance().TourDatas.Find(tourNo);
+  const Ptr<golf::TbTour> tour = TheTables().TourDatas.Find(tourNo);
   if (!tour) return;
   title->SetParameter("0", tourNo);
   SetActive(true);
@@ -97,17 +97,17 @@ static void showTiles(std::vector<Ref<Tile>>& tiles, const std::vector<Item>& it
 void UiTourInfoPopup::setWinningReward(const golf::TbTour& tour) {
   std::vector<Ptr<golf::TbChest>> won;
   for (std::int32_t index = tour.TrophyMaxRewardChestIdXMin; index <= tour.TrophyMaxRewardChestIdXMax; ++index) {
-    if (const auto chest = TableManager::Instance().ChestDatas.Find(index)) won.push_back(chest);
+    if (const auto chest = TheTables().ChestDatas.Find(index)) won.push_back(chest);
   }
   const auto tapped = [](const Ptr<golf::TbChest>& chest) {
-    ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
+    TheModels().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
   };
   showTiles(_tourInfoBoxView, won, chestTemplate, *chestParent,
             [&](UiTourInfoBoxView& tile, const auto& chest) { tile.Initialize(chest, tapped); });
 }
 
 void UiTourInfoPopup::setUnlockClub(std::int32_t tourNo) {
-  const auto table = TableManager::Instance().ClubDatas();
+  const auto table = TheTables().ClubDatas();
   Rows<TbClubEx> clubs = table ? table->GetClubListByTour(tourNo) : Rows<TbClubEx>();
   std::ranges::stable_sort(clubs, {}, [](const auto& club) { return std::tuple(club->GradeIdX, club->ClubType); });
   allUnlocked->SetActive(clubs.empty());

@@ -15,7 +15,7 @@ COMPONENT(UiTournament, "Tournament/Tournament")
 using SelectDepth = UiMenu_HomeModel::SelectDepth;
 
 void UiTournament::OnWake() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   Listen(closeButton->Clicked, &UiTournament::ClosePopup);
   Listen(uiTournamentRound->WhenTimeIsUp, &UiTournament::ClosePopup);
   Listen(network.WhenReceiveTournamentJoiFail, &UiTournament::ClosePopup);
@@ -26,7 +26,7 @@ void UiTournament::OnWake() {
     if (!Object().IsActive() || !uiTournamentEnter->Object().IsActiveSelf()) return;
     _isWelcomed ? uiTournamentEnter->SetActive(false) : SetUiByCondition();
   });
-  Listen(ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->WhenSelectOrder, [this](SelectDepth depth) {
+  Listen(TheModels().SafeResolve<UiMenu_HomeModel>()->WhenSelectOrder, [this](SelectDepth depth) {
     if (depth != SelectDepth::Tournament) ClosePopup();
   });
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
@@ -58,7 +58,7 @@ bool UiTournament::IsEntryShown(const TournamentEx& state) {
 }
 
 void UiTournament::SetUiByCondition() {
-  const auto& state = PersonalUserData::Instance().tournamentData;
+  const auto& state = TheUser().tournamentData;
   if (!state) return;
   _isWelcomed = false;
   const bool isHistory = std::exchange(isPreSeasonHistory, false);

@@ -31,8 +31,6 @@ using PinewickCommon::TournamentStepType;
 using SelectDepth = UiMenu_HomeModel::SelectDepth;
 using Direction = UiTournamentEnterDirection;
 
-static const Ptr<TournamentEx>& tournament() { return PersonalUserData::Instance().tournamentData; }
-
 // --- The rounds
 
 void UiTournamentQualifyingProcess::SetPreminary(std::int32_t currentRound, bool nowPlaying) {
@@ -114,7 +112,7 @@ void UiTournamentCurrentState::updateView(const TournamentEx& state) {
   _tournamentState = view.State;
   TournamentSteps::ShowTitle(view.Step, state.IsPreSeason(), *title, *typeText);
   state.SetIconSprite(*tournamentIcon, state.IsPreSeason());
-  description->SetText(FormatText(tblStringEx::GetText(view.Text), view.Round));
+  description->SetText(FormatText(GameText(view.Text), view.Round));
   description->Color = view.IsBad ? Color{0.88f, 0.27f, 0.23f, 1} : Color{1, 1, 1, 1};
   qualifyingProcess->SetPreminary(view.Round, view.IsRoundPlayed);
   const std::string caption = view.Caption;
@@ -122,12 +120,12 @@ void UiTournamentCurrentState::updateView(const TournamentEx& state) {
   cardButton->SetActive(caption.empty());
   if (!caption.empty()) enterDescription->SetTerm(caption);
   btnPreSeasonHistory->SetActive(view.HasHistory);
-  const auto prizes = TableManager::Instance().TbTournamentChestEx();
+  const auto prizes = TheTables().TbTournamentChestEx();
   const std::int32_t gold = prizes ? prizes->GetTournamentTotalGold(state.IsPreSeason()) : 0;
   totalPrizeText->SetParameter("0", FormatText("{0:n0}", gold));
   if (view.Remaining < 0) {
     _remaining.Stop();
-    return remainTime->SetText(tblStringEx::GetText("TOURNAMENT_NOT_REGISTER"));
+    return remainTime->SetText(GameText("TOURNAMENT_NOT_REGISTER"));
   }
   const auto left = std::int32_t(std::min<std::int64_t>(view.Remaining, INT32_MAX / 2));
   _remaining.Start(left, [] { ClientNetworkManager::RequestUserDataLoad(); });
@@ -137,7 +135,7 @@ void UiTournamentCurrentState::updateView(const TournamentEx& state) {
 // --- Into it
 
 void UiTournamentCurrentState::OnWake() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   _window = tournamentTemplate.Make(UIHomeBase::BelowCounters(*this));
   Listen(_window->WhenTournamentUiOff, [this] {
     if (root) root->SetActive(true);
@@ -161,13 +159,13 @@ void UiTournamentCurrentState::OnDestroyed() {
 }
 
 void UiTournamentCurrentState::SetTournamentData() {
-  const Ptr<TournamentEx> state = tournament();
+  const Ptr<TournamentEx> state = TheUser().tournamentData;
   if (!state) return;
   updateView(*state);
   root->GetOrAdd<Canvas>().SetEnabled(true);
   if (!Object().IsActive()) return;
   const bool isTold = Direction::ShowStepResult(*UIHomeBase::AboveTabs(*this), [self = Ref(*this)] {
-    if (self && tournament()) self->directEnterWhenPlayedInGame(*tournament());
+    if (self && TheUser().tournamentData) self->directEnterWhenPlayedInGame(*TheUser().tournamentData);
   });
   if (!isTold) directEnterWhenPlayedInGame(*state);
 }
@@ -180,7 +178,7 @@ void UiTournamentCurrentState::OnClickNext(bool isPreSeasonHistory) {
     _opening.End();
     if (reply.IsOk()) activeTournamentUi(isPreSeasonHistory);
   });
-  ClientNetworkManager::Instance().RequestOnce(PinewickGame::UserDataLoadReq());
+  TheNetwork().RequestOnce(PinewickGame::UserDataLoadReq());
 }
 
 void UiTournamentCurrentState::showBalloon() {
@@ -198,7 +196,7 @@ void UiTournamentCurrentState::activeTournamentUi(bool isPreSeasonHistory) {
 
 // Leads a player who comes back from a match to his round.
 void UiTournamentCurrentState::directEnterWhenPlayedInGame(const TournamentEx& state) {
-  const auto model = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  const auto model = TheModels().SafeResolve<UiMenu_HomeModel>();
   const auto& home = UiMenu_Home::Instance();
   const bool isBack =
       model->PrefSetDepth == SelectDepth::Tournament && home && home->CurrentSelectDepth() == SelectDepth::Tournament;

@@ -29,8 +29,6 @@ using PinewickCommon::TournamentGradeType;
 using PinewickCommon::TournamentStepType;
 using PinewickCommon::ZRGameMode;
 
-static PersonalUserData& user() { return PersonalUserData::Instance(); }
-static TableManager& tables() { return TableManager::Instance(); }
 // --- A grade to choose
 
 void UiTournamentEnterButton::Initialize(std::uint8_t grade) {
@@ -41,23 +39,24 @@ void UiTournamentEnterButton::Initialize(std::uint8_t grade) {
 }
 
 void UiTournamentEnterButton::CheckActive() {
-  const auto& state = user().tournamentData;
+  const auto& state = TheUser().tournamentData;
   const bool isPreSeason = state && state->IsPreSeason();
-  const auto prizes = tables().TbTournamentChestEx();
+  const auto prizes = TheTables().TbTournamentChestEx();
   const std::int32_t gold =
       prizes ? prizes->GetTournamentTotalGoldByGradeRegularSeason(TournamentGradeType(gradeType), isPreSeason) : 0;
   rewardText->SetText(FormatText("{0:n0}", gold));
-  const auto balance = tables().TbBalance();
+  const auto balance = TheTables().TbBalance();
   const auto needed =
       balance ? BalanceEx::TournamentLeague(*balance, TournamentGradeType(gradeType)) : Maybe<std::int32_t>();
   if (!needed) return;
   // Between two seasons every grade may be looked at.
-  const bool isOpen = !state || !state->IsTournamentSeasonOpened() || user().leagueModel.GetLeagueMaxGrade() >= *needed;
+  const bool isOpen =
+      !state || !state->IsTournamentSeasonOpened() || TheUser().leagueModel.GetLeagueMaxGrade() >= *needed;
   button->SetInteractable(isOpen);
   lockText->SetActive(!isOpen);
   constexpr Color grey{0.64f, 0.64f, 0.64f, 1};
   gradeIcon->Color = isOpen ? Color{1, 1, 1, 1} : grey;
-  const auto league = tables().LeagueEx.Find(*needed);
+  const auto league = TheTables().LeagueEx.Find(*needed);
   if (league) lockText->SetParameter("0", tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
 }
 
@@ -71,8 +70,9 @@ void UiTournamentEnterPopup::OnWake() {
     _rules->SetActive(true);
   });
   Listen(coursesButton->Clicked, [this] {
-    const auto table = tables().TbTournamentEx();
-    const auto tour = table ? tables().TourDatas.Find(table->GetTourNoByGrade(TournamentGradeType(_grade))) : nullptr;
+    const auto table = TheTables().TbTournamentEx();
+    const auto tour =
+        table ? TheTables().TourDatas.Find(table->GetTourNoByGrade(TournamentGradeType(_grade))) : nullptr;
     if (!tour) return;
     if (!_courses) _courses = Template<UiTourviewPopup>().Make(Object().Parent());
     _courses->Object().SetIndex(-1);
@@ -96,11 +96,11 @@ void UiTournamentEnterPopup::Initialize(std::uint8_t grade, Chosen buttonCallBac
   prizeTitle->SetTerm(isPreSeason ? "TOURNAMENT_PRESEASON_PRIZE_TITLE" : "TOURNAMENT_LEAGUE_PRIZE_TITLE");
   rewards->Initialize(grade, isPreSeason);
   showFees(grade);
-  const auto table = tables().TbTournamentEx();
+  const auto table = TheTables().TbTournamentEx();
   const std::int32_t holes = table ? table->GetTournamentHoleCountByStep(Number(TournamentStepType::Preliminary)) : 0;
   holeDescription->SetText(isPreSeason ? GameText("TOURNAMENT_PRESEASON_DESC")
                                        : FormatText(GameText("TOURNAMENT_LEAGUE_INFO_POPUP_TITLE_DESC"), holes));
-  const auto& state = user().tournamentData;
+  const auto& state = TheUser().tournamentData;
   ShowEnterButton(state && UiTournamentEnter::CanJoinPreminary(*state));
 }
 
@@ -110,27 +110,27 @@ void UiTournamentEnterPopup::ShowEnterButton(bool show) {
 }
 
 void UiTournamentEnterPopup::showFees(std::uint8_t grade) {
-  const auto table = tables().TbTournamentEx();
+  const auto table = TheTables().TbTournamentEx();
   if (!table) return;
   _fee = table->GetTournamentEntreeFeeByGrade(TournamentGradeType(grade));
   entryFee->SetParameter("0", tblStringEx::ToKMB(_fee));
-  entryFee->Color = user().Gold < _fee ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+  entryFee->Color = TheUser().Gold < _fee ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
   const std::int32_t number = table->GetTourNoByGrade(TournamentGradeType(grade));
-  const auto tour = tables().TourDatas.Find(number);
+  const auto tour = TheTables().TourDatas.Find(number);
   if (!tour) return;
   const Maybe<std::int32_t> fee =
-      tables().EntryFeeDataEx.Find(number, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME);
+      TheTables().EntryFeeDataEx.Find(number, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME);
   entryFeePerGame->SetParameter("0", tblStringEx::ToKMB(fee.ValueOr(0)), false);
   entryFeePerGame->SetParameter("1", tblStringEx::ToKMB(_fee));
   conditions->SetRuleInfo(*tour);
 }
 
 void UiTournamentEnterPopup::OnClickEnterButton() {
-  if (user().Gold >= _fee) return SetActive(false), _chosen(_grade);
+  if (TheUser().Gold >= _fee) return SetActive(false), _chosen(_grade);
   PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_ENTRY_FEE"), {},
                                            [self = Ref(*this)] {
                                              if (self) self->SetActive(false);
-                                             ClientNetworkManager::Instance().GotoShopAndGold();
+                                             TheNetwork().GotoShopAndGold();
                                            });
 }
 
@@ -149,7 +149,7 @@ void UiTournamentEnter::OnWake() {
 void UiTournamentEnter::OnEnable() {
   uiTournamentEnterPopup->SetActive(false);
   SetUp();
-  if (user().HasTournamentReward) ClientNetworkManager::RequestTournamentRankRewardReq();
+  if (TheUser().HasTournamentReward) ClientNetworkManager::RequestTournamentRankRewardReq();
 }
 
 void UiTournamentEnter::OnDisable() {
@@ -164,7 +164,7 @@ bool UiTournamentEnter::CanJoinPreminary(const TournamentEx& state) {
 }
 
 void UiTournamentEnter::SetUp() {
-  const auto& state = user().tournamentData;
+  const auto& state = TheUser().tournamentData;
   if (!state) return;
   const bool canJoin = CanJoinPreminary(*state);
   selectText->SetActive(canJoin);
@@ -187,7 +187,7 @@ void UiTournamentEnter::countDown(std::int64_t seconds) {
 }
 
 void UiTournamentEnter::SelectTab(std::uint8_t grade) {
-  const auto& state = user().tournamentData;
+  const auto& state = TheUser().tournamentData;
   uiTournamentEnterPopup->Initialize(
       grade, [](std::uint8_t chosen) { TournamentSteps::Join(chosen); }, state && state->IsPreSeason());
 }

@@ -21,13 +21,11 @@ COMPONENT(UiTournamentResetButton, "Tournament/ResetButton")
 
 using PinewickCommon::ShopCategory;
 
-static PersonalUserData& user() { return PersonalUserData::Instance(); }
-
 // --- The count
 
 Ptr<golf::TbTournamentReset> TournamentResets::Row() {
-  const auto& state = user().tournamentData;
-  return state ? TableManager::Instance().TournamentReset.Find(state->GetCurrentTournamentGrade()) : nullptr;
+  const auto& state = TheUser().tournamentData;
+  return state ? TheTables().TournamentReset.Find(state->GetCurrentTournamentGrade()) : nullptr;
 }
 
 static constexpr std::size_t Steps = 4;
@@ -52,12 +50,12 @@ Maybe<std::string> TournamentResets::Add(const Maybe<std::string>& resets, std::
 }
 
 bool TournamentResets::IsReset(std::int32_t shopIndex) {
-  const auto item = TableManager::Instance().ShopDatas.Find(shopIndex);
+  const auto item = TheTables().ShopDatas.Find(shopIndex);
   return item && ShopCategory(item->TbShop->CategoryIdX) == ShopCategory::TournamentReset;
 }
 
 static std::int32_t remaining(const golf::TbTournamentReset& row) {
-  const auto& grade = user().tournamentData->TournamentPacketData.Grade.OrEmpty();
+  const auto& grade = TheUser().tournamentData->TournamentPacketData.Grade.OrEmpty();
   return row.TotalResetCount - TournamentResets::Used(grade.RoundReset);
 }
 
@@ -83,39 +81,38 @@ void UiTournamentResetButton::CheckActive(bool isShown, bool hasResults) {
 void UiTournamentResetBuyPopup::OnWake() {
   Listen(buyButton->Clicked, &UiTournamentResetBuyPopup::OnClickBuyButton);
   Listen(closeButton->Clicked, [this] { SetActive(false); });
-  Listen(user().Gem, [this](std::int32_t) { UpdatePriceTextColor(); });
-  Listen(ClientNetworkManager::Instance().WhenReceiveShopProductBuy, [this](const auto& answer) {
+  Listen(TheUser().Gem, [this](std::int32_t) { UpdatePriceTextColor(); });
+  Listen(TheNetwork().WhenReceiveShopProductBuy, [this](const auto& answer) {
     if (TournamentResets::IsReset(answer->ShopIdx)) SetActive(false);
   });
 }
 
 void UiTournamentResetBuyPopup::OnEnable() {
   const auto row = TournamentResets::Row();
-  const auto item = row ? TableManager::Instance().ShopDatas.Find(row->ShopId) : nullptr;
+  const auto item = row ? TheTables().ShopDatas.Find(row->ShopId) : nullptr;
   buyButton->SetActive(bool(item));
   if (!item) return;
   _shopIndex = row->ShopId;
   _price = Math::ToInt(item->TbShop->PriceValue);
   priceText->SetText(std::to_string(_price));
   UpdatePriceTextColor();
-  subDescription->SetText(tblStringEx::GetText("TOURNAMENT_RESET_POPUP_SUB") +
+  subDescription->SetText(GameText("TOURNAMENT_RESET_POPUP_SUB") +
                           FormatText(": <color=#8A6100>{0}</color>/{1}", remaining(*row), row->TotalResetCount));
 }
 
 void UiTournamentResetBuyPopup::UpdatePriceTextColor() {
-  priceText->Color = user().Gem < _price ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+  priceText->Color = TheUser().Gem < _price ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
 }
 
 void UiTournamentResetBuyPopup::OnClickBuyButton() {
-  if (user().Gem < _price) {
-    return PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                                    tblStringEx::GetText("NOT_ENOUGH_GEM_DESC"), {},
-                                                    [self = Ref(*this)] {
+  if (TheUser().Gem < _price) {
+    return PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
+                                                    GameText("NOT_ENOUGH_GEM_DESC"), {}, [self = Ref(*this)] {
                                                       if (self) self->SetActive(false);
-                                                      ClientNetworkManager::Instance().GotoShopAndGem();
+                                                      TheNetwork().GotoShopAndGem();
                                                     });
   }
   PinewickGame::ShopProductBuyReq request;
   request.ShopIdx = _shopIndex;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }

@@ -31,18 +31,17 @@ using PinewickCommon::TournamentGradeType;
 using PinewickCommon::TournamentStepType;
 using PinewickCommon::ZRGameMode;
 
-static PersonalUserData& user() { return PersonalUserData::Instance(); }
-static const Ptr<TournamentEx>& state() { return user().tournamentData; }
+static const Ptr<TournamentEx>& state() { return TheUser().tournamentData; }
 
 static std::int32_t holesOf(std::uint8_t step) {
-  const auto table = TableManager::Instance().TbTournamentEx();
+  const auto table = TheTables().TbTournamentEx();
   return table ? table->GetTournamentHoleCountByStep(step) : 0;
 }
 
 // --- The player's round
 
 std::int32_t UiTournamentMyInfo::tour() {
-  const auto table = TableManager::Instance().TbTournamentEx();
+  const auto table = TheTables().TbTournamentEx();
   return table && state() ? table->GetTourNoByGrade(TournamentGradeType(state()->GetCurrentTournamentGrade())) : 0;
 }
 
@@ -53,17 +52,17 @@ void UiTournamentMyInfo::OnWake() {
     progress->SetFill(share);
     playButton->SetInteractable(share == 0);
   });
-  Listen(user().Gold, [this](std::int64_t gold) {
+  Listen(TheUser().Gold, [this](std::int64_t gold) {
     entryFee->Color = gold < _fee ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
   });
 }
 
 void UiTournamentMyInfo::Initialize(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount) {
   const Maybe<std::int32_t> fee =
-      TableManager::Instance().EntryFeeDataEx.Find(tour(), ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME);
+      TheTables().EntryFeeDataEx.Find(tour(), ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME);
   _fee = fee.ValueOr(0);
   entryFee->SetParameter("0", tblStringEx::ToKMB(_fee));
-  entryFee->Color = user().Gold < _fee ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+  entryFee->Color = TheUser().Gold < _fee ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
   grid->InitShotList(scores, maxHoleCount, std::ssize(scores));
 }
 
@@ -82,12 +81,11 @@ void UiTournamentMyInfo::OnClickPlayButton() {
 }
 
 void UiTournamentMyInfo::SendBattleConnect() {
-  ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(
-      UiMenu_HomeModel::SelectDepth::Tournament);
+  TheModels().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(UiMenu_HomeModel::SelectDepth::Tournament);
   // The results want to know in which step the match was.
   Host<Preferences>().SetInt("TournamentStepKey", state()->GetTournamentStep());
-  user().modeInfo.isDevMode = false;
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  TheUser().modeInfo.isDevMode = false;
+  ClientNetworkManager& network = TheNetwork();
   network.gameMode = ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
   network.RequestBattleServerConnect(tour());
 }
@@ -107,7 +105,7 @@ static const bool isBoardOfSeasons = HomeDirections::Boards()
                                          .second;
 
 void UiTournamentRound::OnWake() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   Listen(prizesButton->Clicked, [this] { gradePopup->Initialize(_grade, {}, _isPreSeason); });
   Listen(starsButton->Clicked, [this] { starsPopup->SetActive(true); });
   Listen(missionButton->Clicked, UiMissionPopup::Open);
@@ -123,7 +121,7 @@ void UiTournamentRound::OnWake() {
   });
   Listen(network.WhenReceiveTournamentOtherPlayerInfo, [this](const auto& answer, std::int64_t player) {
     if (!Object().IsActive() || rankButton->IsOnShow()) return;
-    const bool isResult = user().IsMyID(player) && std::exchange(_awaitsResult, false);
+    const bool isResult = TheUser().IsMyID(player) && std::exchange(_awaitsResult, false);
     isResult ? showOwnResult(answer->LeaderBoard) : showPlayer(answer->LeaderBoard, player);
   });
   Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
@@ -175,7 +173,7 @@ void UiTournamentRound::showTime() {
   _countsDown = !state()->IsWaitingForNextStep();
   if (!_countsDown) {
     _remaining.Stop();
-    return remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_MODEVIEW_PASS_PRELIMINARY"));
+    return remainTimeText->SetText(GameText("TOURNAMENT_MODEVIEW_PASS_PRELIMINARY"));
   }
   const bool isPreliminary = state()->GetTournamentStep() == Number(TournamentStepType::Preliminary);
   const std::int64_t left = state()->IsPreSeason() && !isPreliminary
@@ -217,7 +215,7 @@ void UiTournamentRound::setMyData(const PinewickGame::TournamentPlayInfoRes& ans
   myInfo->stateDescription->SetTerm(plays ? "TOURNAMENT_ROUND_PLAY_COMPLETE" : "TOURNAMENT_FAIL_ADVANCE");
   if (plays) return;
   _countsDown = false;
-  remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_ROUND_PAGE_END_DESC"));
+  remainTimeText->SetText(GameText("TOURNAMENT_ROUND_PAGE_END_DESC"));
 }
 
 // Shows a player's scores. His card is taken from the row that was tapped.
@@ -247,7 +245,7 @@ void UiTournamentRound::InitializeReward(Callback<> onClickRewardOkCallBack) {
   if (!reward.Rank) return std::exchange(_ok, {})();
   showHeader(std::uint8_t(reward.Rank->Step), std::uint8_t(reward.Grade), reward.SeasonNo);
   ComboMissionManager::Instance().CheckTournamentFinalRank(reward.Grade, reward.Rank->Rank);
-  remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_REWARD_CONGRATULATIONS"));
+  remainTimeText->SetText(GameText("TOURNAMENT_REWARD_CONGRATULATIONS"));
   for (Component* part : std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), missionButton.Get(),
                                                            rulesButton.Get(), rankButton.Get()}) {
     part->SetActive(false);
@@ -258,7 +256,7 @@ void UiTournamentRound::InitializeReward(Callback<> onClickRewardOkCallBack) {
   rewardMask->SetActive(true);
   makeRoundView(reward.Ranks);
   _awaitsResult = true;
-  ClientNetworkManager::RequestTournamentOtherPlayerInfo(user().UID(), reward.SeasonNo, reward.IsPreSeason);
+  ClientNetworkManager::RequestTournamentOtherPlayerInfo(TheUser().UID(), reward.SeasonNo, reward.IsPreSeason);
 }
 
 void UiTournamentRound::showOwnResult(const UiTournamentUserInfo::Results& results) {

@@ -13,7 +13,7 @@ void UiTournamentRuleDetailBoard::OnWake() {
 }
 
 void UiTournamentRuleDetailBoard::OnEnable() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   const std::size_t reached = user.tournamentData ? user.tournamentData->GetMyTournamentStep() : 0;
   const bool isIn = reached >= 1 && reached <= steps.size();
   myProfile->SetActive(isIn);

@@ -33,15 +33,13 @@ using PinewickCommon::ShopCategory;
 using PinewickCommon::TournamentStar;
 using ViewState = TournamentStarRewardData::ViewState;
 
-static PersonalUserData& user() { return PersonalUserData::Instance(); }
-
 // --- The rules
 
 static bool holds(const std::vector<std::int32_t>& list, std::int32_t one) { return std::ranges::count(list, one) > 0; }
 
 TournamentStarRewardData::List TournamentStarRewardData::ListOf(const TournamentStar& stars, std::int32_t group,
                                                                 std::uint8_t grade) {
-  const auto table = TableManager::Instance().TournamentRewardEx();
+  const auto table = TheTables().TournamentRewardEx();
   const auto* free = table ? table->GetTournamentFreeRewards(group, grade) : nullptr;
   const auto* special = table ? table->GetTournamentSpecialRewards(group, grade) : nullptr;
   if (!free || !special || free->size() != special->size()) return LogOut::LogAlwaysError("Invalid table Data"), List();
@@ -82,7 +80,7 @@ std::string UiRewardBubble::AmountText(const Reward& reward) {
 
 void UiRewardBubble::Show(const Reward& reward, bool isLocked, bool isTaken) {
   const bool isChest = reward.Type == REWARD_TYPE::BOX;
-  const auto chest = isChest ? TableManager::Instance().ChestDatas.Find(reward.Index) : nullptr;
+  const auto chest = isChest ? TheTables().ChestDatas.Find(reward.Index) : nullptr;
   goodsIcon->Sprite = isChest ? CommonResourceContainer::Instance()->GetChestIcon(chest ? chest->ChestGrade : 1)
                               : RewardLook::Picture(reward);
   itemCount->SetText(AmountText(reward));
@@ -121,21 +119,21 @@ void UiTournamentStarRewardCell::claim(const TournamentStarRewardData::Side& sid
 // Opens the chest that was won. Its row in the table says what it looks like.
 static void showChest(const PinewickGame::TournamentRewardRes& answer) {
   if (REWARD_TYPE(answer.RewardType) != REWARD_TYPE::BOX || !answer.ChestItem) return;
-  const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
-  const auto chest = TableManager::Instance().ChestDatas.Find(answer.RewardSubType);
+  const auto display = TheModels().SafeResolve<OpenBoxRewardItemsViewModel>();
+  const auto chest = TheTables().ChestDatas.Find(answer.RewardSubType);
   if (chest) display->OnRecvUsedChestGrade(std::int16_t(chest->ChestGrade));
   display->OnGetItemTourChest(answer.ChestItem);
 }
 
 void UiTournamentStarRewardBoard::OnWake() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   Listen(network.WhenReceiveTournamentRewardRes, [](const auto& answer) {
-    const auto& state = user().tournamentData;
+    const auto& state = TheUser().tournamentData;
     ClientNetworkManager::RequestTournamentPlayInfo(state && state->IsPreSeason());
     showChest(*answer);
   });
   Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
-    const auto item = TableManager::Instance().ShopDatas.Find(answer->ShopIdx);
+    const auto item = TheTables().ShopDatas.Find(answer->ShopIdx);
     const bool isOurs = item && ShopCategory(item->TbShop->CategoryIdX) == ShopCategory::TournamentSpecialReward;
     if (!isOurs || !answer->AdditionalInfo) return;
     const auto stars = Decode<Maybe<TournamentStar>>(*answer->AdditionalInfo);
@@ -149,8 +147,8 @@ void UiTournamentStarRewardBoard::OnWake() {
 }
 
 void UiTournamentStarRewardBoard::UpdateTournamentRewardBoard(const TournamentStar& stars) {
-  const auto& state = user().tournamentData;
-  const auto& info = user().tournamentPlayInfo;
+  const auto& state = TheUser().tournamentData;
+  const auto& info = TheUser().tournamentPlayInfo;
   if (!state || !info) return;
   const bool isBought = !stars.BuyRewardInfo.OrEmpty().BuyShopIndices.OrEmpty().empty();
   buyButton->SetInteractable(!isBought);

@@ -50,6 +50,6 @@ void UiTournamentUserInfo::Initialize(const Results& results, const PinewickComm
 
 void UiTournamentUserInfo::OnClickButton(std::size_t step) {
   for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->SetInteractable(i <= _last && i != step);
-  const auto table = TableManager::Instance().TbTournamentEx();
+  const auto table = TheTables().TbTournamentEx();
   grid->InitShotList(_scores[step], table ? table->GetTournamentHoleCountByStep(std::int32_t(step)) : 0);
 }

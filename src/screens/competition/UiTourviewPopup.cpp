@@ -19,10 +19,9 @@ void UiTourviewPopup::OnEnable() {
 void UiTourviewPopup::SetPopUp(const golf::TbTour& tour) {
   std::string names;
   for (const std::int32_t index : TbTourEx::GetCoursesIndex(tour)) {
-    const auto course = TableManager::Instance().CourseDatas.Find(index);
+    const auto course = TheTables().CourseDatas.Find(index);
     if (!course) continue;
-    names +=
-        (names.empty() ? "" : "\n") + tblStringEx::GetText("HOME_COURSE_NAME" + std::to_string(course->CourseNameIdX));
+    names += (names.empty() ? "" : "\n") + GameText("HOME_COURSE_NAME" + std::to_string(course->CourseNameIdX));
   }
   description->SetText(names);
 }

@@ -84,7 +84,7 @@ void UiOptionAppleLoginButton::OnAppleIdLoginButtonClick() {
 void UiPlatformAchievementButton::OnWake() { Listen(button->Clicked, &UiPlatformAchievementButton::OnClickButton); }
 
 void UiPlatformAchievementButton::SetCurrentProfileUID(std::int64_t uid) {
-  SetActive(PersonalUserData::Instance().IsMyID(uid) && Account::IsLoggedInGameService() &&
+  SetActive(TheUser().IsMyID(uid) && Account::IsLoggedInGameService() &&
             Account::GameServiceAccountType == AccountType::GooglePlayGameService);
 }
 
@@ -95,8 +95,8 @@ void UiPlatformAchievementButton::OnClickButton() {
 
 void UiFacebookLinkRewardIcon::OnWake() {
   constexpr std::int32_t linkReward = 2;
-  const auto row = TableManager::Instance().TbFreeReward.Find(linkReward);
-  const bool isTaken = Account::IsLoggedInFacebook() || PersonalUserData::Instance().HasFacebookLinkReward();
+  const auto row = TheTables().TbFreeReward.Find(linkReward);
+  const bool isTaken = Account::IsLoggedInFacebook() || TheUser().HasFacebookLinkReward();
   SetActive(row && !isTaken);
   if (row) rewardText->SetText(FormatText("X{0}", row->RewardValueTour01));
 }

@@ -17,16 +17,16 @@ std::string Chances::InChests() {
   for (std::int32_t grade = 1; grade <= grades; ++grade) {
     const auto chest = ShopGoods::Chest({REWARD_TYPE::ChestRandom, grade, 1});
     if (!chest) continue;
-    lines += FormatText(tblStringEx::GetText("CHANCES_CHEST"), tblStringEx::GetChestNameByGrade(grade),
-                        chest->TotalCardCnt, chest->BallRate) +
+    lines += FormatText(GameText("CHANCES_CHEST"), tblStringEx::GetChestNameByGrade(grade), chest->TotalCardCnt,
+                        chest->BallRate) +
              "\n";
   }
-  return lines + "\n" + tblStringEx::GetText("CHANCES_CLUBS");
+  return lines + "\n" + GameText("CHANCES_CLUBS");
 }
 
 std::string Chances::OfLuckyBalls() {
-  std::string lines = tblStringEx::GetText("CHANCES_BALLS") + "\n";
-  const auto balls = TableManager::Instance().GachaBallDatas();
+  std::string lines = GameText("CHANCES_BALLS") + "\n";
+  const auto balls = TheTables().GachaBallDatas();
   for (const auto& [index, ball] : balls ? *balls : Table<golf::TbGachaBall>()) {
     const auto range = [](std::int32_t least, std::int32_t most) {
       return least == most ? std::to_string(least) : FormatText("{0}–{1}", least, most);
@@ -40,7 +40,7 @@ std::string Chances::OfLuckyBalls() {
 
 // The prizes of the wheel with their chances. Prizes with the same chance share a place. The rarest one is the jackpot.
 std::string Chances::OfTheWheel() {
-  const auto table = TableManager::Instance().TourRouletteRewardListDatas();
+  const auto table = TheTables().TourRouletteRewardListDatas();
   if (!table || table->empty()) return "";
   std::map<std::int32_t, std::string, std::greater<>> places;
   for (const auto& [index, prize] : *table) {
@@ -48,7 +48,7 @@ std::string Chances::OfTheWheel() {
     std::string& names = places[prize->RewardProb];
     names += (names.empty() ? "" : " / ") + ShopGoods::Name(goods) + " " + ShopGoods::Amount(goods);
   }
-  places.rbegin()->second = tblStringEx::GetText("HOME_JACKPOT");
+  places.rbegin()->second = GameText("HOME_JACKPOT");
   double all = 0;
   for (const auto& [chance, names] : places) all += chance;
   std::string lines;

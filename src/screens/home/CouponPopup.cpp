@@ -71,7 +71,7 @@ void CouponPopupViewModel::OnSendButtonClick(const std::string& text) const {
   if (!VerifyCouponString(text)) return;
   PinewickGame::GetCouponRewardReq request;
   request.Coupon = text;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 void CouponPopupViewModel::OnReceiveGetCouponReward(Result result, const Ptr<GetCouponRewardRes>& answer) {
@@ -127,11 +127,11 @@ void CouponPopupView::close() { Model->SetVisible(false); }
 
 CouponDynamicLinkModel::CouponDynamicLinkModel() {
   _disposables += Replies<GetCouponRewardRes>().Subscribe([this](const auto& reply) {
-    const bool hasPopup = ViewModelContainer::Instance().TypeDictionary().ContainsKey<CouponPopupViewModel>();
+    const bool hasPopup = TheModels().TypeDictionary().ContainsKey<CouponPopupViewModel>();
     if (reply.Result && !isHome() && !hasPopup) _model.OnReceiveGetCouponReward(*reply.Result, reply.Message);
   });
   // Redeems the code of a link that was opened before the player had come home.
-  _disposables += ClientNetworkManager::Instance().WhenUpdateUserData.Subscribe([this](const auto&) {
+  _disposables += TheNetwork().WhenUpdateUserData.Subscribe([this](const auto&) {
     std::string code;
     if (!isHome() || !UrlSchemeDataHolder::TryGetValue(UrlSchemeDataHolder::CouponKey, code)) return;
     UrlSchemeDataHolder::Remove(UrlSchemeDataHolder::CouponKey);

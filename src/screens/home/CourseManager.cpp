@@ -24,7 +24,7 @@ using PinewickCommon::ZRGameMode;
 
 // The cards are hidden while friends wait in their room: there is nothing to choose.
 void CourseManager::OnWake() {
-  const auto room = ViewModelContainer::Instance().SafeResolve<FriendsBattleWaitingRoomViewModel>();
+  const auto room = TheModels().SafeResolve<FriendsBattleWaitingRoomViewModel>();
   Listen(room->VisibleProperty(), [this](bool isWaiting) {
     if (isWaiting) scrollView->SetActive(false);
   });
@@ -39,10 +39,10 @@ void CourseManager::MakeCourseViews(ZRGameMode mode, const Ptr<golf::TbMode>& ro
 }
 
 std::vector<golf::TbTour> CourseManager::ToursOf(const golf::TbMode& mode) {
-  const auto courses = TableManager::Instance().CourseDatas();
+  const auto courses = TheTables().CourseDatas();
   std::vector<golf::TbTour> playable;
   for (const std::int32_t number : TbModeEx::GetTourList(mode)) {
-    const auto tour = TableManager::Instance().TourDatas.Find(number);
+    const auto tour = TheTables().TourDatas.Find(number);
     if (!tour) continue;
     golf::TbTour copy = TbTourEx::Clone(*tour);
     TbTourEx::ValidateCourse(copy, courses);
@@ -52,7 +52,7 @@ std::vector<golf::TbTour> CourseManager::ToursOf(const golf::TbMode& mode) {
 }
 
 void CourseManager::UpdateTourDatas(const std::vector<golf::TbTour>& tours, ZRGameMode mode) {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   MissionButtonActive(!IsFriends(mode) && mode != ZRGameMode::PRACTICE);
   const CourseViewCellData::Callbacks callbacks{[self = Ref(*this)](std::int32_t tour) {
                                                   if (self) self->ShowTourInfoPopup(tour);
@@ -73,8 +73,8 @@ void CourseManager::UpdateTourDatas(const std::vector<golf::TbTour>& tours, ZRGa
 // How far the player's driver carries; 0 without one.
 float CourseManager::driverPower() {
   constexpr auto driver = PinewickRTNetClass::CLUB_TYPE::TYPE_1W;
-  const auto equipped = ViewModelContainer::Instance().SafeResolve<EquipModel>();
-  const auto owned = ViewModelContainer::Instance().SafeResolve<BagViewModel>();
+  const auto equipped = TheModels().SafeResolve<EquipModel>();
+  const auto owned = TheModels().SafeResolve<BagViewModel>();
   const auto find = [&]() -> Ptr<ItemClub> {
     const std::int64_t* uid = equipped->CurrentEquipClubUids().Find(driver);
     return uid != nullptr ? owned->TryGetValueByUid(driver, *uid) : nullptr;

@@ -9,14 +9,14 @@
 LASTING_MODEL(CourseModel)
 
 CourseModel::CourseModel() {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   const auto most = Stream(user.WhenUpdateUserData).Map([&user] { return user.TrophyMax; });
   _subscriptions += most.Pairs().Subscribe([this](std::int32_t before, std::int32_t now) { compare(before, now); });
 }
 
 void CourseModel::compare(std::int32_t before, std::int32_t now) {
-  const auto tours = TableManager::Instance().TourDatas();
-  const auto list = TableManager::Instance().TbTourList.Find(Number(PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE));
+  const auto tours = TheTables().TourDatas();
+  const auto list = TheTables().TbTourList.Find(Number(PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE));
   if (!list || !tours) return;
   for (const std::int32_t number : list->TourList) {
     const auto tour = FindRow(*tours, number);

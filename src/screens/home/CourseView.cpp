@@ -33,7 +33,7 @@ COMPONENT(CourseView, "Home/CourseView")
 
 using PinewickCommon::ZRGameMode;
 
-static Ptr<golf::TbMode> modeRow(ZRGameMode mode) { return TableManager::Instance().ModeDatas.Find(Number(mode)); }
+static Ptr<golf::TbMode> modeRow(ZRGameMode mode) { return TheTables().ModeDatas.Find(Number(mode)); }
 
 // --- Start
 
@@ -42,7 +42,7 @@ void CourseView::OnWake() {
   prizeInfo->WhenAsked = [this] {
     if (!_cellData) return CourseViewPrizeInfoView::Match();
     const golf::TbTour& tour = _cellData->TourData;
-    const std::int32_t fee = TbTourEx::GetEntryFee(tour, ClientNetworkManager::Instance().GameMode());
+    const std::int32_t fee = TbTourEx::GetEntryFee(tour, TheNetwork().GameMode());
     return CourseViewPrizeInfoView::Match{_cellData->GameMode, fee, tour.TourNo};
   };
   listenToButtons();
@@ -60,7 +60,7 @@ void CourseView::listenToButtons() {
 void CourseView::OnStart() {
   Listen(_tourNo, [this](std::int32_t tour) { tour > 0 ? followDownload() : _download.Clear(); });
   listenToRewards();
-  Listen(Stream(ClientNetworkManager::Instance().WhenUpdateUserData).DelayFrames(1), [this](const auto& answer) {
+  Listen(Stream(TheNetwork().WhenUpdateUserData).DelayFrames(1), [this](const auto& answer) {
     setTrophyReward();
     const auto* trophy = answer->TourTrophys.OrEmpty().Find(_tourNo);
     if (trophy != nullptr && *trophy) RefreshTrophy((*trophy)->Trophy);
@@ -72,7 +72,7 @@ void CourseView::OnStart() {
   const auto& scenes = SceneControler::Instance();
   const auto matching = scenes ? scenes->GetScene(SCENE_TYPE::MATCHING) : nullptr;
   if (matching) Listen(matching->WhenOnReadyFinished, &CourseView::SetDefault);
-  const auto roulette = ViewModelContainer::Instance().SafeResolve<TourRoulettePopupViewModel>();
+  const auto roulette = TheModels().SafeResolve<TourRoulettePopupViewModel>();
   Listen(roulette->WhenTourRouletteRedDotInfoRes, &CourseView::updateRouletteBadge);
   if (const auto carousel = Object().Above<ScrollPositionController>()) {
     Listen(carousel->FocusedIndex(), [this](int) { takeOffer(); });
@@ -107,8 +107,7 @@ void CourseView::Initialize(const Ptr<CourseViewCellData>& data) {
   _isLock = data->IsLock;
   _tourNo = data->TourData.TourNo;
   setTrophyReward();
-  const bool isJustOpened =
-      data->NeedShowUnlockAni && ViewModelContainer::Instance().SafeResolve<CourseModel>()->UnlockTour >= 0;
+  const bool isJustOpened = data->NeedShowUnlockAni && TheModels().SafeResolve<CourseModel>()->UnlockTour >= 0;
   SetLock(_isLock || isJustOpened, data->NeedTrophy.OrEmpty());
   refreshTourData();
   takeOffer();
@@ -139,7 +138,7 @@ void CourseView::refreshTourData() {
 
 void CourseView::showTour() {
   const golf::TbTour& tour = _cellData->TourData;
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   const bool isTutorial = balance && tour.TourNo == balance->TUTORIAL_AI_MATCHING_TOUR;
   tourText->SetTerm("HOME_TOURVIEW_TOUR");
   tourText->SetParameter("0", isTutorial ? 1 : tour.TourNo);
@@ -167,9 +166,9 @@ void CourseView::showTrophyRule() {
   const bool isTutorial = _gameMode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
   const ZRGameMode mode = isTutorial ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : _gameMode;
   const Ptr<golf::TbMode> row = modeRow(mode);
-  const auto reward = row ? TableManager::Instance().ThrophyRewardDatas.Find(
-                                mode, isTutorial ? 1 : _cellData->TourData.TourNo, row->UserMax)
-                          : nullptr;
+  const auto reward =
+      row ? TheTables().ThrophyRewardDatas.Find(mode, isTutorial ? 1 : _cellData->TourData.TourNo, row->UserMax)
+          : nullptr;
   trophyInfoText->SetActive(reward && !IsFriends(_gameMode));
   if (!reward) return;
   const auto players = std::size_t(std::max(row->UserMax, 1));
@@ -193,7 +192,7 @@ void CourseView::showTrophyRule() {
 
 // Shows the fees, in red when the player can't pay them. A tap still tells what is missing.
 void CourseView::showFees() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   const auto show = [](Label& label, std::int32_t amount, std::int64_t owned) {
     label.SetParameter("0", (owned < amount ? "<color=#b3261b>" : "") + tblStringEx::ToKMB(amount));
   };
@@ -211,14 +210,14 @@ void CourseView::showPrize() {
   std::int32_t players = row->UserMax;
   bool isInvited = false;
   if (IsFriends(_gameMode)) {
-    const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
+    const auto friends = TheModels().SafeResolve<FriendsViewModel>();
     const auto chosen = std::int32_t(friends->CheckedPlayers().size());
     if (chosen > 0) players = std::min(chosen + 1, players);
     isInvited = chosen == 0;
   }
   // Only the player who has invited the others knows how many they will be.
   const bool isAtMost = isInvited && row->UserMin < row->UserMax;
-  prizeTitle->SetText(tblStringEx::GetText(isAtMost ? "HOME_TOURVIEW_PRIZE_AT_MOST" : "HOME_TOURVIEW_PRIZE"));
+  prizeTitle->SetText(GameText(isAtMost ? "HOME_TOURVIEW_PRIZE_AT_MOST" : "HOME_TOURVIEW_PRIZE"));
   const std::int32_t fee = TbTourEx::GetEntryFee(_cellData->TourData, _gameMode);
   prizeParam->SetParameter("0", tblStringEx::ToKMB(Get1stReward(fee, _gameMode, players)));
 }
@@ -230,13 +229,13 @@ void CourseView::showDriver() {
                                                    : (_isLock ? "<color=#500207>" : "<color=red>");
   const auto format = PersonalUserData::GetClubFittingOptionTypeDecimalPoint(1);
   reommendDriverText->SetText(
-      FormatText(tblStringEx::GetText("CLUB_RECOMMENDED_INFO_TEXT"), needed, color + FormatText(format, power)));
+      FormatText(GameText("CLUB_RECOMMENDED_INFO_TEXT"), needed, color + FormatText(format, power)));
 }
 
 std::string CourseView::GetShortedMoney(std::int64_t value) {
-  if (value > 999'999) return std::to_string(value / 1'000'000) + tblStringEx::GetText("HOME_ENTRY_FEE_UNIT_MILLION");
+  if (value > 999'999) return std::to_string(value / 1'000'000) + GameText("HOME_ENTRY_FEE_UNIT_MILLION");
   if (value < 1000) return std::to_string(value);
-  return std::to_string(value / 1000) + tblStringEx::GetText("HOME_ENTRY_FEE_UNIT_KILO");
+  return std::to_string(value / 1000) + GameText("HOME_ENTRY_FEE_UNIT_KILO");
 }
 
 std::int32_t CourseView::Get1stReward(std::int32_t entryFee, ZRGameMode, std::int32_t userCount) {
@@ -282,7 +281,7 @@ void CourseView::SetDefault() {
 }
 
 void CourseView::PlayUnlockAni() {
-  const auto courses = ViewModelContainer::Instance().SafeResolve<CourseModel>();
+  const auto courses = TheModels().SafeResolve<CourseModel>();
   animatorController->PlayRemove();
   courses->WhenUnlockAni.Raise(true);
   const float time = animatorController->RemoveAniPlayTime();
@@ -300,9 +299,7 @@ void CourseView::OnClickInfoButton() {
 }
 
 void CourseView::OnClickTourRoulette() {
-  if (!_isLock) ViewModelContainer::Instance().SafeResolve<TourRoulettePopupViewModel>()->Show(_tourNo);
+  if (!_isLock) TheModels().SafeResolve<TourRoulettePopupViewModel>()->Show(_tourNo);
 }
 
-void CourseView::updateRouletteBadge() {
-  tourRouletteRedDot->SetActive(PersonalUserData::Instance().IsTourRouletteRedDot(_tourNo));
-}
+void CourseView::updateRouletteBadge() { tourRouletteRedDot->SetActive(TheUser().IsTourRouletteRedDot(_tourNo)); }

@@ -26,11 +26,11 @@ CourseViewCellData::CourseViewCellData(golf::TbTour tour, ZRGameMode mode, std::
       DriverPower(driverPower),
       Calls(std::move(callbacks)) {
   unlock(nowTrophyMax);
-  const auto courses = ViewModelContainer::Instance().SafeResolve<CourseModel>();
+  const auto courses = TheModels().SafeResolve<CourseModel>();
   NeedShowUnlockAni = courses->UnlockTour == TourData.TourNo;
   listenToChest();
-  updateStars(PersonalUserData::Instance().TourStars);
-  _subscriptions += ClientNetworkManager::Instance().WhenUpdateUserData.Subscribe([this](const auto& answer) {
+  updateStars(TheUser().TourStars);
+  _subscriptions += TheNetwork().WhenUpdateUserData.Subscribe([this](const auto& answer) {
     if (answer->TourStars) updateStars(answer->TourStars);
   });
 }
@@ -39,7 +39,7 @@ CourseViewCellData::~CourseViewCellData() = default;
 
 // Opens the tour for a player who has trophies enough, or once had.
 void CourseViewCellData::unlock(std::int32_t nowTrophyMax) {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   IsLock = TourData.UnlockTotalTrophy > nowTrophyMax;
   if (GameMode == ZRGameMode::PRACTICE && user.IsTourPracticeOpen(TourData.TourNo)) IsLock = false;
   if (!IsLock) return;
@@ -49,11 +49,11 @@ void CourseViewCellData::unlock(std::int32_t nowTrophyMax) {
 }
 
 bool CourseViewCellData::OnPlayButtonClick(std::int32_t tour) {
-  if (IsFriends(ClientNetworkManager::Instance().GameMode())) {
-    ViewModelContainer::Instance().SafeResolve<FriendsBattleWaitingRoomViewModel>()->TourNo = tour;
+  if (IsFriends(TheNetwork().GameMode())) {
+    TheModels().SafeResolve<FriendsBattleWaitingRoomViewModel>()->TourNo = tour;
   }
-  if (!ClientNetworkManager::Instance().RequestBattleServerConnect(tour)) return false;
-  PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
+  if (!TheNetwork().RequestBattleServerConnect(tour)) return false;
+  TheUser().modeInfo.selectedTourNo = tour;
   return true;
 }
 
@@ -71,7 +71,7 @@ void CourseViewCellData::updateStars(const Stars& stars) {
     _starChestIndexProperty = (*star)->ChestIdx;
     return;
   }
-  const auto chests = TableManager::Instance().ChestDatas();
+  const auto chests = TheTables().ChestDatas();
   std::int32_t first = 0;
   for (const auto& [index, chest] : chests ? chests->ChestsByIndex() : Table<golf::TbChest>()) {
     const bool isDefault = chest->ChestGrade == DefaultTourChestGrade(TourData.TourNo);
@@ -81,11 +81,9 @@ void CourseViewCellData::updateStars(const Stars& stars) {
   _starChestIndexProperty = first != 0 ? first : anyChest;
 }
 
-bool CourseViewCellData::HasKey() { return PersonalUserData::Instance().KeyCount > 0; }
+bool CourseViewCellData::HasKey() { return TheUser().KeyCount > 0; }
 
-void CourseViewCellData::ActiveKeyBuyPopup() {
-  ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true);
-}
+void CourseViewCellData::ActiveKeyBuyPopup() { TheModels().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true); }
 
 bool CourseViewCellData::OnStarChestClick() {
   if (!HasEnoughStarPoint() || !HasKey()) return false;
@@ -96,13 +94,13 @@ bool CourseViewCellData::OnStarChestClick() {
 void CourseViewCellData::GetItemTourStarChestReq(std::int32_t tour) {
   PinewickGame::GetItemTourStarChestReq request;
   request.TourId = tour;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 void CourseViewCellData::listenToChest() {
   _subscriptions += Replies<PinewickGame::GetItemTourStarChestRes>().Subscribe([this](const auto& reply) {
     if (!reply.IsOk() || reply.Message->TourId != TourData.TourNo) return;
-    const auto rewards = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+    const auto rewards = TheModels().SafeResolve<OpenBoxRewardItemsViewModel>();
     _shown = Stream(rewards->WhenBoxOpenAllCompleted).First().Subscribe([this, next = reply.Message->NextTourStar] {
       _starProperty = next.OrEmpty().Amount;
       _starChestIndexProperty = next.OrEmpty().ChestIdx;

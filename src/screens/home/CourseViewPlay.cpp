@@ -20,11 +20,11 @@ bool CourseView::IsResourcesTour(std::int32_t tour) {
 void CourseView::OnClickPlayButton() {
   if (const auto& ads = AdManager::Instance(); ads && ads->NowAdPlaying()) return Log::Error("Now ad playing");
   if (!_cellData || !canButtonClick(700)) return;
-  PersonalUserData::Instance().modeInfo.isDevMode = false;
+  TheUser().modeInfo.isDevMode = false;
   if (_tourPatchModel->SentTourNo != 0) return;  // a card waits for its match already
   if (IsResourcesTour(_tourNo)) return whenCoursesAreThere();
   if (_tourPatchModel->IsPatchingValue()) {
-    return PopupManager::Instance()->ShowConfirmPopUp("", tblStringEx::GetText("ANOTHER_TOUR_DOWNLOAD"));
+    return PopupManager::Instance()->ShowConfirmPopUp("", GameText("ANOTHER_TOUR_DOWNLOAD"));
   }
   // Only this once: the courses of a tournament come the same way, and the card may still be there.
   const auto whenThere = Stream(_tourPatchModel->WhenAllComplete).Until(_tourPatchModel->OnPopupCancel).First();
@@ -49,8 +49,8 @@ void CourseView::whenCoursesAreThere() {
 void CourseView::checkChestIsFull(Callback<> then) {
   const auto& config = GlobalConfig::Instance();
   if (!config || config->IsAccumulateStar || chestProgress->Fill() < 1) return then();
-  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                           tblStringEx::GetText("STAR_FULL_NOTICE"), {}, then);
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("STAR_FULL_NOTICE"), {},
+                                           then);
 }
 
 void CourseView::startMatch() {
@@ -65,7 +65,7 @@ bool CourseView::isDownloading() const { return _tourPatchModel->CurrentDownload
 
 void CourseView::followDownload() {
   _download.Clear();
-  if (!_tourPatchModel) _tourPatchModel = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  if (!_tourPatchModel) _tourPatchModel = TheModels().SafeResolve<TourPatchModel>();
   TourPatchModel& patch = *_tourPatchModel;
   _download += patch.IsPatching.Subscribe([this](bool isPatching) {
     if (_isLock) return;

@@ -24,9 +24,9 @@ namespace {
 
 std::int32_t playersOf(const CourseViewPrizeInfoView::Match& match) {
   if (match.Players > 1) return match.Players;  // a player who is still alone sees what he can expect
-  const auto mode = TableManager::Instance().ModeDatas.Find(Number(match.Mode));
+  const auto mode = TheTables().ModeDatas.Find(Number(match.Mode));
   if (!mode) return 0;
-  const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
+  const auto friends = TheModels().SafeResolve<FriendsViewModel>();
   const auto chosen = IsFriends(match.Mode) ? std::int32_t(friends->CheckedPlayers().size()) : 0;
   return chosen > 0 ? std::min(chosen + 1, mode->UserMax) : mode->UserMax;
 }
@@ -42,11 +42,11 @@ std::string hexOf(Color color) {
 
 // Says how many points the match can bring the clan.
 std::string clanPoints(const CourseViewPrizeInfoView::Match& match) {
-  const auto all = TableManager::Instance().ClanPointReward();
+  const auto all = TheTables().ClanPointReward();
   const auto* points = all ? all->TryGetValue(match.Tour, match.Mode) : nullptr;
   if (points == nullptr || points->empty()) return "";
   const auto [least, most] = std::ranges::minmax(*points);
-  return "<br><line-height=40%><br></line-height>" + tblStringEx::GetText("CLAN_MEMBERS_TAB_CLANS_POINTS") +
+  return "<br><line-height=40%><br></line-height>" + GameText("CLAN_MEMBERS_TAB_CLANS_POINTS") +
          FormatText(" : {0}~{1}", least, most);
 }
 
@@ -82,12 +82,12 @@ void CourseViewPrizeInfoView::Show(const Match& match) {
   const std::string text = GetPrizeText(match, players, fontColor);
   if (text.empty()) return;
   bubbleText->SetText(text);
-  pot->Initialize(tblStringEx::GetText("HOME_TOURVIEW_POT"), std::int64_t{match.EntryFee} * players);
+  pot->Initialize(GameText("HOME_TOURVIEW_POT"), std::int64_t{match.EntryFee} * players);
   bubble->SetActive(true);
 }
 
 std::string CourseViewPrizeInfoView::GetPrizeText(const Match& match, std::int32_t players, Color color) {
-  const auto rewards = TableManager::Instance().GetRewardDatas(players);
+  const auto rewards = TheTables().GetRewardDatas(players);
   if (!rewards) return "";
   std::string text = "<color=#" + hexOf(color) + ">";
   const auto pot = float(match.EntryFee * players);
@@ -98,8 +98,7 @@ std::string CourseViewPrizeInfoView::GetPrizeText(const Match& match, std::int32
     text += tblStringEx::GetRankText(std::int32_t(i) + 1) + " : " + tblStringEx::ToKMB(std::int32_t(std::ceil(won)));
   }
   if (IsMaxTime(match.Mode)) {
-    text += "<br><line-height=40%><br><size=16></line-height>" + tblStringEx::GetText("TOUR_REWARD_DETAIL_DESC") +
-            "</size>";
+    text += "<br><line-height=40%><br><size=16></line-height>" + GameText("TOUR_REWARD_DETAIL_DESC") + "</size>";
   }
   return text + clanPoints(match);
 }

@@ -32,7 +32,7 @@
 using PinewickCommon::ZRGameMode;
 using Flag = ServerBitMaskFlagType;
 
-static Ptr<golf::TbChest> chestRow(std::int32_t index) { return TableManager::Instance().ChestDatas.Find(index); }
+static Ptr<golf::TbChest> chestRow(std::int32_t index) { return TheTables().ChestDatas.Find(index); }
 
 void CourseView::listenToRewards() {
   Listen(Replies<PinewickGame::GetItemTourStarChestRes>(), [this](const auto& reply) {
@@ -54,7 +54,7 @@ void CourseView::followRecord() {
   _record += _cellData->Star().Subscribe([this](std::int32_t stars) { updateStarChestInfo(stars); });
   _record += _cellData->StarChestIndex().Subscribe([this](std::int32_t index) { updateChestSprite(index); });
   _record += _cellData->WhenBoxAppearAniStart.Subscribe([this] { whenBoxOpenEnd(); });
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   _record += user.Gold.Subscribe([this](std::int64_t) { showFees(); });
   _record += user.Gem.Subscribe([this](std::int32_t) { showFees(); });
 }
@@ -92,7 +92,7 @@ void CourseView::OnClickChestButton() {
 void CourseView::showChestInfoPopup() const {
   const golf::TbTour& tour = _cellData->TourData;
   const auto row = chestRow(useNewRewardSystem ? _cellData->StarChestIndex().Get() : tour.TrophyMaxRewardSubtype);
-  if (row) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(row);
+  if (row) TheModels().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(row);
 }
 
 // Shows the next chest, when the player has seen what was in the last one.
@@ -103,7 +103,7 @@ void CourseView::whenBoxOpenEnd() {
 
 // Leads the player to the first full chest that he ever gets, with a hint.
 void CourseView::showTutorialStep(std::int32_t stacks) {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   const auto& tutorial = ChestOpenTutorialManager::Instance();
   const bool isFirst = stacks > 0 && !user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) && tutorial;
   chestButton->SetInteractable(!isFirst);
@@ -113,7 +113,7 @@ void CourseView::showTutorialStep(std::int32_t stacks) {
   user.UpdateServerTutorialStep(SERVER_TUTORIAL_STEP::TUTORIAL_CHEST_OPEN);
   tutorial->chestTour = _tourNo;
   const auto open = [self = Ref(*this)] {
-    PersonalUserData::Instance().AddBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR);
+    TheUser().AddBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR);
     if (const auto& manager = ChestOpenTutorialManager::Instance()) manager->EndChestTutorial();
     if (self && !self->_cellData->OnStarChestClick()) self->chestButton->SetInteractable(true);
   };
@@ -136,7 +136,7 @@ void CourseView::setTrophyReward() {
     trophyRewardIcon->Sprite = trophyRewaedReceiveButtonIcon->Sprite =
         pictures->GetRewardIcon(REWARD_TYPE(tour.TrophyMaxRewardType), tour.TrophyMaxRewardSubtype);
   }
-  const auto* entry = PersonalUserData::Instance().TourTrophys.OrEmpty().Find(tour.TourNo);
+  const auto* entry = TheUser().TourTrophys.OrEmpty().Find(tour.TourNo);
   const PinewickCommon::TourTrophy state = entry != nullptr ? entry->OrEmpty() : PinewickCommon::TourTrophy();
   trophyRewardIcon->SetActive(!state.RewardComplete);
   trophyRewaedReceiveButton->SetActive(state.MaxComplete && !state.RewardComplete);
@@ -155,7 +155,7 @@ void CourseView::whenTrophyRewardCame(const PinewickGame::GetItemTrophyChestRes&
   } else {
     UiGoodsParticleMaker::Fly(reward, trophyRewardIcon->Object());
   }
-  PersonalUserData::Instance().UpdateTourTrophysReward(_tourNo);
+  TheUser().UpdateTourTrophysReward(_tourNo);
   setTrophyReward();
 }
 
@@ -163,28 +163,28 @@ void CourseView::whenTrophyRewardCame(const PinewickGame::GetItemTrophyChestRes&
 
 void CourseView::OnClickTrainingButton() {
   if (!_cellData) return;
-  if (!_isLock) return ViewModelContainer::Instance().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(_tourNo);
+  if (!_isLock) return TheModels().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(_tourNo);
   const golf::TbTour& tour = _cellData->TourData;
   const std::int32_t price = TbTourEx::GetPracticeUnlockFee(tour, ZRGameMode::PRACTICE);
-  if (PersonalUserData::Instance().Gem < price) {
+  if (TheUser().Gem < price) {
     return ShopSpecialDealGroupViewModel::PopupNotEnoughGem();
   }
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   const bool isTutorial = balance && tour.TourNo == balance->TUTORIAL_AI_MATCHING_TOUR;
   const auto buy = [index = tour.TrainingTourUnlock] {
-    const auto row = TableManager::Instance().ShopDatas.Find(index);
+    const auto row = TheTables().ShopDatas.Find(index);
     if (row) ShopPurchasePacketSender::Send(row->Category, index);
   };
   PopupManager::Instance()->ShowYesNoPopUp(
-      tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-      FormatText(tblStringEx::GetText("TRAINING_MODE_UNLOCK2"), isTutorial ? 1 : tour.TourNo, price), {}, buy);
+      GameText("COMMON_NOTICE_POPUP_TITLE"),
+      FormatText(GameText("TRAINING_MODE_UNLOCK2"), isTutorial ? 1 : tour.TourNo, price), {}, buy);
 }
 
 void CourseView::whenPracticeBought(const PinewickGame::ShopProductBuyRes& answer) {
   const std::int32_t product = TbTourEx::GetPracticeUnlockFeeShopIdx(_cellData->TourData, _gameMode);
-  const auto row = TableManager::Instance().ShopDatas.Find(answer.ShopIdx);
+  const auto row = TheTables().ShopDatas.Find(answer.ShopIdx);
   if (answer.ShopIdx != product || !row || row->Category != PinewickCommon::ShopCategory::TrainingUnlock) return;
-  PersonalUserData::Instance().SetTourPracticeOpen(_tourNo, true);
+  TheUser().SetTourPracticeOpen(_tourNo, true);
   _isLock = false;
   SetLock(true, "");  // the lock stays until the show has taken it away
   refreshTourData();

@@ -32,7 +32,7 @@ HOME_TAB(RightSideIconRootView, Home)
 
 using PinewickCommon::ShopCategory;
 
-bool HomeBannerView::IsKR() { return PersonalUserData::Instance().ConnectCountry == "KR"; }
+bool HomeBannerView::IsKR() { return TheUser().ConnectCountry == "KR"; }
 bool HomeBannerView::IsShowEvent() {
   return PinewickOption::GolfServiceOptionManager::FindInt("EventBanner") != 0 && IsKR();
 }
@@ -56,8 +56,7 @@ void HomeBannerElement::Init(const HomeBanner& banner, const Ptr<HomeBannerViewM
     if (IsDestroyed()) return;  // when another offer has just ended, all pages are made anew
     if (seconds < 1) return model->RemoveBanner(banner.Category, banner.SubCategory);
     if (isAlwaysThere) return;
-    timerText->SetText(
-        FormatText(tblStringEx::GetText("SHOP_END_TIME_FOR_SALE_FORMAT"), BoxViewModel::TimeToString(seconds, 2)));
+    timerText->SetText(FormatText(GameText("SHOP_END_TIME_FOR_SALE_FORMAT"), BoxViewModel::TimeToString(seconds, 2)));
   });
 }
 
@@ -69,7 +68,7 @@ void HomeBannerElement::InitEvent(const std::string& url) {
 }
 
 void HomeBannerElement::showGoods(std::int32_t shopIndex) {
-  TableManager& tables = TableManager::Instance();
+  TableManager& tables = TheTables();
   const auto row = tables.ShopDatas.Find(shopIndex);
   const auto package = row ? tables.ShopPackageDatas.Find(row->GoodsIndex()) : nullptr;
   const std::string praise = row ? row->ValuationKey().OrEmpty() : "";
@@ -147,12 +146,12 @@ void RightSideIconRootView::OnAwake() {
 // Shows the icon for gold at half the price. That offer comes when the player has lost, and rests for some hours once
 // it was bought.
 void RightSideIconRootView::followSpecialGold() {
-  const auto gold = ViewModelContainer::Instance().SafeResolve<SpecialGoldViewModel>();
+  const auto gold = TheModels().SafeResolve<SpecialGoldViewModel>();
   specialGold->SetActive(bool(gold->ShopData));
   Listen(gold->VisibleProperty(), [this, gold](bool visible) {
     if (visible && gold->ShopData) specialGold->SetActive(true);
   });
-  Listen(ClientNetworkManager::Instance().WhenReceiveShopProducts, [this, gold](const auto& answer) {
+  Listen(TheNetwork().WhenReceiveShopProducts, [this, gold](const auto& answer) {
     specialGold->SetActive(gold->ShopData && (answer->SpecialGoldResetSec == 0 || gold->IsAllInPackageOn));
   });
   Listen(Replies<PinewickGame::ShopSpecialGoldBuyRes>(), [this](const auto& reply) {

@@ -41,7 +41,7 @@ constexpr Kind Kinds[] = {{ShopCategory::GachaBall, 0},
                           {ShopCategory::TourDeal, 3}};
 constexpr std::int32_t Year = 365 * 24 * 60 * 60;
 
-Ptr<ShopData> rowOf(std::int32_t shopIndex) { return TableManager::Instance().ShopDatas.Find(shopIndex); }
+Ptr<ShopData> rowOf(std::int32_t shopIndex) { return TheTables().ShopDatas.Find(shopIndex); }
 
 // Whether the player can pay: what costs real money needs a store.
 bool canBePaid(const ShopData& row) {
@@ -51,7 +51,7 @@ bool canBePaid(const ShopData& row) {
 // Makes an offer of everything that the shop has, for developers.
 std::vector<Maybe<ShopPackageDeal>> allDeals() {
   std::vector<Maybe<ShopPackageDeal>> deals;
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   for (const Kind& kind : Kinds) {
     const auto* rows = shop ? shop->TryGetCatetoryValue(kind.Category) : nullptr;
     for (const auto& row : rows != nullptr ? *rows : Rows<ShopData>()) {
@@ -67,8 +67,8 @@ std::int32_t HomeBanner::RemainSec() const { return Math::ToInt(float(EndsAt - T
 
 HomeBannerViewModel::HomeBannerViewModel() {
   // This model must be there to hear of the offers.
-  ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  TheModels().SafeResolve<ShopTourDealGroupViewModel>();
+  const ClientNetworkManager& network = TheNetwork();
   _subscriptions +=
       network.WhenReceiveShopProducts.Subscribe([this](const auto& answer) { OnReceiveShopProducts(answer); });
   _subscriptions += network.WhenReceiveShopTourDealBuyRes.Subscribe([this](const auto& answer) {
@@ -108,7 +108,7 @@ void HomeBannerViewModel::choose() {
       if (row && kind.Has(*row) && isOffered(deal, *row) && isBetter) best = deal;
     }
     if (!best && kind.Category == ShopCategory::GachaBall) {  // there is always an offer of lucky balls
-      const auto shop = TableManager::Instance().ShopDatas();
+      const auto shop = TheTables().ShopDatas();
       const auto* rows = shop ? shop->TryGetCatetoryValue(kind.Category) : nullptr;
       for (const auto& row : rows != nullptr ? *rows : Rows<ShopData>()) {
         if (!best && row->SubCategory() == 1 && canBePaid(*row)) best = ShopPackageDeal{row->Index(), Year};

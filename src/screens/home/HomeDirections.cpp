@@ -27,8 +27,8 @@ std::map<HomeDirections::DirectionType, HomeDirections::Board>& HomeDirections::
 }
 
 void HomeDirections::OnStart() {
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
-  PersonalUserData& user = PersonalUserData::Instance();
+  ClientNetworkManager& network = TheNetwork();
+  PersonalUserData& user = TheUser();
   controller().SetDefault();  // in a new home screen no show is running
   Listen(user.WhenUpdateUserData, &HomeDirections::tell);
   // Asks for more once all is told: there may be a pre-season beside the season.
@@ -52,10 +52,10 @@ void HomeDirections::OnStart() {
 // Asks what the seasons have brought. The reward of the day is shown first, as a season may have ended badly.
 void HomeDirections::tell() {
   constexpr auto season = HomeNews::Kind::Season;
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   _waiting.End();
   if (controller().IsPlaying() || !(user.HasTournamentReward || user.HasLeagueChange)) return;
-  const auto daily = ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
+  const auto daily = TheModels().SafeResolve<MonthlyRewardViewModel>();
   if (!daily->IsDue()) {
     if (HomeNews::Instance().Take(season)) ask();
     return;
@@ -68,7 +68,7 @@ void HomeDirections::tell() {
 }
 
 void HomeDirections::ask() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   if (user.HasTournamentReward) {
     ClientNetworkManager::RequestTournamentRankRewardReq();
   } else {
@@ -95,20 +95,20 @@ void HomeDirections::show(DirectionType type, const Callback<>& then) {
 void HomeDirections::openTournamentChest() {
   const Maybe<PinewickCommon::ChestItem> chest = controller().tournamentReward.OrEmpty().Reward;
   if (!chest) return controller().PlayNextDirection();
-  ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(chest);
+  TheNetwork().WhenGetItemFromChest.Raise(chest);
 }
 
 void HomeDirections::openLeagueChest() {
   SoundManager::Play(SoundKeys::GET_TOURNAMENT_BOX_01);
   const PinewickGame::LeagueSeasonChange change = controller().leagueSeasonChange.OrEmpty();
   if (change.Reward) {
-    TableManager& tables = TableManager::Instance();
+    TableManager& tables = TheTables();
     const auto prizes = tables.TbLeagueChestRewardEx();
     const auto row = prizes ? tables.ChestDatas.Find(prizes->GetChestGrade(change.PrevGrade, change.Rank)) : nullptr;
-    const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+    const auto display = TheModels().SafeResolve<OpenBoxRewardItemsViewModel>();
     if (row) display->OnRecvUsedChestGrade(std::int16_t(row->ChestGrade));
     display->ReserveLeagueGrade(change.PrevGrade);
-    return ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(change.Reward);
+    return TheNetwork().WhenGetItemFromChest.Raise(change.Reward);
   }
   controller().PlayNextDirection();
 }

@@ -25,9 +25,9 @@ void HomeNews::OnInstance() {
 // tour's card, and begins a moment after he has come home.
 static bool isFirstChestNext() {
   using Depth = UiMenu_HomeModel::SelectDepth;
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   if (user.HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_CHESTOPEN_CLEAR)) return false;
-  if (ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->NextDepth() == Depth::Start) return false;
+  if (TheModels().SafeResolve<UiMenu_HomeModel>()->NextDepth() == Depth::Start) return false;
   return std::ranges::any_of(user.TourStars.OrEmpty(),
                              [&user](const auto& stars) { return user.CanOpenTourChest(stars.Key); });
 }
@@ -36,7 +36,7 @@ static bool isPlayerLed() { return ChestOpenTutorialManager::nowPlayingtutorial 
 
 // Whether friends wait for the player, or for his answer.
 static bool isWithFriends() {
-  const auto invitation = ViewModelContainer::Instance().SafeResolve<FriendsGameInviteViewModel>();
+  const auto invitation = TheModels().SafeResolve<FriendsGameInviteViewModel>();
   return invitation->Visible() || invitation->toConnectRoom || FriendsViewController::Instance().IsInvitePause();
 }
 
@@ -49,7 +49,7 @@ bool HomeNews::Take(Kind kind) {
 // Whether a season is being shown, or about to be. Its boards aren't popups, and while they are still asked for,
 // nothing is open at all.
 static bool isSeasonOnShow() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   return user.HasTournamentReward || user.HasLeagueChange || HomeDirectionController::Instance().IsPlaying();
 }
 

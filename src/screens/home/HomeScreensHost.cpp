@@ -23,8 +23,6 @@
 
 namespace {
 
-ViewModelContainer& models() { return ViewModelContainer::Instance(); }
-
 class HomeScreensHost : public ScreensHost {
  public:
   // --- At home
@@ -41,7 +39,7 @@ class HomeScreensHost : public ScreensHost {
                 const std::vector<PinewickCommon::ClubFittingOption>& options) override {
     MakePopupHere<ShopClubConfirmPopupViewLink>();
     MakePopupHere<ClubComparePopupViewLink>();
-    models().SafeResolve<ShopClubConfirmPopupViewModel>()->SetReward(nullptr, club, level, options);
+    TheModels().SafeResolve<ShopClubConfirmPopupViewModel>()->SetReward(nullptr, club, level, options);
   }
   bool HasRoomForNews() override {
     if (HomeDirectionController::Instance().IsPlaying()) return false;  // a season's board covers the home screen
@@ -54,20 +52,20 @@ class HomeScreensHost : public ScreensHost {
 
   // --- Around a match
   void EnterFriendsRoom(const PinewickGame::BattleConnectRes& answer, std::int32_t tour) override {
-    MatchManager& match = MatchManager::Instance();
+    MatchManager& match = TheMatch();
     const std::int64_t me = LocalPlayer::Instance().UID;
-    const auto invitation = models().SafeResolve<FriendsGameInviteViewModel>();
+    const auto invitation = TheModels().SafeResolve<FriendsGameInviteViewModel>();
     if (invitation->IsRefused()) return;
     const std::uint64_t room = invitation->toConnectRoom.OrEmpty().RoomId;
     if (room == 0) {
       match.MatchFriendStart(answer.Host.OrEmpty(), answer.Port, tour, Number(answer.GameMode), me,
-                             models().SafeResolve<FriendsViewModel>()->CheckedPlayers());
+                             TheModels().SafeResolve<FriendsViewModel>()->CheckedPlayers());
       return;
     }
     invitation->ClearToConnectRoom();
     match.MatchFriendJoinStart(answer.Host.OrEmpty(), answer.Port, tour, me, MatchManager::AuthToken(), room);
   }
-  void KeepTour() override { models().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx(); }
+  void KeepTour() override { TheModels().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx(); }
   void ReturnToChoice() override { UIResultBoard::SetLobbyNextDepth(); }
   bool ShowWhoGoesOn(SceneObject& board) override {
     const Ref<UiFreeForAllResult> standings = board.Get<UiFreeForAllResult>();

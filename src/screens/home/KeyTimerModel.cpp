@@ -17,10 +17,10 @@ SCENE_MODEL(KeyTimerModel)
 
 using PinewickCommon::FreeRewardType;
 
-static Ptr<const golf::tb_Balance> balance() { return TableManager::Instance().Balance(); }
+static Ptr<const golf::tb_Balance> balance() { return TheTables().Balance(); }
 
 KeyTimerModel::KeyTimerModel() {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   _subscriptions += user.WhenChestKeyUpdated.Subscribe(
       [this, &user] { SetRemainTimeSec(user.ChestKey().OrEmpty().NextRefreshRemainSec, user.KeyCount); });
   _subscriptions += Replies<PinewickGame::FreeRewardCountRes>().Subscribe([this](const auto& reply) {
@@ -42,7 +42,7 @@ void KeyTimerModel::Dispose() {
 // Starts and ends the effect of a pass, which makes keys come faster. Once it has ended, only the server knows how long
 // the next one takes.
 void KeyTimerModel::listenToPass() {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   _subscriptions += Replies<PinewickGame::PremiumPassBuyRes>().Subscribe([this](const auto& reply) {
     if (reply.IsOk() && reply.Message->ChestKeyRemainTime >= 0) SetRemainTimeSec(reply.Message->ChestKeyRemainTime, 0);
   });
@@ -50,7 +50,7 @@ void KeyTimerModel::listenToPass() {
       Stream(user.PremiumPassState).Pairs().Subscribe([this, &user](PremiumPassState before, PremiumPassState now) {
         const bool hasEnded = before != PremiumPassState::Max && now != PremiumPassState::Open;
         if (!hasEnded || RemainSec <= 0 || user.PremiumPassType == PinewickCommon::ePrimiumPassType::NONE) return;
-        ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::TourStarChestKeyRefreshReq());
+        TheNetwork().RequestProtocolToGameServer(PinewickGame::TourStarChestKeyRefreshReq());
       });
 }
 
@@ -67,7 +67,7 @@ void KeyTimerModel::SetRemainTimeSec(std::int32_t seconds, std::int32_t keyCount
 }
 
 void KeyTimerModel::whenKeyHasCome() {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   user.PrefKeyCount = user.KeyCount;
   user.KeyCount = user.KeyCount + 1;
   WhenTimerIsOver.Raise();
@@ -75,7 +75,7 @@ void KeyTimerModel::whenKeyHasCome() {
 }
 
 float KeyTimerModel::GetKeyTimerFactor(PinewickCommon::ePrimiumPassType pass) {
-  const auto effects = TableManager::Instance().PremiumpassPassiveEffectEx();
+  const auto effects = TheTables().PremiumpassPassiveEffectEx();
   return effects ? effects->KeyTime(pass) : 1;
 }
 

@@ -29,17 +29,17 @@ namespace {
 constexpr Color ReminderColor{1, 68 / 255.0f, 68 / 255.0f, 1};
 
 Ptr<const golf::TbLocalpush> rowOf(PushType type) {
-  const auto rows = TableManager::Instance().LocalPushes();
+  const auto rows = TheTables().LocalPushes();
   const auto* row = rows ? rows->Find(Number(type)) : nullptr;
   return row != nullptr ? *row : nullptr;
 }
 
 std::int32_t allKeysTime(std::int32_t untilNextKey, float factor = 1) {
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   return balance ? BalanceEx::FullKeysSeconds(*balance, factor, untilNextKey) : untilNextKey;
 }
 
-bool hasNoKeys() { return PersonalUserData::Instance().KeyCount == 0; }
+bool hasNoKeys() { return TheUser().KeyCount == 0; }
 
 }  // namespace
 
@@ -48,8 +48,8 @@ void NotificationManager::Initialize() {
   Listen(Norvik::ThreadSafeDispatcher::WhenQuitting, [this] {
     if (!_isAppPauesed) RegisterConnectionLocalPushes();
   });
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
-  Listen(PersonalUserData::Instance().KeyCount, [this](std::int32_t count) { onKeyCount(count); });
+  ClientNetworkManager& network = TheNetwork();
+  Listen(TheUser().KeyCount, [this](std::int32_t count) { onKeyCount(count); });
   Listen(Replies<PinewickGame::TourStarChestKeyRefreshRes>(), [](const auto& reply) {
     if (!reply.Message || !reply.Message->TourStarChestKey || !hasNoKeys()) return;
     schedule(KEY_MAX, allKeysTime(reply.Message->TourStarChestKey->NextRefreshRemainSec));
@@ -79,7 +79,7 @@ void NotificationManager::OnPause(bool paused) {
 
 void NotificationManager::onKeyCount(std::int32_t count) {
   if (count > 0) return CancelUserNotification(KEY_MAX);
-  const PersonalUserData& player = PersonalUserData::Instance();
+  const PersonalUserData& player = TheUser();
   if (!player.ChestKey()) return;
   schedule(KEY_MAX, allKeysTime(player.ChestKey()->NextRefreshRemainSec,
                                 KeyTimerModel::GetKeyTimerFactor(player.PremiumPassType)));
@@ -93,8 +93,8 @@ bool NotificationManager::PushUseCheck(PushType type) {
 void NotificationManager::schedule(PushType type, std::int32_t seconds) {
   if (seconds < 1 || !PushUseCheck(type) || PlayerPrefEx::GetPersonalInt(EnumName(type), 1) == 0) return;
   const auto row = rowOf(type);
-  Notification::ScheduleUserNotification(std::to_string(Number(type)), tblStringEx::GetText(row->PushTitle.OrEmpty()),
-                                         tblStringEx::GetText(row->PushDesc.OrEmpty()), -1, seconds, ReminderColor, {});
+  Notification::ScheduleUserNotification(std::to_string(Number(type)), GameText(row->PushTitle.OrEmpty()),
+                                         GameText(row->PushDesc.OrEmpty()), -1, seconds, ReminderColor, {});
 }
 
 void NotificationManager::SetNotificationByType(PushType type, std::int32_t seconds) {

@@ -15,7 +15,7 @@
 // Says who asks for help, signed for the help centre.
 static Norvik::Help::Question signedQuestion() {
   constexpr int dash = 4;
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   Norvik::Help::Question question;
   question.UserId = golf::AccountUtil::ToString(user.UID(), dash).OrEmpty();
   question.Nickname = user.Nickname().OrEmpty();
@@ -37,7 +37,7 @@ static void showTerms(std::int32_t kind) {
 static void tellHere(Norvik::Help::HelpItem item) {
   using enum Norvik::Help::HelpItem;
   const auto chances = [](const std::string& text) {
-    Host<GameHost>().Tell(tblStringEx::GetText("SHOP_BOX_CARD_RATE_INFO_TITLE"), text);
+    Host<GameHost>().Tell(GameText("SHOP_BOX_CARD_RATE_INFO_TITLE"), text);
   };
   switch (item) {
     case ZendeskTermsOfService:
@@ -52,7 +52,7 @@ static void tellHere(Norvik::Help::HelpItem item) {
     case ZendeskTourRouletteAcquirePossibility:
       return chances(Chances::OfTheWheel());
     default:
-      return Host<GameHost>().Tell(tblStringEx::GetText("OPTION_BUTTON_HELP"), tblStringEx::GetText("HELP_BASICS"));
+      return Host<GameHost>().Tell(GameText("OPTION_BUTTON_HELP"), GameText("HELP_BASICS"));
   }
 }
 
@@ -66,7 +66,7 @@ void PlayerHelp::Open(Norvik::Help::HelpItem item, const std::string& pageCode) 
 }
 
 bool PlayerHelp::OpenNewsPage() {
-  const auto& news = PersonalUserData::Instance().noticeInfo;
+  const auto& news = TheUser().noticeInfo;
   const std::string page = news ? news->Url.OrEmpty() : "";
   if (page.empty() || !Norvik::Help::IsPage(page)) return false;
   Norvik::Help::OpenBrowserDirect(page);
@@ -74,8 +74,8 @@ bool PlayerHelp::OpenNewsPage() {
 }
 
 void PlayerHelp::OpenNews() {
-  if (!PersonalUserData::Instance().noticeInfo || OpenNewsPage()) return;
-  Host<GameHost>().Tell(tblStringEx::GetText("OPTION_BUTTON_NOTICE"), tblStringEx::GetText("HELP_NO_NEWS"));
+  if (!TheUser().noticeInfo || OpenNewsPage()) return;
+  Host<GameHost>().Tell(GameText("OPTION_BUTTON_NOTICE"), GameText("HELP_NO_NEWS"));
 }
 
 void PlayerHelp::Write() {

@@ -31,14 +31,14 @@ namespace {
 
 void takeNotice(const Norvik::ReqAndRes& exchange) {
   const auto notice = exchange.Res.As<NorvikGame::NoticeRes>();
-  if (notice && notice->Result == Norvik::Result::OK) PersonalUserData::Instance().UpdateNoticeInfo(notice);
+  if (notice && notice->Result == Norvik::Result::OK) TheUser().UpdateNoticeInfo(notice);
 }
 
 }  // namespace
 
 void SceneHome::OnEnter() {
   if (!_uiHomeBase) SceneBase::OnEnter();
-  PersonalUserData::Instance().modeInfo.isDevMode = false;
+  TheUser().modeInfo.isDevMode = false;
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgm2();
 }
 
@@ -58,7 +58,7 @@ bool SceneHome::hasRoot() const {
 
 void SceneHome::OnReady() {
   SceneBase::OnReady();
-  ClientNetworkManager::Instance().SetPlayerStatus(PinewickGame::PlayState::Lobby);
+  TheNetwork().SetPlayerStatus(PinewickGame::PlayState::Lobby);
   const auto matching = SceneControler::Instance()->GetScene<SceneMatching>(SCENE_TYPE::MATCHING);
   if (matching) matching->ActiveBaseUI(false);
   if (hasRoot()) {
@@ -80,7 +80,7 @@ Routine SceneHome::WaitFinishReady() {
   constexpr double longest = 3;
   for (const double end = Time::SinceStart() + longest; Time::SinceStart() < end;) {
     co_await NextFrame();
-    if (PersonalUserData::Instance().ReceivedUserDataLoadRes) break;
+    if (TheUser().ReceivedUserDataLoadRes) break;
   }
 }
 

@@ -24,7 +24,7 @@ void TrainingHoleElement::SetHoleData(const golf::TbHole& hole, std::int32_t cou
   HoleNo = hole.HoleNo;
   mapImage->Sprite = HoleInfoAndMiniMap::GetHolePreviewSprite(hole, course, tour);
   mapImage->SetActive(bool(mapImage->Sprite));
-  holeAndParText->SetText(FormatText(tblStringEx::GetText("TRAINING_HOLE"), hole.HoleNameIdX, hole.Par));
+  holeAndParText->SetText(FormatText(GameText("TRAINING_HOLE"), hole.HoleNameIdX, hole.Par));
   tee->SetTourAndHole(tour, HoleNo);
 }
 
@@ -72,7 +72,7 @@ void TrainingSelectHolePopupView::open() {
   adButton->SetActive(Model->EntryFee > 0);  // offers a video in place of the fee
   enterButtonText->SetTerm(Model->EntryFee > 0 ? "TRAINING_ENTER" : "HOME_PLAY");
   enterButtonText->SetParameter("0", tblStringEx::ToKMB(Model->EntryFee));
-  enterButtonText->Color = PersonalUserData::Instance().Gold >= Model->EntryFee ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
+  enterButtonText->Color = TheUser().Gold >= Model->EntryFee ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }
 
 void TrainingSelectHolePopupView::showCourse(std::size_t index) {
@@ -130,15 +130,13 @@ void TrainingSelectHolePopupView::enterForFree() {
 // --- The clubs
 
 void TrainingClubSetButtonView::OnWake() {
-  const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  const auto home = TheModels().SafeResolve<UiMenu_HomeModel>();
   Listen(home->WhenSelectOrder, [this](auto) { show(); });
   Listen(button->Clicked, &TrainingClubSetButtonView::OnClubSetButtonClicked);
   show();
 }
 
-void TrainingClubSetButtonView::show() {
-  SetActive(ClientNetworkManager::Instance().GameMode() == PinewickCommon::ZRGameMode::PRACTICE);
-}
+void TrainingClubSetButtonView::show() { SetActive(TheNetwork().GameMode() == PinewickCommon::ZRGameMode::PRACTICE); }
 
 void TrainingClubSetButtonView::OnClubSetButtonClicked() {
   if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Bag);

@@ -30,13 +30,13 @@ using PinewickCommon::ZRItemType;
 
 TrainingSelectHolePopupViewModel::TrainingSelectHolePopupViewModel() {
   // Two frames later the client has dealt with the answer.
-  const auto ended = Stream(ClientNetworkManager::Instance().WhenRequestEnded).DelayFrames(2);
+  const auto ended = Stream(TheNetwork().WhenRequestEnded).DelayFrames(2);
   _answers = ended.Subscribe([this](const RequestEnd& end) {
     const auto answer = end.Answer.As<PinewickGame::BattleConnectRes>();
     const bool isPractice = answer && answer->GameMode == ZRGameMode::PRACTICE;
     if (!isPractice || answer->Result != PinewickGame::Result::OK) return;
-    MatchManager& match = MatchManager::Instance();
-    match.ProcessPacketSystem(MakeRoomInfo(PersonalUserData::Instance().modeInfo.selectedHoleNo));
+    MatchManager& match = TheMatch();
+    match.ProcessPacketSystem(MakeRoomInfo(TheUser().modeInfo.selectedHoleNo));
     match.DoOnReceiveStartGame();
   });
 }
@@ -44,7 +44,7 @@ TrainingSelectHolePopupViewModel::TrainingSelectHolePopupViewModel() {
 TrainingSelectHolePopupViewModel::~TrainingSelectHolePopupViewModel() = default;
 
 void TrainingSelectHolePopupViewModel::SetTour(std::int32_t number) {
-  TableManager& tables = TableManager::Instance();
+  TableManager& tables = TheTables();
   const auto courses = tables.CourseDatas();
   const auto holes = tables.HoleDatas();
   const auto tour = tables.TourDatas.Find(number);
@@ -69,35 +69,35 @@ void TrainingSelectHolePopupViewModel::SetTour(std::int32_t number) {
 // --- Into the match
 
 void TrainingSelectHolePopupViewModel::OnClickEnterButton(std::int32_t hole) {
-  if (PersonalUserData::Instance().Gold >= EntryFee) return MoveToTrainingScene(hole);
-  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                           tblStringEx::GetText("NOT_ENOUGH_ENTRY_FEE"), {}, [this] {
+  if (TheUser().Gold >= EntryFee) return MoveToTrainingScene(hole);
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_ENTRY_FEE"), {},
+                                           [this] {
                                              SetVisible(false);
-                                             ClientNetworkManager::Instance().GotoShopAndGold();
+                                             TheNetwork().GotoShopAndGold();
                                            });
 }
 
 void TrainingSelectHolePopupViewModel::prepare(std::int32_t hole) {
   SetVisible(false);
-  ClientNetworkManager::Instance().gameMode = ZRGameMode::PRACTICE;
-  PersonalUserData::Instance().modeInfo.selectedHoleNo = hole;
+  TheNetwork().gameMode = ZRGameMode::PRACTICE;
+  TheUser().modeInfo.selectedHoleNo = hole;
 }
 
 void TrainingSelectHolePopupViewModel::MoveToTrainingScene(std::int32_t hole) {
   prepare(hole);
-  ClientNetworkManager::Instance().RequestBattleServerConnect(_tour.TourNo);
+  TheNetwork().RequestBattleServerConnect(_tour.TourNo);
 }
 
 void TrainingSelectHolePopupViewModel::MoveToTrainingSceneByAd(std::int32_t hole) {
   prepare(hole);
-  ClientNetworkManager::Instance().RequestBattleServerConnectForTrainingByAdvertisement(_tour.TourNo);
+  TheNetwork().RequestBattleServerConnectForTrainingByAdvertisement(_tour.TourNo);
 }
 
 // --- The room
 
 Ptr<RsGameRoomInfo> TrainingSelectHolePopupViewModel::MakeRoomInfo(std::int32_t hole) const {
   constexpr std::int32_t milliseconds = 1000;
-  const auto balance = TableManager::Instance().Balance();
+  const auto balance = TheTables().Balance();
   const auto room = Ptr<RsGameRoomInfo>::Make();
   room->ulGameRoomUID = 1;
   room->byMySlotID = room->byOwnerSlotID = 1;
@@ -127,7 +127,7 @@ Ptr<RsGameRoomInfo> TrainingSelectHolePopupViewModel::MakeRoomInfo(std::int32_t 
 }
 
 static PinewickCommon::UserSocialDetail myDetail() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   PinewickCommon::UserSocialDetail detail;
   detail.Suid = user.UID();
   detail.Nickname = user.Nickname();
@@ -153,8 +153,8 @@ static Maybe<std::vector<Maybe<T>>> listOf(const std::vector<T>& items) {
 }
 
 ZRPlayerInfo TrainingSelectHolePopupViewModel::makePlayer() {
-  const PersonalUserData& user = PersonalUserData::Instance();
-  const auto equipped = ViewModelContainer::Instance().SafeResolve<EquipModel>();
+  const PersonalUserData& user = TheUser();
+  const auto equipped = TheModels().SafeResolve<EquipModel>();
   ZRPlayerInfo player;
   player.slotId = 1;
   player.UserDetail = myDetail();
@@ -175,8 +175,8 @@ ZRPlayerInfo TrainingSelectHolePopupViewModel::makePlayer() {
 // The player's things for practice: his balls, and all clubs, also those that he doesn't own.
 std::vector<ZRUserItem> TrainingSelectHolePopupViewModel::makeInventory() {
   constexpr std::int32_t forEver = std::numeric_limits<std::int32_t>::max();
-  const auto bag = ViewModelContainer::Instance().SafeResolve<BagViewModel>();
-  const auto balls = TableManager::Instance().BallDatas();
+  const auto bag = TheModels().SafeResolve<BagViewModel>();
+  const auto balls = TheTables().BallDatas();
   std::vector<ZRUserItem> items;
   for (const auto& owned : bag->AllItems().OrEmpty()) {
     const PinewickCommon::UserItem& item = owned.OrEmpty();
@@ -193,7 +193,7 @@ std::vector<ZRUserItem> TrainingSelectHolePopupViewModel::makeInventory() {
 }
 
 std::vector<ZRBagItemInfo> TrainingSelectHolePopupViewModel::makeBags() {
-  const auto equipped = ViewModelContainer::Instance().SafeResolve<EquipModel>();
+  const auto equipped = TheModels().SafeResolve<EquipModel>();
   std::vector<ZRBagItemInfo> items;
   std::int16_t number = 0;
   for (const EquipModel::Bag& bag : equipped->AllEquipItems()) {

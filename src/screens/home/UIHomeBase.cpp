@@ -26,7 +26,7 @@ SceneObject* UIHomeBase::BelowCounters(const Component& part) { return placeIn(p
 
 void UIHomeBase::OnWake() {
   HomeParts::MakePopups(*homeTr);
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   network.RequestUserDataLoad();
   StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::LOBBY);
   Listen(network.WhenLeagueRankDivisionReceived, &UIHomeBase::WhenReceiveLeagueDataPacket);
@@ -44,7 +44,7 @@ UiLeagueBoard& UIHomeBase::UileagueBoard() {
     // The board would cover what was asked for, such as the shop behind the counter of gold, or a friend's tour.
     const auto close = [this](auto) { _uileagueBoard->ShowLeagueBoard(false); };
     if (const auto& tabs = UiHomeMenuSelector::Instance()) Listen(tabs->WhenMenuItemSelected, close);
-    Listen(ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->WhenSelectOrder, close);
+    Listen(TheModels().SafeResolve<UiMenu_HomeModel>()->WhenSelectOrder, close);
   }
   return *_uileagueBoard;
 }
@@ -55,7 +55,6 @@ void UIHomeBase::MoveTourSelectView() {
 }
 void UIHomeBase::StartTutorial() {
   if (const auto& scenes = SceneControler::Instance()) {
-    scenes->SetNextScene(SCENE_TYPE::TUTORIAL_SINGLE,
-                         TableManager::Instance().Balance()->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty());
+    scenes->SetNextScene(SCENE_TYPE::TUTORIAL_SINGLE, TheTables().Balance()->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty());
   }
 }

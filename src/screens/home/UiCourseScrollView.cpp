@@ -72,7 +72,7 @@ void UiCourseScrollView::UpdateData(std::vector<Ptr<CourseViewCellData>> data) {
 // player can pay for.
 int UiCourseScrollView::indexToShow() const {
   if (ChestOpenTutorialManager::nowPlayingtutorial) return 0;
-  const std::int32_t last = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->LastTourIdx;
+  const std::int32_t last = TheModels().SafeResolve<UiMenu_HomeModel>()->LastTourIdx;
   const auto indexOf = [this](auto condition) {
     const auto found = std::ranges::find_if(cellData, condition);
     return found == cellData.end() ? 0 : int(found - cellData.begin());
@@ -84,7 +84,7 @@ int UiCourseScrollView::indexToShow() const {
   int best = 0;
   for (std::size_t i = 0; i < cellData.size(); ++i) {
     const CourseViewCellData& card = *cellData[i];
-    const bool isAffordable = TbTourEx::GetEntryFee(card.TourData, card.GameMode) <= PersonalUserData::Instance().Gold;
+    const bool isAffordable = TbTourEx::GetEntryFee(card.TourData, card.GameMode) <= TheUser().Gold;
     if (!card.IsLock && isAffordable) best = int(i);
   }
   return best;

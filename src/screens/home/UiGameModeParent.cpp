@@ -24,12 +24,12 @@ COMPONENT(UiGameModeParent, "Home/ModeSelect")
 using PinewickCommon::ZRGameMode;
 using Flag = ServerBitMaskFlagType;
 
-static Ptr<golf::TbMode> rowOf(ZRGameMode mode) { return TableManager::Instance().ModeDatas.Find(Number(mode)); }
+static Ptr<golf::TbMode> rowOf(ZRGameMode mode) { return TheTables().ModeDatas.Find(Number(mode)); }
 
 // --- What is open
 
 std::int32_t UiGameModeParent::TourOf(Flag family) {
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   if (!balance) return 0;
   switch (family) {
     case Flag::RUSHMODE:
@@ -45,12 +45,10 @@ std::int32_t UiGameModeParent::TourOf(Flag family) {
   }
 }
 
-bool UiGameModeParent::IsUnlocked(Flag family) {
-  return PersonalUserData::Instance().GetMaxUnLockTour() >= TourOf(family);
-}
+bool UiGameModeParent::IsUnlocked(Flag family) { return TheUser().GetMaxUnLockTour() >= TourOf(family); }
 
 void UiGameModeParent::MarkFound(Flag family) {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   if (family != Flag::NONE && !user.HasBitMaskFlag(family)) user.AddBitMaskFlag(family);
 }
 
@@ -65,7 +63,7 @@ void UiGameModeParent::OnStart() {
       {Flag::TOURNAMENT, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME},
       {Flag::CHLLENGE, ZRGameMode::CHALLENGE},
   };
-  const std::int32_t announced = PersonalUserData::Instance().serverBitMaskFlag;
+  const std::int32_t announced = TheUser().serverBitMaskFlag;
   UiModeOpenPopup& popup = uiModeOpenPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
   popup.ClearModeList();
   // A mode that has been open from the first tour on is no news.
@@ -142,7 +140,7 @@ void UiModeOpenPopup::AddModeInfoPopup(ZRGameMode mode) {
   if (mode == ZRGameMode::FREE_FOR_ALL_BATTLE) flag = Flag::RUSHMODE;
   if (mode == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) flag = Flag::TOURNAMENT;
   if (IsFriends(mode)) flag = Flag::FRIEND;
-  if (flag != Flag::NONE) PersonalUserData::Instance().AddBitMaskFlag(flag);
+  if (flag != Flag::NONE) TheUser().AddBitMaskFlag(flag);
 }
 
 void UiModeOpenPopup::ActiveModeOpenPopup() {

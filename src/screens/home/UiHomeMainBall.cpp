@@ -13,7 +13,7 @@ COMPONENT(UiHomeMainBall)
 
 void UiHomeMainBall::OnStart() {
   _landing = AfterFrames(1, [this] { lieOnGround(); });  // until then the course of the last match is there, too
-  const auto equipment = ViewModelContainer::Instance().SafeResolve<EquipModel>();
+  const auto equipment = TheModels().SafeResolve<EquipModel>();
   Listen(equipment->BallIndex(), &UiHomeMainBall::Show);
   if (!_ballMeshRendererChild) Show(TbBallEx::defaultBallIdx);
 }

@@ -44,7 +44,7 @@ void UiHomeMenuSelector::OnMenuItemSelected(MenuType menu, bool setNextDepth) {
     const bool isDeeper = home && home->CurrentSelectDepth() != SelectDepth::Start;
     if (current == MenuType::Home && !isDeeper) return;
     // Also for who has gone back to the first screen by himself: the last match or mission still names a deeper one.
-    if (setNextDepth) ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
+    if (setNextDepth) TheModels().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
     if (isDeeper) home->SelectOrder(SelectDepth::Start, false);
   }
   OnMenuItemSelectedImple(menu);
@@ -54,7 +54,7 @@ void UiHomeMenuSelector::OnMenuItemSelectedImple(MenuType menu) {
   uiMenuController->SelectMenu(menu);
   _menuTypeProperty = menu;
   WhenMenuItemSelected.Raise(menu);
-  PersonalUserData::Instance().modeInfo.isDevMode = false;
+  TheUser().modeInfo.isDevMode = false;
 }
 
 void UiHomeMenuSelector::MoveDirectByModelNextDepth() {

@@ -21,7 +21,7 @@ void UiLanguageChangeBoard::OnWake() {
   for (const std::string& language : languages) {
     UiLanguageChangeView& view = uiLanguageChangeViewTemplate.Make(viewParents.Get());
     view.Nation = language;
-    view.nationText->SetText(tblStringEx::GetText(language));
+    view.nationText->SetText(GameText(language));
     view.toggle->SetGroup(group);
     _viewDatas.push_back(view);
   }
@@ -41,10 +41,10 @@ void UiLanguageChangeBoard::OnClickConfirmButton() {
   const std::string language = (*chosen)->Nation;
   PopupManager& popups = *PopupManager::Instance();
   if (language == Host<Localization>().CurrentLanguage()) {
-    return popups.ShowConfirmPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                   tblStringEx::GetText("OPTION_LANGUAGE_CHANGE_FAIL_POPUP_DESC"));
+    return popups.ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
+                                   GameText("OPTION_LANGUAGE_CHANGE_FAIL_POPUP_DESC"));
   }
   if (!GameLanguage::Choose(language)) return;
-  popups.ShowConfirmPopUp(tblStringEx::GetText("OPTION_LANGUAGE_CHANGE_SUCCESS_POPUP_TITLE"),
-                          tblStringEx::GetText("OPTION_LANGUAGE_CHANGE_SUCCESS_POPUP_DESC"), &StormleaUtil::RestartApp);
+  popups.ShowConfirmPopUp(GameText("OPTION_LANGUAGE_CHANGE_SUCCESS_POPUP_TITLE"),
+                          GameText("OPTION_LANGUAGE_CHANGE_SUCCESS_POPUP_DESC"), &StormleaUtil::RestartApp);
 }

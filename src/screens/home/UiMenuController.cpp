@@ -59,11 +59,11 @@ void UiMenuController::OnFrame() {
 
 void UiMenuController::OnStart() {
   if (!LocalPlayer::Instance().Nickname.OrEmpty().empty()) return open();
-  Listen(Stream(ClientNetworkManager::Instance().WhenUpdateUserData).First(), [this](const auto&) { open(); });
+  Listen(Stream(TheNetwork().WhenUpdateUserData).First(), [this](const auto&) { open(); });
 }
 
 void UiMenuController::open() {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   SelectMenu(MenuType::Home);
   const auto& room = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
   if (room && room->CreateTime != 0) FriendsViewController::Instance().ShowTours();

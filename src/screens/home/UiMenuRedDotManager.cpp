@@ -62,10 +62,10 @@ void UiMenuRedDotManager::SeeItem(EquipCategory category, std::int32_t index) {
 }
 
 void UiMenuRedDotManager::OnStart() {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   _bagViewModel = models.SafeResolve<BagViewModel>();
   _equipment = models.SafeResolve<EquipModel>();
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   network.RequestProtocolToGameServer(ShopProductsReq());
   network.RequestProtocolToGameServer(FriendListReq());
   followTabs();
@@ -74,7 +74,7 @@ void UiMenuRedDotManager::OnStart() {
   followPass();
   Listen(Replies<FriendListRes>(), [this](const auto& reply) {
     if (reply.Result && *reply.Result != Result::OK) {
-      PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("ERROR"), EnumName(*reply.Result), {}, {});
+      PopupManager::Instance()->ShowYesNoPopUp(GameText("ERROR"), EnumName(*reply.Result), {}, {});
     } else if (reply.IsOk()) {
       model().CheckFriendRedDot(Present(reply.Message->Friends));
       UpdateRedDotNumByCurrentData(MenuType::Home);
@@ -111,9 +111,8 @@ void UiMenuRedDotManager::followBag() {
          [this](const auto& items) { SetRedDotCount(MenuType::Bag, model().GetInventoryRedDotNum(Present(items))); });
   Listen(Stream(_equipment->currentSelectedCategory()).Pairs(),
          [this](EquipCategory before, EquipCategory) { leaveCategory(before); });
-  const auto upgraded = Stream(ClientNetworkManager::Instance().WhenProcessingPacket).Filter([](ProtocolId id) {
-    return id == UpgradeClubReq::Id;
-  });
+  const auto upgraded =
+      Stream(TheNetwork().WhenProcessingPacket).Filter([](ProtocolId id) { return id == UpgradeClubReq::Id; });
   Listen(upgraded.DelayFrames(1), [this](ProtocolId) { UpdateRedDotNumByCurrentData(MenuType::Bag); });
 }
 
@@ -159,7 +158,7 @@ void UiMenuRedDotManager::startSpecialDeal(const ShopSpecialDealInfo& deal) {
 void UiMenuRedDotManager::whenSpecialDealIsOver() {
   _specialDeal.End();
   markNewDeals();
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(ShopProductsReq());
+  TheNetwork().RequestProtocolToGameServer(ShopProductsReq());
 }
 
 void UiMenuRedDotManager::markNewDeals() {

@@ -28,9 +28,9 @@ void UiMenu_Base::OnClickBackButton() {
 
 void UiMenu_Bag::OnMenuSelected() {
   _isOpen = true;
-  ViewModelContainer::Instance().SafeResolve<BagViewModel>()->SetVisible(true);
+  TheModels().SafeResolve<BagViewModel>()->SetVisible(true);
 }
 
 void UiMenu_Bag::OnMenuDeselect() {
-  if (std::exchange(_isOpen, false)) ViewModelContainer::Instance().SafeResolve<BagViewModel>()->SetVisible(false);
+  if (std::exchange(_isOpen, false)) TheModels().SafeResolve<BagViewModel>()->SetVisible(false);
 }

@@ -38,9 +38,7 @@ namespace {
 constexpr float ShowTime = 0.3f, Pause = 0.05f;
 constexpr float Vanished = 0.001f;
 
-ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
-Ptr<golf::TbMode> modeRow(ZRGameMode mode) { return TableManager::Instance().ModeDatas.Find(Number(mode)); }
+Ptr<golf::TbMode> modeRow(ZRGameMode mode) { return TheTables().ModeDatas.Find(Number(mode)); }
 
 void scale(SceneObject& screen, float size) { screen.SetLocalScale(Vector3::One() * size); }
 
@@ -53,19 +51,19 @@ SelectDepth before(SelectDepth depth) {
 
 // The screen with the first full chest that a player gets: it waits on a card of the mode that filled it.
 Maybe<SelectDepth> depthOfFirstChest() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   if (user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR)) return {};
   if (user.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING)) return SelectDepth::FreeForAllMaxTime;
   if (!user.HasBitMaskFlag(Flag::NORMAL_RESULT_FOCUSING)) return {};
-  return network().GameMode() == ZRGameMode::ONE_VS_ONE ? SelectDepth::OneVsOne : SelectDepth::FreeForAllMaxTime;
+  return TheNetwork().GameMode() == ZRGameMode::ONE_VS_ONE ? SelectDepth::OneVsOne : SelectDepth::FreeForAllMaxTime;
 }
 
 ZRGameMode lastTimedMode() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   if (!user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) && user.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING)) {
     return ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
   }
-  const ZRGameMode last = network().GameMode();
+  const ZRGameMode last = TheNetwork().GameMode();
   const bool isKept = last == ZRGameMode::NEARPIN_CHALLENGE || last == ZRGameMode::CLASSIC_ONE_HOLE_PLAY;
   return isKept ? last : ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME;
 }
@@ -73,23 +71,23 @@ ZRGameMode lastTimedMode() {
 }  // namespace
 
 void UiMenu_Home::OnWake() {
-  _model = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  _model = TheModels().SafeResolve<UiMenu_HomeModel>();
   Listen(playButton->Clicked, &UiMenu_Home::OnClickPlayButton);
   Listen(backButton->Clicked, &UiMenu_Home::OnClickBackButton);
   Listen(_model->WhenDoClickBackButton, &UiMenu_Home::goBack);
-  Listen(PersonalUserData::Instance().WhenUpdateUserData, &UiMenu_Home::refresh);
+  Listen(TheUser().WhenUpdateUserData, &UiMenu_Home::refresh);
   Listen(StormleaUtil::WhenRestartIOSApp, [this] { _changeRoutine.Stop(); });
-  Listen(MatchManager::Instance().WhenInvalidRoomPopupConfirmed, [this] {
+  Listen(TheMatch().WhenInvalidRoomPopupConfirmed, [this] {
     const auto& menu = UiHomeMenuSelector::Instance();
     if (friendCourseSelectObject->IsActive() && menu) menu->OnMenuItemSelected(MenuType::Home);
   });
 }
 
 void UiMenu_Home::OnStart() {
-  network().SendAchievementInfoReq();
-  network().RequestMailList();
-  network().RequestNoticeInfo();
-  PersonalUserData& user = PersonalUserData::Instance();
+  TheNetwork().SendAchievementInfoReq();
+  TheNetwork().RequestMailList();
+  TheNetwork().RequestNoticeInfo();
+  PersonalUserData& user = TheUser();
   if (!user.HasBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR)) user.AddBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR);
   PlayerPrefEx::DeletePersonalKey("TourOpenAlarmKey");
   // A player who comes home to his first duel is told its rules, and nothing else before.
@@ -153,7 +151,7 @@ Routine UiMenu_Home::change(SelectDepth depth) {
   _currentSelectDepth = depth;
   co_await Seconds(ShowTime);
   co_await Seconds(Pause);
-  if (depth == SelectDepth::CourseSelect && PersonalUserData::Instance().ReceivedUserDataLoadRes) {
+  if (depth == SelectDepth::CourseSelect && TheUser().ReceivedUserDataLoadRes) {
     makeCourseViews();
     co_await NextFrame();
   }
@@ -213,8 +211,8 @@ void UiMenu_Home::createRealTime(SelectDepth depth) {
 }
 
 void UiMenu_Home::makeCourseViews() {
-  const Ptr<golf::TbMode> mode = modeRow(network().GameMode());
-  if (_courseManager && mode) _courseManager->MakeCourseViews(network().GameMode(), mode);
+  const Ptr<golf::TbMode> mode = modeRow(TheNetwork().GameMode());
+  if (_courseManager && mode) _courseManager->MakeCourseViews(TheNetwork().GameMode(), mode);
 }
 
 // --- The modes
@@ -229,7 +227,7 @@ void UiMenu_Home::EnterModeDepth(ZRGameMode mode) {
   if (!modeRow(mode)) {
     return PopupManager::Instance()->ShowConfirmPopUp("UNDER CONSTRUCTION", "UNDER CONSTRUCTION\n" + EnumName(mode));
   }
-  network().gameMode = mode;
+  TheNetwork().gameMode = mode;
   switch (mode) {
     case ZRGameMode::NEARPIN_CHALLENGE:
       return SelectOrder(SelectDepth::NearPinChallenge, false);
@@ -245,7 +243,7 @@ void UiMenu_Home::EnterModeDepth(ZRGameMode mode) {
 void UiMenu_Home::MoveDirectByModelNextDepth() {
   // An invitation that was accepted during a match leads to a tour of its own, and a player who has just invited
   // friends goes on with them.
-  if (ViewModelContainer::Instance().SafeResolve<FriendsTourManagerViewModel>()->Visible()) {
+  if (TheModels().SafeResolve<FriendsTourManagerViewModel>()->Visible()) {
     _model->SetNextDepth(SelectDepth::Start);
   } else if (const auto depth = depthOfFirstChest(); depth && _model->NextDepth() != SelectDepth::Friends) {
     _model->SetNextDepth(*depth);
@@ -289,11 +287,10 @@ void UiMenu_Home::tellRules() const {
       {"brisaneRuleConfirmKey", ZRGameMode::FREE_FOR_ALL_BATTLE, "MODE_DESCRIPTION_BRISANE_POPUP"},
   };
   for (const Rule& rule : rules) {
-    if (network().GameMode() != rule.Mode || PlayerPrefEx::HasPersonalKey(rule.Key)) continue;
+    if (TheNetwork().GameMode() != rule.Mode || PlayerPrefEx::HasPersonalKey(rule.Key)) continue;
     PlayerPrefEx::SetPersonalInt(rule.Key, 0);
     HomeNews::Instance().Take(HomeNews::Kind::ModeRules);  // so that no other news covers the rules
-    PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText(rule.Text + "_TITLE"),
-                                               tblStringEx::GetText(rule.Text + "_DESC"));
+    PopupManager::Instance()->ShowConfirmPopUp(GameText(rule.Text + "_TITLE"), GameText(rule.Text + "_DESC"));
   }
 }
 
@@ -305,7 +302,7 @@ void UiMenu_Home::OnClickGameModeButton(std::int32_t mode) {
 
 void UiMenu_Home::OnClickFriendsBattle() {
   if (!_modeTaps.Accept()) return;
-  ViewModelContainer::Instance().SafeResolve<FriendsBattleModeSelectViewModel>()->SetVisible(true);
+  TheModels().SafeResolve<FriendsBattleModeSelectViewModel>()->SetVisible(true);
 }
 
 void UiMenu_Home::OnClickBackButton() { _model->WhenDoClickBackButton.Raise(); }
@@ -315,7 +312,7 @@ void UiMenu_Home::goBack() {
 }
 
 void UiMenu_Home::OnClickCancelButton() {
-  if (!IsTournament(network().GameMode())) EnterModeDepth(network().GameMode());
+  if (!IsTournament(TheNetwork().GameMode())) EnterModeDepth(TheNetwork().GameMode());
 }
 
 // Reports once for each player and device that he has come home.

@@ -9,7 +9,7 @@ SCENE_MODEL(UiMenu_HomeModel)
 using PinewickCommon::ZRTourType;
 
 void UiMenu_HomeModel::SaveCurrentTourIdx() {
-  if (const MatchManager::Room& room = MatchManager::Instance().roomInfo) SaveCurrentTourIdx(Number(room->byTourType));
+  if (const MatchManager::Room& room = TheMatch().roomInfo) SaveCurrentTourIdx(Number(room->byTourType));
 }
 
 // Notes the tour that was played last. After the tutorial's matches that is the first tour.

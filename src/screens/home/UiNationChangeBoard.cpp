@@ -23,10 +23,10 @@ COMPONENT(UiNationChangeBoard, "Home/NationPopup")
 
 using PinewickGame::Result;
 
-static Ptr<const golf::tb_Balance> balance() { return TableManager::Instance().Balance(); }
+static Ptr<const golf::tb_Balance> balance() { return TheTables().Balance(); }
 
 static bool isOwn(const golf::TbNationList& nation) {
-  return EqualIgnoringCase(nation.NationCode.OrEmpty(), PersonalUserData::Instance().CountryCode.OrEmpty());
+  return EqualIgnoringCase(nation.NationCode.OrEmpty(), TheUser().CountryCode.OrEmpty());
 }
 
 // --- A nation
@@ -67,7 +67,7 @@ void UiNationChangeBoard::OnWake() {
     if (!IsActive() || !reply.Result) return;
     if (*reply.Result == Result::LackGem) return tellTooFewGems();
     if (!reply.IsOk()) return Host<GameHost>().Tell(EnumName(*reply.Result), EnumName(*reply.Result));
-    PersonalUserData::Instance().Gem = reply.Message->Gem;
+    TheUser().Gem = reply.Message->Gem;
     showPrice(false);
     Host<GameHost>().Tell(GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"),
                           GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_DESC"));
@@ -77,7 +77,7 @@ void UiNationChangeBoard::OnWake() {
 
 // Lists the nations in the order of their names.
 void UiNationChangeBoard::makeDataView() {
-  const auto nations = TableManager::Instance().TbNationList();
+  const auto nations = TheTables().TbNationList();
   for (const auto& [index, nation] : nations ? *nations : Table<golf::TbNationList>()) {
     if (nation->OpenCheck <= 0) continue;
     _nationCellDatas.push_back(Ptr<UiNationChangeCellData>::Make(nation, Ref(*this)));
@@ -138,7 +138,7 @@ void UiNationChangeBoard::showPrice(bool isFree) {
   notFreeButtonText->SetParameter("0", price);
   laterPriceText->SetActive(isFree);
   laterPriceText->SetParameter("0", price);
-  notFreeButtonText->Color = PersonalUserData::Instance().Gem >= price ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
+  notFreeButtonText->Color = TheUser().Gem >= price ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }
 
 void UiNationChangeBoard::tellTooFewGems() const {
@@ -148,7 +148,7 @@ void UiNationChangeBoard::tellTooFewGems() const {
 }
 
 void UiNationChangeBoard::OnClickNationChangeButton() {
-  if (!_isNationChangeFree && PersonalUserData::Instance().Gem < balance()->NATION_CHANGE_GEM) return tellTooFewGems();
+  if (!_isNationChangeFree && TheUser().Gem < balance()->NATION_CHANGE_GEM) return tellTooFewGems();
   const golf::TbNationList* nation = chosen();
   if (nation == nullptr) return;
   if (isOwn(*nation)) {

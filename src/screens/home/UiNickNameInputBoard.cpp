@@ -50,7 +50,7 @@ bool isIn(std::span<const Range> ranges, char32_t sign) {
 }
 bool isHighSurrogate(char16_t unit) { return unit >= 0xD800 && unit <= 0xDBFF; }
 
-Ptr<const golf::tb_Balance> balance() { return TableManager::Instance().Balance(); }
+Ptr<const golf::tb_Balance> balance() { return TheTables().Balance(); }
 
 }  // namespace
 
@@ -128,9 +128,9 @@ void UiNickNameInputBoard::OnClickConfirmButtonImple() { ClientNetworkManager::S
 // --- The player's own name
 
 bool UiOptionNickNameInputBoard::IsFree() {
-  return balance() && PersonalUserData::Instance().NicknameChangeCount < balance()->NAME_CHANGE_FREE;
+  return balance() && TheUser().NicknameChangeCount < balance()->NAME_CHANGE_FREE;
 }
-static bool isAffordable() { return PersonalUserData::Instance().Gem >= balance()->NAME_CHANGE_GEM; }
+static bool isAffordable() { return TheUser().Gem >= balance()->NAME_CHANGE_GEM; }
 
 void UiOptionNickNameInputBoard::Show(SceneObject* parent) {
   const auto boards = SceneObject::FindAll<UiOptionNickNameInputBoard>(true);
@@ -141,7 +141,7 @@ void UiOptionNickNameInputBoard::Show(SceneObject* parent) {
 
 void UiOptionNickNameInputBoard::OnWake() {
   UiNickNameInputBoard::OnWake();
-  Listen(ClientNetworkManager::Instance().WhenReceiveChangeNickNameRes, [this](const auto&) {
+  Listen(TheNetwork().WhenReceiveChangeNickNameRes, [this](const auto&) {
     if (IsActive()) whenChanged();
   });
 }
@@ -149,7 +149,7 @@ void UiOptionNickNameInputBoard::OnWake() {
 void UiOptionNickNameInputBoard::OnEnable() {
   inputField->SetText("");
   ActiveConfirmButton(false, true);
-  const bool isFirst = PersonalUserData::Instance().NicknameChangeCount == 0;
+  const bool isFirst = TheUser().NicknameChangeCount == 0;
   freeGemText->SetActive(isFirst);
   if (isFirst) freeGemText->SetParameter("0", balance()->FIRST_CHANGE_NICKNAME_GEM_REWARD_VALUE);
 }
@@ -169,7 +169,7 @@ void UiOptionNickNameInputBoard::OnClickConfirmButton() {
         GameText("OPTION_NICKNAME_POPUP_NOMONEY_TITLE"),
         FormatText(GameText("OPTION_NICKNAME_POPUP_NOMONEY_DESCRIPTION"), balance()->NAME_CHANGE_GEM));
   }
-  if (PersonalUserData::Instance().IsMyNickName(inputField->Text())) {
+  if (TheUser().IsMyNickName(inputField->Text())) {
     return popups.ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
                                    GameText("OPTION_NICKNAME_ALREADY_USING_DESC"));
   }
@@ -181,7 +181,7 @@ void UiOptionNickNameInputBoard::whenChanged() {
   SetActive(false);
   PopupManager::Instance()->ShowConfirmPopUp(GameText("OPTION_NICKNAME_POPUP_SUCCESS_TITLE"),
                                              GameText("OPTION_NICKNAME_POPUP_SUCCESS_DESCRIPTION"));
-  if (PersonalUserData::Instance().NicknameChangeCount != balance()->NAME_CHANGE_FREE) return;
+  if (TheUser().NicknameChangeCount != balance()->NAME_CHANGE_FREE) return;
   UiGoodsParticleMaker::Fly({REWARD_TYPE::GEM, 0, balance()->FIRST_CHANGE_NICKNAME_GEM_REWARD_VALUE},
                             freeText->Object());
 }

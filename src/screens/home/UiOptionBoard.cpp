@@ -149,7 +149,7 @@ void UiOptionBoard::opens(const Ref<Button>& button, const Template<Board>& boar
 
 void UiOptionBoard::OnEnable() {
   languageText->SetParameter("0", GameText(Host<Localization>().CurrentLanguage()));
-  noticeButton->SetActive(bool(PersonalUserData::Instance().noticeInfo));
+  noticeButton->SetActive(bool(TheUser().noticeInfo));
 }
 
 void UiOptionBoard::OnStart() {
@@ -162,7 +162,7 @@ void UiOptionBoard::OnStart() {
   opens(creditsButton, creditBoard);
   opens(currencyButton, currencyPopup);
   bindHelp();
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   constexpr int dash = 4;
   userUid->SetParameter("0", golf::AccountUtil::ToString(user.UID(), dash).OrEmpty());
   const bool isInJapan = ToLower(user.ConnectCountry.OrEmpty()).find("jp") != std::string::npos;
@@ -194,8 +194,7 @@ void UiOptionBoard::bindHelp() {
   Listen(mailButton->Clicked, [] { PlayerHelp::Write(); });
   communityButton->SetActive(!communityUrl.empty());
   Listen(communityButton->Clicked, [this] { Help::OpenBrowserDirect(communityUrl); });
-  Listen(couponButton->Clicked,
-         [] { ViewModelContainer::Instance().SafeResolve<CouponPopupViewModel>()->SetVisible(true); });
+  Listen(couponButton->Clicked, [] { TheModels().SafeResolve<CouponPopupViewModel>()->SetVisible(true); });
   Listen(noticeButton->Clicked, [] { PlayerHelp::OpenNews(); });
 }
 
@@ -230,15 +229,15 @@ void UiLobbyOptionButton::OnClickOptionButton() {
 // --- Smaller things
 
 void UiOptionButtonRedDot::OnWake() {
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   update();
   Listen(network.WhenUpdateUserData, [this](const auto&) { update(); });
   Listen(network.WhenReceiveChangeNickNameRes, [this](const auto&) { update(); });
 }
 
 void UiOptionButtonRedDot::update() {
-  const auto balance = TableManager::Instance().TbBalance();
-  const bool isFree = balance && balance->NAME_CHANGE_FREE - 1 == PersonalUserData::Instance().NicknameChangeCount;
+  const auto balance = TheTables().TbBalance();
+  const bool isFree = balance && balance->NAME_CHANGE_FREE - 1 == TheUser().NicknameChangeCount;
   redDot->Initialize(isFree ? 1 : 0);
 }
 

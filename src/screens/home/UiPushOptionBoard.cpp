@@ -23,7 +23,7 @@ std::array<ToggleSlider*, 4> UiPushOptionBoard::single() const {
 }
 
 void UiPushOptionBoard::OnStart() {
-  _mayClansInvite = PersonalUserData::Instance().HasBitMaskFlag(Flag::ALLOWCLANINVITE);
+  _mayClansInvite = TheUser().HasBitMaskFlag(Flag::ALLOWCLANINVITE);
   const auto bind = [this](ToggleSlider& toggle, PushType kind) {
     toggle.ViewOnOff(isOn(kind));
     toggle.SetCallBack([this, kind] { SetPush(kind, true); }, [this, kind] { SetPush(kind, false); });
@@ -61,7 +61,7 @@ void UiPushOptionBoard::SetAllPush(bool active) {
 // game never sends, pass as on.
 static bool isOnOrUncounted(PushType kind) {
   constexpr std::int32_t uncounted = 2;
-  const auto row = TableManager::Instance().LocalPushes.Find(Number(kind));
+  const auto row = TheTables().LocalPushes.Find(Number(kind));
   return !row || !row->PushUseCheck || row->PushType == uncounted || isOn(kind);
 }
 
@@ -76,6 +76,6 @@ void UiPushOptionBoard::checkTotalToggle() {
 
 void UiPushOptionBoard::ClosePopup() {
   SetActive(false);
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   _mayClansInvite ? user.AddBitMaskFlag(Flag::ALLOWCLANINVITE) : user.RemoveBitMaskFlag(Flag::ALLOWCLANINVITE);
 }

@@ -29,18 +29,18 @@ void UrlSchemeDataHolder::OnOpenURL(const std::string&, const Norvik::LinkParame
     Ask("LINK_INVITATION", value, [value] {
       PinewickGame::FriendInviteAcceptReq request;
       request.Token = value;
-      ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+      TheNetwork().RequestProtocolToGameServer(request);
     });
   }
   if (TryGetValue(CouponKey, value)) {
     Remove(CouponKey);
-    ViewModelContainer::Instance().SafeResolve<CouponDynamicLinkModel>()->OnOpenURL(value);
+    TheModels().SafeResolve<CouponDynamicLinkModel>()->OnOpenURL(value);
   }
 }
 
 void UrlSchemeDataHolder::Ask(std::string_view question, const std::string& value, Callback<> accepted) {
-  const std::string title = tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE");
-  const std::string message = FormatText(tblStringEx::GetText(question), Verbatim(value));
+  const std::string title = GameText("COMMON_NOTICE_POPUP_TITLE");
+  const std::string message = FormatText(GameText(question), Verbatim(value));
   if (const auto& popups = PopupManager::Instance()) popups->ShowYesNoPopUp(title, message, {}, std::move(accepted));
 }
 

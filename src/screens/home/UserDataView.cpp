@@ -16,7 +16,7 @@
 COMPONENT(UserDataView)
 
 void UserDataView::OnWake() {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   if (user.ReceivedUserDataLoadRes) begin();
   Listen(user.WhenUpdateUserData, [this] {
     if (!_isKnown) begin();
@@ -28,13 +28,12 @@ void UserDataView::OnWake() {
   Listen(Stream(user.KeyCount).SkipFirst(), [this](std::int32_t) { StartRoutine(countKeys()); });
   Listen(goldButton->Clicked, [] { Host<ScreensHost>().ShowGold(); });
   Listen(gemButton->Clicked, [] { Host<ScreensHost>().ShowGem(); });
-  Listen(keyBuyButton->Clicked,
-         [] { ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true); });
+  Listen(keyBuyButton->Clicked, [] { TheModels().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true); });
 }
 
 // Shows the first amounts at once, without counting up to them.
 void UserDataView::begin() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   _isKnown = true;
   _gold.Shown = _gold.Now = user.Gold;
   _gem.Shown = _gem.Now = user.Gem;
@@ -68,7 +67,7 @@ void UserDataView::Hold(bool isHeld) {
 }
 
 void UserDataView::showKeys(float count) {
-  const std::int32_t most = TableManager::Instance().Balance()->TOUR_BOX_KEY_MAX;
+  const std::int32_t most = TheTables().Balance()->TOUR_BOX_KEY_MAX;
   keyText->SetText(FormatText("{0}/{1}", std::int32_t(count), most));
   RectTransform& place = RectTransform::Of(*keyText);
   constexpr float timer = 16;  // room below for the time until the next key
@@ -79,7 +78,7 @@ void UserDataView::showKeys(float count) {
 Routine UserDataView::countKeys() {
   constexpr float flight = 1.2f;
   co_await Seconds(flight);
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   const auto before = float(user.PrefKeyCount), now = float(user.KeyCount);
   CountingText::Throb(*keyTr, 0, _keyThrob);
   for (float time = 0; time < keyTextDirectionTime; time += Time::Delta()) {

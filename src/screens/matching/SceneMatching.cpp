@@ -41,10 +41,10 @@ void SceneMatching::OnLoad() {
   ReplayFullDataManager::Instance().ClearAllReplay();
   mWebProcessor = Ptr<golf::WebProcessorOutGame>::Make();
   SceneControler& scenes = *SceneControler::Instance();
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   if (!match.isNearPinMode()) scenes.StartRoutine(SceneChangeRoutine());
   if (match.isNearPinModeByClient) WhenEnterNearPinMatching.Raise();
-  if (ClientNetworkManager::Instance().GameMode() == PinewickCommon::ZRGameMode::CHALLENGE) {
+  if (TheNetwork().GameMode() == PinewickCommon::ZRGameMode::CHALLENGE) {
     WhenEnterChallengeMatching.Raise();
   }
   const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
@@ -84,7 +84,7 @@ void SceneMatching::ActiveBaseUI(bool active) {
 void SceneMatching::OnFinishReady() {
   ChangeBg();
   SceneBase::OnFinishReady();
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   if (match.roomInfo && IsFriends(match.GetGameMode()) && !match.isNearPinMode()) match.DoOnReceiveStartGame();
 }
 
@@ -104,13 +104,13 @@ void SceneMatching::OnDisconnected() {
     return reconnect(battle.DisConnectReason);
   }
   _retryServerConnect = 0;
-  ClientNetworkManager::Instance().MoveHomeScene();
+  TheNetwork().MoveHomeScene();
 }
 
 // Offers to go on after a lost connection. No server is asked anything until the player wants that.
 void SceneMatching::reconnect(const std::string& reason) {
   const auto enable = [](bool enabled) {
-    ClientNetworkManager::Instance().Enable(enabled);
+    TheNetwork().Enable(enabled);
     if (const auto common = Norvik::WebClient::GetInstance()) common->SetEnabled(enabled);
   };
   BattleClient::Instance().SetEnabled(false);
@@ -118,10 +118,10 @@ void SceneMatching::reconnect(const std::string& reason) {
   if (_uiMatchingBase) _uiMatchingBase->JoinRoom();
   const std::string key = Trim(reason).empty() ? "NETWORK_ERROR_CONNECTION_RERTY" : reason;
   const std::string text = Host<Localization>().Translation(key).ValueOr(key);
-  PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"),
-                                             FormatText(text, ""), [enable] {
+  PopupManager::Instance()->ShowConfirmPopUp(GameText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"), FormatText(text, ""),
+                                             [enable] {
                                                enable(true);
-                                               ClientNetworkManager::Instance().ReconnetToGameServer();
+                                               TheNetwork().ReconnetToGameServer();
                                              });
 }
 

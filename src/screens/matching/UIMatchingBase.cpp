@@ -37,7 +37,6 @@ COMPONENT(UIMatchingBase, "Matching")
 namespace {
 
 // The mode of the match, or that of the search while the match has no room yet.
-PinewickCommon::ZRGameMode modeAskedFor() { return ClientNetworkManager::Instance().GameMode(); }
 std::string clockText(std::int32_t seconds) { return FormatText("{0:D2}:{1:D2}", seconds / 60, seconds % 60); }
 
 }  // namespace
@@ -64,7 +63,7 @@ void UIMatchingBase::ActiveCanvas(bool active) {
   }
   courseInfoAnimator->Restart();
   initialize();
-  if (IsNearPinChallenge(modeAskedFor())) return stopTimer();
+  if (IsNearPinChallenge(TheNetwork().GameMode())) return stopTimer();
   startTimer();
   matchingBgm->PlayMatchingStartSound();
 }
@@ -76,21 +75,21 @@ void UIMatchingBase::initialize() {
   uiMatchingEightModeGoldEfect->SetActive(false);
   makeBoard().StartSlotMachine();
   matchingLogText->SetText("");
-  SetMatchLog(IsFriends(modeAskedFor()) ? "MATCHING_WAIT_FRIENDS" : "MATCHING_SEARCHING_PLAYERS", "");
-  const std::int32_t tour = PersonalUserData::Instance().modeInfo.selectedTourNo;
-  uiCourseInfo->Initialize(SCENE_TYPE::MATCHING, modeAskedFor(), tour, 0, 0);
+  SetMatchLog(IsFriends(TheNetwork().GameMode()) ? "MATCHING_WAIT_FRIENDS" : "MATCHING_SEARCHING_PLAYERS", "");
+  const std::int32_t tour = TheUser().modeInfo.selectedTourNo;
+  uiCourseInfo->Initialize(SCENE_TYPE::MATCHING, TheNetwork().GameMode(), tour, 0, 0);
   uiCourseInfo->SetPrizeText(0, false);
   uiCourseInfo->prizeParam->SetText("");
-  if (IsSaveLastTour(modeAskedFor())) {
-    ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx(tour);
+  if (IsSaveLastTour(TheNetwork().GameMode())) {
+    TheModels().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx(tour);
   }
 }
 
 // Makes the board of the mode. The board of the last search stays if it was for the same mode.
 UiMatchingBoardBase& UIMatchingBase::makeBoard() {
-  if (_currentMatchingBoard && _mode == modeAskedFor()) return *_currentMatchingBoard;
+  if (_currentMatchingBoard && _mode == TheNetwork().GameMode()) return *_currentMatchingBoard;
   if (_currentMatchingBoard) _currentMatchingBoard->Object().Destroy();
-  _mode = modeAskedFor();
+  _mode = TheNetwork().GameMode();
   switch (ModeOf(_mode).Matching) {
     case MatchMode::MatchingBoard::OneOnOne:
       _currentMatchingBoard = oneOnOneMatchingBoard.Make(boardParent.Get());
@@ -109,8 +108,8 @@ UiMatchingBoardBase& UIMatchingBase::makeBoard() {
 }
 
 void UIMatchingBase::SetMatchLog(const std::string& text, const std::string& subText) {
-  if (IsNearPinChallenge(modeAskedFor())) return;
-  if (IsSingleMode(modeAskedFor()) && text == "MATCHING_SEARCHING_PLAYERS") {
+  if (IsNearPinChallenge(TheNetwork().GameMode())) return;
+  if (IsSingleMode(TheNetwork().GameMode()) && text == "MATCHING_SEARCHING_PLAYERS") {
     return SetMatchLog("MATCHING_ALONE", "");  // there is nobody to look for
   }
   matchingLogText->SetText(Host<Localization>().Translation(text).ValueOr(text) +
@@ -120,7 +119,7 @@ void UIMatchingBase::SetMatchLog(const std::string& text, const std::string& sub
 void UIMatchingBase::startTimer() {
   const std::int32_t expected = TheMatch().MatchingExpectTimeSecond;
   matchingExpectTimeText->SetActive(expected > 0);
-  matchingExpectTimeText->SetText(FormatText(tblStringEx::GetText("MATCHING_WAITING_TIME_DESC"), clockText(expected)));
+  matchingExpectTimeText->SetText(FormatText(GameText("MATCHING_WAITING_TIME_DESC"), clockText(expected)));
   timerText->SetActive(true);
   _matchingTimerRoutine.Start(*this, countSeconds());
 }
@@ -150,14 +149,14 @@ void UIMatchingBase::MatchingComplete() {
   _currentMatchingBoard->StopSlotMachine();
   if (TheMatch().isNearPinMode()) return;
 
-  if (!IsNearPinChallenge(modeAskedFor())) matchingBgm->PlayMatchingCompleteSound();
+  if (!IsNearPinChallenge(TheNetwork().GameMode())) matchingBgm->PlayMatchingCompleteSound();
   if (OptionData::GetBoolValue(OptionData::OptionKey::Vibration)) Host<Application>().Vibrate();
   // Takes the fee from the gold that is shown. A player who comes back into a match has the right sum from the server,
   // and the first match is free.
   const auto tour = TheMatch().TourInfo();
-  const bool isFree = TheMatch().processReconnect || !tour || IsTutorial(modeAskedFor());
+  const bool isFree = TheMatch().processReconnect || !tour || IsTutorial(TheNetwork().GameMode());
   const std::int32_t fee = isFree ? 0 : TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode());
-  PersonalUserData::Instance().UpdateGold(-fee);
+  TheUser().UpdateGold(-fee);
   StartRoutine(showGold(fee > 0));
 }
 
@@ -202,10 +201,10 @@ Routine UIMatchingBase::goHome() {
   if (const auto home = scenes.GetScene<SceneHome>(SCENE_TYPE::HOME)) home->SetCancelButtonFlag();
   // The player goes back to where he had asked for the match, on the home screen below this one.
   if (Scenes::IsLoaded(SceneControler::SceneNames(SCENE_TYPE::MATCHING))) {
-    ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(
-        UiMenu_HomeModel::SelectDepth(ModeOf(modeAskedFor()).HomeAfterCancel));
+    TheModels().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(
+        UiMenu_HomeModel::SelectDepth(ModeOf(TheNetwork().GameMode()).HomeAfterCancel));
   }
-  PersonalUserData& me = PersonalUserData::Instance();
+  PersonalUserData& me = TheUser();
   if (!me.HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) {
     me.AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
   }

@@ -29,9 +29,7 @@ using PinewickRTNetClass::ZRPlayerInfo;
 
 namespace {
 
-ZRGameMode modeAskedFor() { return ClientNetworkManager::Instance().GameMode(); }
-
-Ptr<golf::TbMode> rowOf(ZRGameMode mode) { return TableManager::Instance().ModeDatas.Find(Number(mode)); }
+Ptr<golf::TbMode> rowOf(ZRGameMode mode) { return TheTables().ModeDatas.Find(Number(mode)); }
 
 std::int32_t entryFee(ZRGameMode mode) {
   const auto tour = TheMatch().TourInfo();
@@ -39,7 +37,7 @@ std::int32_t entryFee(ZRGameMode mode) {
 }
 
 void showMe(UiSlotMachineController& place) {
-  const PersonalUserData& me = PersonalUserData::Instance();
+  const PersonalUserData& me = TheUser();
   ZRPlayerInfo player;
   player.UserUID = me.UID();
   player.TotalTrophy = me.TrophyNum;
@@ -56,16 +54,17 @@ void showMe(UiSlotMachineController& place) {
 
 std::vector<Ptr<Player>> opponents() {
   std::vector<Ptr<Player>> players = TheMatch().Players();
-  std::erase_if(players, [](const Ptr<Player>& one) { return PersonalUserData::Instance().IsMyID(one->UserUID); });
+  std::erase_if(players, [](const Ptr<Player>& one) { return TheUser().IsMyID(one->UserUID); });
   return players;
 }
 
 }  // namespace
 
 std::int32_t UiMatchingBoardBase::GetSkinsPrize() {
-  const ZRGameMode played = TheMatch().GetGameMode(), mode = played == ZRGameMode::NONE ? modeAskedFor() : played;
+  const ZRGameMode played = TheMatch().GetGameMode(),
+                   mode = played == ZRGameMode::NONE ? TheNetwork().GameMode() : played;
   const auto row = rowOf(mode);
-  const auto rewards = row && row->ScratchLock == 0 ? TableManager::Instance().GetRewardDatas(row->UserMax) : nullptr;
+  const auto rewards = row && row->ScratchLock == 0 ? TheTables().GetRewardDatas(row->UserMax) : nullptr;
   if (!rewards || rewards->RewardGolds.empty()) return 0;
   return std::int32_t(std::int64_t(row->UserMax) * entryFee(mode) * rewards->RewardGolds.front() / 100);
 }
@@ -75,19 +74,20 @@ std::int32_t UiMatchingBoardBase::GetSkinsPrize() {
 void UiOneOnOneMatchingBoard::OnWake() {
   myWinningStreakBoard->SetActive(false);
   otherWinningStreakBoard->SetActive(false);
-  const auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
-  if (modeAskedFor() == ZRGameMode::ONE_VS_ONE && summary) myWinningStreakBoard->Initialize(summary->WinStreak);
+  const auto& summary = TheUser().TotalTourResultSummary;
+  if (TheNetwork().GameMode() == ZRGameMode::ONE_VS_ONE && summary)
+    myWinningStreakBoard->Initialize(summary->WinStreak);
   Listen(TheMatch().WhenReceivedEnterPlayer, [this](const ZRPlayerInfo& player) {
-    if (!PersonalUserData::Instance().IsMyID(player.UserUID)) otherWinningStreakBoard->Initialize(player.winningStreak);
+    if (!TheUser().IsMyID(player.UserUID)) otherWinningStreakBoard->Initialize(player.winningStreak);
   });
 }
 
 void UiOneOnOneMatchingBoard::StartSlotMachine() {
   vsEffect->SetActive(false);
   showMe(*mySlotMachine);
-  const bool isDoubled = TheMatch().IsBettingUserByLocal(PersonalUserData::Instance().UID());
-  mySlotMachine->slotMachine->SetEntreeFee(entryFee(modeAskedFor()) * (isDoubled ? 2 : 1));
-  const bool isAlone = IsSingleMode(modeAskedFor());
+  const bool isDoubled = TheMatch().IsBettingUserByLocal(TheUser().UID());
+  mySlotMachine->slotMachine->SetEntreeFee(entryFee(TheNetwork().GameMode()) * (isDoubled ? 2 : 1));
+  const bool isAlone = IsSingleMode(TheNetwork().GameMode());
   if (isAlone) Layout::Place(mySlotMachine->Object(), "center 0 20 236 350 | center 0 0 236 342");
   help->SetActive(!isAlone);
   otherUserSlotMachine->SetActive(!isAlone);
@@ -95,23 +95,23 @@ void UiOneOnOneMatchingBoard::StartSlotMachine() {
 }
 
 void UiOneOnOneMatchingBoard::StopSlotMachine() {
-  if (!IsSingleMode(modeAskedFor())) directionAnimator->SetTrigger("MatchingComplete");
+  if (!IsSingleMode(TheNetwork().GameMode())) directionAnimator->SetTrigger("MatchingComplete");
   for (const Ptr<Player>& player : opponents()) {
     otherUserSlotMachine->slotMachine->StopSlotMachine(*player);
-    otherUserSlotMachine->slotMachine->SetEntreeFee(entryFee(modeAskedFor()));
+    otherUserSlotMachine->slotMachine->SetEntreeFee(entryFee(TheNetwork().GameMode()));
   }
 }
 
-std::int32_t UiOneOnOneMatchingBoard::GetPrize() const { return 2 * entryFee(modeAskedFor()); }
+std::int32_t UiOneOnOneMatchingBoard::GetPrize() const { return 2 * entryFee(TheNetwork().GameMode()); }
 
 // --- More
 
 void UiOneToThreeMatchingBoard::StartSlotMachine() {
   showMe(*mySlotMachine);
   for (const auto& place : std::exchange(_otherUserSlotMachine, {})) place->Object().Destroy();
-  const auto row = rowOf(modeAskedFor());
-  const std::int32_t friends = PersonalUserData::Instance().modeInfo.friendBattleUserNum;
-  const std::int32_t players = IsFriends(modeAskedFor()) ? friends : row ? row->UserMax : 0;
+  const auto row = rowOf(TheNetwork().GameMode());
+  const std::int32_t friends = TheUser().modeInfo.friendBattleUserNum;
+  const std::int32_t players = IsFriends(TheNetwork().GameMode()) ? friends : row ? row->UserMax : 0;
   for (std::int32_t i = 1; i < players; ++i) {
     UiSlotMachineController& place = placeTemplate.Make(grid.Get());
     place.StartSlotMachine(i);
@@ -127,17 +127,17 @@ void UiOneToThreeMatchingBoard::StopSlotMachine() {
 }
 
 std::int32_t UiFreeForAllMatchingBoard::GetPrize() const {
-  const ZRGameMode mode = modeAskedFor();
+  const ZRGameMode mode = TheNetwork().GameMode();
   const auto row = rowOf(mode);
   if (!row) return 0;
-  const std::int32_t friends = PersonalUserData::Instance().modeInfo.friendBattleUserNum;
+  const std::int32_t friends = TheUser().modeInfo.friendBattleUserNum;
   return CourseView::Get1stReward(entryFee(mode), mode,
                                   IsFriends(mode) ? std::min(row->UserMax, friends) : row->UserMax);
 }
 
 // --- Alone near the pin
 
-static std::string connecting() { return tblStringEx::GetText("LOADING_TITLE_SERVER_CONNECTING"); }
+static std::string connecting() { return GameText("LOADING_TITLE_SERVER_CONNECTING"); }
 
 void UiNearPinChallengeMatchingBoard::OnWake() {
   constexpr std::int32_t mostDots = 5;

@@ -28,7 +28,7 @@ void UiTutorialMask::SetStep(Ref<SceneObject> target, Callback<> whenTapped, con
   _target = std::move(target);
   _whenTapped = std::move(whenTapped);
   descriptionObject->SetActive(false);
-  descriptionText->SetText(descriptionKey.empty() ? "" : tblStringEx::GetText(descriptionKey));
+  descriptionText->SetText(descriptionKey.empty() ? "" : GameText(descriptionKey));
   particle->SetActive(false);
   maskObject->SetActive(false);
   targetImage->SetActive(true);

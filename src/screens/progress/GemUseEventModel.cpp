@@ -16,12 +16,12 @@ HOME_MODEL(GemUseEventModel)
 using namespace PinewickGame;
 
 GemUseEventModel::GemUseEventModel() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   ClientNetworkManager::RequestGemUseEventInfosReq();
   _subscriptions +=
       network.WhenReceiveGemUseEventInfosRes.Subscribe([this](const auto& answer) { take(answer->GemUseEvent); });
   _subscriptions += network.WhenReceiveGemUseEventRewardRes.Subscribe([this](const auto& answer) { receive(*answer); });
-  _subscriptions += Stream(PersonalUserData::Instance().Gem).Pairs().Subscribe([this](int before, int now) {
+  _subscriptions += Stream(TheUser().Gem).Pairs().Subscribe([this](int before, int now) {
     if (now < before) spend(std::int64_t(before) - now);
   });
   // Asks the server how many gems were spent: what was bought with them may have brought gems, too.
@@ -106,10 +106,10 @@ void GemUseEventModel::receive(const GemUseEventRewardRes& answer) {
     PinewickCommon::ChestItem chest = *items[*chestAt];
     GrantedChest::Add(chest.Gold, gold);
     GrantedChest::Add(chest.Gem, gems);
-    const std::int32_t league = PersonalUserData::Instance().leagueModel.GetLeagueGrade();
+    const std::int32_t league = TheUser().leagueModel.GetLeagueGrade();
     if (GrantedChest::Show(chest, {REWARD_TYPE::BOX, chestIndex, 1}, league)) SetVisible(false);
   }
-  PersonalUserData::Instance().Gem = answer.Gem;
-  PersonalUserData::Instance().Gold = answer.Gold;
+  TheUser().Gem = answer.Gem;
+  TheUser().Gold = answer.Gold;
   recount();
 }

@@ -17,7 +17,7 @@ COMPONENT(GoodsBuffPopupViewLink)
 HOME_POPUP(GoodsBuffPopupViewLink)
 
 GoodsBuffPopupViewModel::GoodsBuffPopupViewModel() {
-  const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  const auto home = TheModels().SafeResolve<UiMenu_HomeModel>();
   _depth = home->WhenChangedDepth.Subscribe([this](auto) { SetVisible(false); });
 }
 GoodsBuffPopupViewModel::~GoodsBuffPopupViewModel() = default;
@@ -28,7 +28,7 @@ void GoodsBuffPopupViewModel::Dispose() {
 }
 
 void GoodsBuffPopupViewModel::ShowBuff(PinewickCommon::BuffType type) {
-  const auto running = ViewModelContainer::Instance().SafeResolve<GoodsBuffViewModel>();
+  const auto running = TheModels().SafeResolve<GoodsBuffViewModel>();
   const auto buff = std::ranges::find(running->Buffs, type, &PinewickCommon::GolfBuff::BuffType);
   if (buff == running->Buffs.end()) return SetVisible(false);
   _buff = *buff;

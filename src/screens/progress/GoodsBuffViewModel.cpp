@@ -20,19 +20,19 @@ HOME_MODEL(GoodsBuffViewModel)
 
 using PinewickCommon::GolfBuff;
 
-static void ask() { ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::BuffInfosReq()); }
+static void ask() { TheNetwork().RequestProtocolToGameServer(PinewickGame::BuffInfosReq()); }
 
 GoodsBuffViewModel::GoodsBuffViewModel() {
   using SelectDepth = UiMenu_HomeModel::SelectDepth;
   _subscriptions += Replies<PinewickGame::BuffInfosRes>().Subscribe([this](const auto& reply) {
     if (reply.Message) take(*reply.Message);
   });
-  const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  const auto home = TheModels().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](SelectDepth depth) {
     if (depth == SelectDepth::Start && std::exchange(_isTutorialStep, false)) SetVisible(true);
   });
   // With the player's data home hears that a season has ended, which is greater news.
-  const auto& player = PersonalUserData::Instance().WhenUpdateUserData;
+  const auto& player = TheUser().WhenUpdateUserData;
   _subscriptions += Stream(player).First().DelayFrames(1).Subscribe([this] {
     _isPlayerKnown = true;
     if (BuffState) announce(Buffs.front());

@@ -18,7 +18,7 @@ using Track = PremiumPassModel::Track;
 
 namespace {
 
-Ptr<const TbPremiumPassEx> passes() { return TableManager::Instance().TbPremiumPassEx(); }
+Ptr<const TbPremiumPassEx> passes() { return TheTables().TbPremiumPassEx(); }
 
 template <class T, class Same>
 void replaceOrAdd(Maybe<std::vector<Maybe<T>>>& list, const T& record, Same isSame) {
@@ -39,7 +39,7 @@ PremiumPassModel::~PremiumPassModel() = default;
 void PremiumPassModel::Refresh() { ClientNetworkManager::RequestPremiumPassSeasonReq(); }
 
 void PremiumPassModel::OnInstance() {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   _subscriptions += Replies<PremiumPassSeasonRes>().Subscribe([this, &user](const auto& reply) {
     if (!reply.IsOk()) return;
     _season = reply.Message;
@@ -92,7 +92,7 @@ void PremiumPassModel::noteEnd(const PinewickCommon::PremiumQuestRefresh& quests
   _questEnds[quests.QuestType] = Time::Real() + TimeSpan::FromSeconds(quests.EndSec);
 }
 bool PremiumPassModel::DoesQuest(PinewickCommon::PremiumQuestType type) const {
-  if (!_data || PersonalUserData::Instance().PremiumPassState != PremiumPassState::Open) return false;
+  if (!_data || TheUser().PremiumPassState != PremiumPassState::Open) return false;
   return type != PinewickCommon::PremiumQuestType::Premium || _data->PremiumPassState != Pass::NONE;
 }
 TimeSpan PremiumPassModel::QuestTime(PinewickCommon::PremiumQuestType type) const {
@@ -101,8 +101,8 @@ TimeSpan PremiumPassModel::QuestTime(PinewickCommon::PremiumQuestType type) cons
 }
 
 void PremiumPassModel::take(const PremiumPassTierRewardItemRes& answer) {
-  PersonalUserData::Instance().Gold = answer.Gold;
-  PersonalUserData::Instance().Gem = answer.Gem;
+  TheUser().Gold = answer.Gold;
+  TheUser().Gem = answer.Gem;
   if (!_data || !answer.TierReward) return;
   const PremiumPassTierReward& taken = *answer.TierReward;
   replaceOrAdd(_data->Rewards, taken, [&](const auto& one) { return one.Tier == taken.Tier; });

@@ -69,14 +69,13 @@ void UiAchievementBoardCell::showGauge(std::int32_t amount, std::int32_t needed)
 // --- All achievements
 
 void UiAchievementBoard::OnWake() {
-  Listen(ClientNetworkManager::Instance().WhanReceiveAchievementReward,
-         [this](const auto& answer) { receive(*answer); });
+  Listen(TheNetwork().WhanReceiveAchievementReward, [this](const auto& answer) { receive(*answer); });
 }
 
 void UiAchievementBoard::MakeAchievementBoard() {
   enum { WithReward, Open, Done, Groups };
   std::array<std::vector<Ptr<AchievementData>>, Groups> groups;
-  const auto table = TableManager::Instance().TbAchievements();
+  const auto table = TheTables().TbAchievements();
   if (!table) return;
   for (const auto& [index, row] : *table) {
     if (!row->OpenCheck()) continue;
@@ -92,7 +91,7 @@ void UiAchievementBoard::MakeAchievementBoard() {
 // The cells stay in their order until the board is made again.
 void UiAchievementBoard::receive(const PinewickGame::AchievementRewardRes& answer) {
   if (!answer.Achievement) return;
-  PersonalUserData::Instance().Gem = answer.Gem;
+  TheUser().Gem = answer.Gem;
   const auto cell = std::ranges::find(_cells, answer.Achievement->AchievementId,
                                       [](const Ptr<AchievementData>& one) { return one->Index(); });
   if (cell == _cells.end()) return;

@@ -14,7 +14,7 @@ HOME_TAB(UiBuffIcon, Home)
 using PinewickCommon::BuffType;
 
 void UiBuffIcon::OnWake() {
-  _buff = ViewModelContainer::Instance().SafeResolve<GoodsBuffViewModel>();
+  _buff = TheModels().SafeResolve<GoodsBuffViewModel>();
   Listen(_buff->CurrentBuffType, [this](BuffType type) {
     const RushBuffLook& look = RushBuffLook::Of(type);
     buffIcon->Sprite = {look.Goods};
@@ -22,21 +22,20 @@ void UiBuffIcon::OnWake() {
     titleIcon->Sprite = {look.PictureOf("rush_icon_title_")};
   });
   Listen(_buff->ExpireTime(), [this](std::int64_t seconds) { RushBuffLook::ShowTime(*buffTimerText, seconds); });
-  Listen(button->Clicked, [this] {
-    ViewModelContainer::Instance().SafeResolve<GoodsBuffPopupViewModel>()->ShowBuff(_buff->CurrentBuffType);
-  });
+  Listen(button->Clicked,
+         [this] { TheModels().SafeResolve<GoodsBuffPopupViewModel>()->ShowBuff(_buff->CurrentBuffType); });
   Listen(_buff->BuffState, [this](bool) { show(); });
 }
 
 void UiBuffIcon::show() {
   // At home nobody practises, even if the player has just looked at that mode.
-  const bool isPractice = ClientNetworkManager::Instance().GameMode() == PinewickCommon::ZRGameMode::PRACTICE &&
-                          !SceneControler::IsIn(SCENE_TYPE::HOME);
+  const bool isPractice =
+      TheNetwork().GameMode() == PinewickCommon::ZRGameMode::PRACTICE && !SceneControler::IsIn(SCENE_TYPE::HOME);
   for (const Ref<SceneObject>& part : Object().Children()) part->SetActive(_buff->BuffState && !isPractice);
 }
 
 void UiMiniBuffIcon::OnWake() {
-  const auto buff = ViewModelContainer::Instance().SafeResolve<GoodsBuffViewModel>();
+  const auto buff = TheModels().SafeResolve<GoodsBuffViewModel>();
   Listen(buff->CurrentBuffType, [this](BuffType type) { buffIcon->Sprite = {RushBuffLook::Of(type).Goods}; });
   Listen(buff->BuffState, [this](bool isOn) { SetActive(isOn); });
 }

@@ -67,8 +67,7 @@ void UiComboMissionDescriptionBoard::OnWake() {
     forgetNotice();
   });
   Listen(useGemButton->Clicked, &UiComboMissionDescriptionBoard::pay);
-  Listen(PersonalUserData::Instance().Gem,
-         [this](std::int32_t gems) { costText->Color = gems >= _cost ? White : Red; });
+  Listen(TheUser().Gem, [this](std::int32_t gems) { costText->Color = gems >= _cost ? White : Red; });
 }
 
 void UiComboMissionDescriptionBoard::Initialize(const TbComboMission& mission, const ComboMission& record) {
@@ -84,11 +83,11 @@ void UiComboMissionDescriptionBoard::Initialize(const TbComboMission& mission, c
     costIcon->Sprite = pictures->GetRewardIcon(REWARD_TYPE(mission.CompLeteCostType));
   }
   costText->SetText(tblStringEx::ToKMB(_cost));
-  costText->Color = PersonalUserData::Instance().Gem >= _cost ? White : Red;
+  costText->Color = TheUser().Gem >= _cost ? White : Red;
 }
 
 void UiComboMissionDescriptionBoard::pay() {
-  if (PersonalUserData::Instance().Gem >= _cost) {
+  if (TheUser().Gem >= _cost) {
     ClientNetworkManager::RequestMissionComboClearByCurrencyReq();
     return forgetNotice();
   }
@@ -186,18 +185,18 @@ void UiComboMissionTotal::showFrame() {
   itemIcon->SetActive(!isFrame);
   profile->SetActive(isFrame);
   if (!isFrame) return;
-  const PersonalUserData& me = PersonalUserData::Instance();
+  const PersonalUserData& me = TheUser();
   profile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
   profile->SetNationIcon(me.CountryCode.OrEmpty());
   profile->SetProfileFrame(_reward.Index);
-  const auto row = TableManager::Instance().ProfileLayoutItems.Find(_reward.Index);
-  itemName->SetText(row ? tblStringEx::GetText(row->Desc.OrEmpty()) : "");
+  const auto row = TheTables().ProfileLayoutItems.Find(_reward.Index);
+  itemName->SetText(row ? GameText(row->Desc.OrEmpty()) : "");
 }
 
 // --- All of a grade
 
 void UiComboMission::ListenToServer() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   Listen(network.WhenReceiveMissionComboRewardRes, [this](const auto& answer) {
     receive(*answer);
     celebrateFrame({REWARD_TYPE(answer->RewardType), answer->RewardSubType, answer->RewardCount});
@@ -208,7 +207,7 @@ void UiComboMission::ListenToServer() {
 void UiComboMission::OnEnable() { snapToCurrent(); }
 
 void UiComboMission::Initialize(Maybe<ComboMission> record, bool snap, bool useDirection) {
-  const auto table = TableManager::Instance().TbComboMissionEx();
+  const auto table = TheTables().TbComboMissionEx();
   if (!record || !table) return;
   const bool isOverMaxGrade = record->MissionGrade > table->MaxGrade;
   if (isOverMaxGrade) {

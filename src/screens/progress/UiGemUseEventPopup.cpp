@@ -115,7 +115,7 @@ float UiGemUseEventPopup::Filled(const PinewickGame::GemUseEvent& event) {
 // --- The button that opens the event
 
 void UiGemUseEventButton::OnWake() {
-  const auto model = ViewModelContainer::Instance().SafeResolve<GemUseEventModel>();
+  const auto model = TheModels().SafeResolve<GemUseEventModel>();
   Listen(button->Clicked, [model] { model->SetVisible(true); });
   Listen(model->RedDotCount, [this](std::int32_t count) { basicRedDot->Initialize(count); });
   Listen(model->HasEvent, [this](bool hasEvent) { SetActive(hasEvent); });

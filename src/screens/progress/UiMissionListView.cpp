@@ -53,8 +53,7 @@ void UiMissionListView::OnWake() {
   Listen(_reset.Remaining, [this](std::int64_t seconds) {
     constexpr int units = 4;
     const char* const prefix = isWeekly() ? "MISSIONBOARD_TIMER_WEEKLY_PREFIX" : "MISSIONBOARD_TIMER_DAILY_PREFIX";
-    timerText->SetText(tblStringEx::GetText(prefix) + " " +
-                       BoxViewModel::TimeToString(std::max<std::int64_t>(seconds, 0), units));
+    timerText->SetText(GameText(prefix) + " " + BoxViewModel::TimeToString(std::max<std::int64_t>(seconds, 0), units));
   });
 }
 
@@ -85,7 +84,7 @@ void UiMissionListView::update(const Maybe<DayWeekMission>& mission) {
 }
 
 void UiMissionListView::receive(const CurrencyDetailRes& answer) {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   const std::int64_t gold = answer.FreeGold + answer.Gold;
   if (const Ref<UiMissionView> row = rowOf(std::exchange(_claimed, 0))) {
     const REWARD_TYPE changed = gold == user.Gold ? REWARD_TYPE::GEM : REWARD_TYPE::GOLD;
@@ -110,19 +109,18 @@ void UiMissionListView::receive(const MissionDailyRewardRes& answer) {
 template <class Answer>
 void UiMissionListView::take(const Answer& answer) {
   update(answer.Mission);
-  const auto table = TableManager::Instance().TbDayweekMissionEx();
+  const auto table = TheTables().TbDayweekMissionEx();
   const auto mission = table ? table->GetMissionTableById(answer.Mission->MissionId) : nullptr;
   const Ref<UiMissionView> row = rowOf(answer.Mission->SlotId);
   if (row && mission && answer.Mission->IsRewarded && IsActive()) {
     const Reward reward(REWARD_TYPE(mission->RewardType), mission->RewardSubtype, mission->RewardValue);
     if (!RewardLook::IsChest(reward.Type)) {
       UiGoodsParticleMaker::Fly(reward, row->rewardIcon->Object());
-    } else if (GrantedChest::Show(answer.ChestItem, reward,
-                                  PersonalUserData::Instance().leagueModel.GetLeagueGrade())) {
+    } else if (GrantedChest::Show(answer.ChestItem, reward, TheUser().leagueModel.GetLeagueGrade())) {
       UiMissionPopup::Close();  // the first club leads to the bag, which this covers
     }
   }
-  PersonalUserData::Instance().Gold = answer.Gold;
-  PersonalUserData::Instance().Gem = answer.Gem;
+  TheUser().Gold = answer.Gold;
+  TheUser().Gem = answer.Gem;
   AnswerSteps::TakeInventory(answer.Inventory);
 }

@@ -29,7 +29,7 @@ void UiMissionPopup::Open() {
   if (!Instance() || Instance()->_isFilled) return;
   Instance()->_isAwaited = true;
   Instance()->SetActive(false);
-  ClientNetworkManager::Instance().Await(PinewickGame::AchievementInfoReq::Id);
+  TheNetwork().Await(PinewickGame::AchievementInfoReq::Id);
 }
 
 void UiMissionPopup::Close() {
@@ -39,7 +39,7 @@ void UiMissionPopup::Close() {
 }
 
 void UiMissionPopup::OnWake() {
-  Listen(ClientNetworkManager::Instance().WhenReceiveAchievementInfo, [this](const auto& answer) { take(*answer); });
+  Listen(TheNetwork().WhenReceiveAchievementInfo, [this](const auto& answer) { take(*answer); });
   comboMission->LastMissionView = lastMission;
   comboMission->redDot = comboRedDot;
   comboMission->ListenToServer();

@@ -59,7 +59,7 @@ void UiMissionRedDotManager::OnWake() {
 void UiMissionRedDotManager::OnStart() { ClientNetworkManager::SendAchievementInfoReq(); }
 
 void UiMissionRedDotManager::UpdateComboMissionData(const Maybe<ComboMission>& mission) {
-  const auto table = TableManager::Instance().TbComboMissionEx();
+  const auto table = TheTables().TbComboMissionEx();
   if (mission && table) {
     const auto* rows = table->GetComboMissionDataByGrade(mission->MissionGrade);
     _combo = rows && std::ranges::any_of(*rows, [&](const auto& row) {
@@ -82,7 +82,7 @@ void UiMissionRedDotManager::UpdateRedDot() {
 
 std::int32_t UiMissionRedDotManager::CountWeekly() {
   const auto& missions = RedDotModel::Instance().weeklyMissions;
-  const auto table = TableManager::Instance().TbDayweekMissionEx();
+  const auto table = TheTables().TbDayweekMissionEx();
   if (!missions || !table) return 0;
   return std::int32_t(std::ranges::count_if(*missions, [&](const DayWeekMission& mission) {
     const auto row = table->GetMissionTableById(mission.MissionId);
@@ -92,7 +92,7 @@ std::int32_t UiMissionRedDotManager::CountWeekly() {
 
 std::int32_t UiMissionRedDotManager::CountDaily(std::vector<DayWeekMission>& missions) {
   constexpr std::int32_t summary = 1;
-  const auto table = TableManager::Instance().TbDayweekMissionEx();
+  const auto table = TheTables().TbDayweekMissionEx();
   if (!table) return 0;
   std::int32_t waiting = 0, taken = 0;
   DayWeekMission* all = nullptr;

@@ -39,7 +39,7 @@ void UiMissionView::ask(bool withVideo) const {
 }
 
 bool UiMissionView::Initialize(const PinewickCommon::DayWeekMission& mission, bool isWeekly) {
-  const auto missions = TableManager::Instance().TbDayweekMissionEx();
+  const auto missions = TheTables().TbDayweekMissionEx();
   const auto row = missions ? missions->GetMissionTableById(mission.MissionId) : nullptr;
   if (!row) return false;
   _mission = mission;
@@ -49,7 +49,7 @@ bool UiMissionView::Initialize(const PinewickCommon::DayWeekMission& mission, bo
   rewardText->SetText(tblStringEx::ToKMB(row->RewardValue));
 
   enum { Numbers, Ranks };
-  const std::string text = tblStringEx::GetText(row->MissionDesc.OrEmpty());
+  const std::string text = GameText(row->MissionDesc.OrEmpty());
   if (row->DescType == Numbers) description->SetText(FormatText(text, row->MissionValue, row->MissionSubtype));
   if (row->DescType == Ranks) {
     description->SetText(
@@ -109,9 +109,9 @@ void MissionDestination::Go(std::int32_t moveValue) {
   if (place == std::end(places)) return;
   const bool isThere = menu->CurrentMenu() == place->Menu;
   if (place->Depth) {
-    ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(*place->Depth);
+    TheModels().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(*place->Depth);
     if (isThere) return menu->MoveDirectByModelNextDepth();
   }
   if (!isThere) menu->OnMenuItemSelectedImple(place->Menu);
-  if (place->Tab) ViewModelContainer::Instance().SafeResolve<EquipModel>()->SetEquipCategory(*place->Tab);
+  if (place->Tab) TheModels().SafeResolve<EquipModel>()->SetEquipCategory(*place->Tab);
 }

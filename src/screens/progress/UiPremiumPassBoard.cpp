@@ -28,7 +28,7 @@ using Pass = PremiumPassModel::Pass;
 
 // The shop item that sells a pass.
 static Ptr<ShopData> itemOf(Pass pass) {
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   const auto* passes = shop ? shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::PremiumPass) : nullptr;
   if (!passes) return nullptr;
   const auto item = std::ranges::find(*passes, Number(pass), [](const auto& one) { return one->SubCategory(); });
@@ -70,7 +70,7 @@ void UiPremiumPassBoard::OnEnable() {
 
 void UiPremiumPassBoard::show() {
   const PremiumPassModel& pass = PremiumPassModel::Instance();
-  const PremiumPassState state = PersonalUserData::Instance().PremiumPassState;
+  const PremiumPassState state = TheUser().PremiumPassState;
   const bool hasSeason = state == PremiumPassState::Open || state == PremiumPassState::OpenButSeasonCloesed;
   commingSoonObject->SetActive(state == PremiumPassState::CommingSoon);
   for (const Ref<SceneObject>& part : {Ref(uiPremiumPassTierInfo->Object()), Ref(uiPremiumPassTierList->Object()),
@@ -81,7 +81,7 @@ void UiPremiumPassBoard::show() {
   if (state != PremiumPassState::Open || pass.IsComplete()) pointShopButton->SetActive(false);
   tourText->SetActive(hasSeason && pass.Data());
   if (pass.Data()) {
-    tourText->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_CHEST_REWARD_TYPE"), pass.Data()->RewardGroup));
+    tourText->SetText(FormatText(GameText("INGAME_RESULT_CHEST_REWARD_TYPE"), pass.Data()->RewardGroup));
   }
   showPasses(state);
   if (hasSeason) uiPremiumPassTierList->UpdateInputData();
@@ -114,7 +114,7 @@ void UiPremiumPassBoard::showSeason() {
   if (season && _told == season) return;  // the countdown of this season runs already
   _told = season;
   _season.Stop();
-  const PremiumPassState state = PersonalUserData::Instance().PremiumPassState;
+  const PremiumPassState state = TheUser().PremiumPassState;
   const bool hasNews = season && (season->Next || state != PremiumPassState::CommingSoon);
   timerText->SetActive(hasNews);
   if (!hasNews) return;
@@ -131,7 +131,7 @@ void UiPremiumPassBoard::countDown(std::int32_t seconds, const char* term) {
   _season.Start(TimeSpan::FromSeconds(seconds + 1.0), [this](int left) {
     const auto& next = PremiumPassModel::Instance().Season()->Next;
     const std::string time = BoxViewModel::TimeToString(std::max(left - 1, 0), 2);
-    const bool isOpen = PersonalUserData::Instance().PremiumPassState == PremiumPassState::Open;
+    const bool isOpen = TheUser().PremiumPassState == PremiumPassState::Open;
     timerText->SetParameter("0", isOpen || !next ? time : std::to_string(next->Season));
     timerText->SetParameter("1", time);
     if (left == 0 && IsActive()) PremiumPassModel::Refresh();
@@ -153,8 +153,8 @@ void UiPremiumPassBoard::take(const PremiumPassTierRewardItemRes& answer, Premiu
   const Reward reward = PremiumPassModel::RewardOf(*tier, track);
   const auto tickets = Present(answer.ChestItem.OrEmpty().Ticket);
   if (IsChest(reward.Type)) {
-    GrantedChest::Show(answer.ChestItem, reward, PersonalUserData::Instance().leagueModel.GetLeagueGrade());
+    GrantedChest::Show(answer.ChestItem, reward, TheUser().leagueModel.GetLeagueGrade());
   } else if (reward.Type == REWARD_TYPE::TOURCHEST_KEY && !tickets.empty()) {
-    PersonalUserData::Instance().GetTourChestKeyFromChest(tickets.front());
+    TheUser().GetTourChestKeyFromChest(tickets.front());
   }
 }

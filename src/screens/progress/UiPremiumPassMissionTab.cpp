@@ -27,7 +27,7 @@ using PinewickCommon::PremiumQuestRefresh;
 
 void UiPremiumPassMissionView::Initialize(const PremiumQuest& quest) {
   _premiumQuest = quest;
-  const auto quests = TableManager::Instance().TbPremiumMissionEx();
+  const auto quests = TheTables().TbPremiumMissionEx();
   const auto [row, mission] = quests ? quests->GetMissionDataByPremiumIdx(quest.QuestId)
                                      : std::pair<Ptr<golf::TbPremiumMission>, Ptr<golf::TbMission>>();
   SetActive(row && mission);
@@ -73,7 +73,7 @@ void UiPremiumPassMissionTab::show() {
   }
   for (std::size_t i = shown; i < _missionViewList.size(); ++i) _missionViewList[i]->SetActive(false);
 
-  const bool isOpen = PersonalUserData::Instance().PremiumPassState == PremiumPassState::Open;
+  const bool isOpen = TheUser().PremiumPassState == PremiumPassState::Open;
   const bool needsPass =
       _currentSelectedType == Type::Premium && data->PremiumPassState == PremiumPassModel::Pass::NONE;
   maskObject->SetActive(isOpen && needsPass);
@@ -94,7 +94,7 @@ void UiPremiumPassMissionTab::onClickRefreshButton(const PremiumQuest& quest) {
   const std::vector<PremiumQuestRefresh> refreshes = Present(data->Refreshes);
   const auto refresh = std::ranges::find(refreshes, quest.QuestType, &PremiumQuestRefresh::QuestType);
   if (refresh == refreshes.end()) return;
-  const std::int32_t price = TableManager::Instance().Balance()->PREMIUM_PASS_MISSION_REFRESH_PRICE2;
+  const std::int32_t price = TheTables().Balance()->PREMIUM_PASS_MISSION_REFRESH_PRICE2;
   const bool isFree = refresh->RefreshCount == 1;
   const std::string cost =
       isFree ? GameText("PREMIUMPASS_REFRESH_DESCRIPTION_FREE") : std::to_string(price) + " " + GameText("SHOP_GEMS");

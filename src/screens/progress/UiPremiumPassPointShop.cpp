@@ -17,20 +17,20 @@ COMPONENT(UiPremiumPassPointConfirm)
 COMPONENT(UiPremiumPassPointShop)
 
 static Ptr<golf::TbPassPointPurchase> rowOf(std::int32_t item) {
-  const auto table = TableManager::Instance().TbPremiumPassPointPurchase();
+  const auto table = TheTables().TbPremiumPassPointPurchase();
   return table && std::size_t(item) < table->size() ? (table->begin() + item)->Value : nullptr;
 }
 
 // --- One offer
 
 void UiPremiumPassPointBuyItem::Initialize(std::int32_t points, std::int32_t gems) {
-  description->SetText(FormatText(tblStringEx::GetText("PREMIUMPASS_POINT_POPUP_DESC_FORMAT"), points));
+  description->SetText(FormatText(GameText("PREMIUMPASS_POINT_POPUP_DESC_FORMAT"), points));
   gemText->SetText(std::to_string(gems));
   _gemPrice = gems;
 }
 
 void UiPremiumPassPointBuyItem::UpdateGemTextColor() {
-  gemText->Color = PersonalUserData::Instance().Gem >= _gemPrice ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
+  gemText->Color = TheUser().Gem >= _gemPrice ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }
 
 // --- All items
@@ -43,7 +43,7 @@ void UiPremiumPassPointShop::OnWake() {
     pointBuyItems[i]->Initialize(row->PassPointValue, row->PassPointPrice);
     Listen(pointBuyItems[i]->gemButton->Clicked, [this, i] { choose(i); });
   }
-  Listen(PersonalUserData::Instance().Gem, [this](std::int32_t) {
+  Listen(TheUser().Gem, [this](std::int32_t) {
     for (const auto& item : pointBuyItems) item->UpdateGemTextColor();
   });
   const auto sellWhatCounts = [this] {
@@ -65,15 +65,14 @@ void UiPremiumPassPointShop::choose(std::int32_t item) {
   _chosen = item;
   UiPremiumPassPointConfirm& popup = *uiPremiumPassConfirmPopup;
   popup.title->SetTerm("PREMIUMPASS_POPUP_PASSPOINT_TITLE");
-  popup.description->SetText(
-      FormatText(tblStringEx::GetText("PREMIUMPASS_POPUP_PASSPOINT_FORMAT"), row->PassPointValue));
+  popup.description->SetText(FormatText(GameText("PREMIUMPASS_POPUP_PASSPOINT_FORMAT"), row->PassPointValue));
   popup.icon->Sprite = starIcon;
   popup.gemText->SetText(FormatText("<sprite=\"coin_gem\" name=\"gem\">{0}", row->PassPointPrice));
   popup.SetActive(true);
 }
 
 void UiPremiumPassPointShop::buy() {
-  if (PersonalUserData::Instance().Gem < rowOf(_chosen)->PassPointPrice) {
+  if (TheUser().Gem < rowOf(_chosen)->PassPointPrice) {
     return ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { SetActive(false); });
   }
   ClientNetworkManager::RequestPremiumPassPointBuyReq(_chosen + 1);

@@ -38,8 +38,8 @@ void UiPremiumpassConfirmPopup::Initialize(std::int32_t shopIndex) {
   description->SetTerm("PREMIUMPASS_POPUP_PASSBUY_DESCRIPTION");
 
   using Effects = PremiumpassPassiveEffectEx;
-  const std::int32_t owned = Number(PersonalUserData::Instance().PremiumPassType.Get());
-  const auto effects = TableManager::Instance().PremiumpassPassiveEffectEx();
+  const std::int32_t owned = Number(TheUser().PremiumPassType.Get());
+  const auto effects = TheTables().PremiumpassPassiveEffectEx();
   const auto tell = [&](Effects::PassiveType type, Label& label, const char* picture, const char* term) {
     auto effect = effects ? effects->GetPassiveEffect(Number(pass), type) : nullptr;
     // Of two passes only the better one counts.
@@ -47,12 +47,12 @@ void UiPremiumpassConfirmPopup::Initialize(std::int32_t shopIndex) {
     label.SetActive(bool(effect));
     if (!effect) return;
     label.SetText(FormatText("<size=40><sprite=\"coin_gem\" name=\"{0}\"></size> {1}", picture,
-                             FormatText(tblStringEx::GetText(term), effect->EffectValue)));
+                             FormatText(GameText(term), effect->EffectValue)));
   };
   tell(Effects::PassiveType::Gold, *goldPassiveText, "coin", "MEMBERSHIP_PASS_PASSIVE01");
   tell(Effects::PassiveType::Key, *keyPassiveText, "key", "MEMBERSHIP_PASS_PASSIVE02");
 
-  const auto item = TableManager::Instance().ShopDatas.Find(shopIndex);
+  const auto item = TheTables().ShopDatas.Find(shopIndex);
   if (!item) return;
   valueText->SetTerm(item->ValuationKey().OrEmpty());
   const auto price = IAPController::Instance().TryGetPriceString(shopIndex);
@@ -60,7 +60,7 @@ void UiPremiumpassConfirmPopup::Initialize(std::int32_t shopIndex) {
 }
 
 void UiPremiumpassConfirmPopup::buy() {
-  const auto item = TableManager::Instance().ShopDatas.Find(_shopIndex);
+  const auto item = TheTables().ShopDatas.Find(_shopIndex);
   if (item && item->TbShop->PriceType == Number(PinewickGame::PriceType::Cash)) {
     IAPController::Instance().PurchaseProduct(_shopIndex);
   } else {

@@ -21,14 +21,14 @@ void UiPremiumPassTierInfo::OnWake() {
 }
 
 void UiPremiumPassTierInfo::SetPremiumPassPoint(std::int32_t group, std::int32_t totalPoint) {
-  const auto passes = TableManager::Instance().TbPremiumPassEx();
+  const auto passes = TheTables().TbPremiumPassEx();
   if (!passes || !passes->GetPremiumPassDataByRewardGroup(group)) return;
   const std::int32_t lastPoint = passes->GetMaxPoint(group);
   tierText->SetText(std::to_string(passes->GetTierByTotalPoint(group, totalPoint)));
   bonusIcon->SetActive(totalPoint >= lastPoint);
   if (totalPoint >= passes->GetMaxPointIncludeBonus(group)) {
     gaugeImage->SetFill(1);
-    gaugeText->SetText(tblStringEx::GetText("PREMIUMPASS_MAX"));
+    gaugeText->SetText(GameText("PREMIUMPASS_MAX"));
   } else if (totalPoint >= lastPoint) {
     const std::int32_t step = std::max(passes->GetPassPoint(group), 1);
     SetGauge(totalPoint % step, step);

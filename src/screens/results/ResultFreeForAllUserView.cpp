@@ -38,7 +38,7 @@ void ResultFreeForAllUserView::SetPlayerBasicInfo(const UserSocialDetail& player
 // Shows the strokes. What a hole counts without the ball in the cup only says something in a sum, so a single hole
 // shows a sign instead.
 void ResultFreeForAllUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
-  const auto& room = MatchManager::Instance().roomInfo;
+  const auto& room = TheMatch().roomInfo;
   const bool isOnlyHole = room && room->RoundHolePar.OrEmpty().size() == 2;  // the first entry belongs to no round
   const bool isHoleOut = result.ParResult != PinewickRTNetClass::ParResult::NOT_COMPLETE;
   SetBottomText1ShotCount(result.AllRoundShotCount, isHoleOut || !isOnlyHole);
@@ -109,7 +109,7 @@ void ResultFreeForAllUserView::SetResultInfo(const ZRGameResult* result) {
     }
     return;
   }
-  const PinewickCommon::ZRGameMode mode = MatchManager::Instance().GetGameMode();
+  const PinewickCommon::ZRGameMode mode = TheMatch().GetGameMode();
   const std::int32_t trophies = result->RewardTrophy + buffOf(*result, BuffType::TrophyBuff);
   trophyRewardText->SetActive(!IsNoTrophy(mode));
   // The match's own trophies. Above them stands how many the player has.
@@ -149,7 +149,7 @@ void ResultFreeForAllUserView::SetRank(const Rank& rank) {
       timerText->SetActive(rank.TimeRank > 0);
       return timerText->SetText(std::to_string(rank.TimeRank));
     case AllRoundHoleOutTime:  // in a match against the clock all have the same time
-      return showTime(IsMaxTime(MatchManager::Instance().GetGameMode()) ? 0 : rank.AllRoundHoleOutTime);
+      return showTime(IsMaxTime(TheMatch().GetGameMode()) ? 0 : rank.AllRoundHoleOutTime);
     default:
       return;
   }

@@ -28,7 +28,7 @@ COMPONENT(ResultPrizeView)
 using enum PrizeData::PrizeType;
 
 std::int32_t PrizeData::TournamentStars(std::int32_t rank) {
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   if (!balance) return 0;
   const std::array stars{balance->TOURNAMENT_1ST_STAR_POINT, balance->TOURNAMENT_2ND_STAR_POINT,
                          balance->TOURNAMENT_3RD_STAR_POINT, balance->TOURNAMENT_4TH_STAR_POINT};
@@ -79,7 +79,7 @@ void UiMyResultText::InitializeText(const std::string& prefix, const std::string
 
 std::vector<PrizeData> UiOneOnOnePrizeBoard::prizesOf(const PinewickRTNetClass::ZRGameResult& mine) {
   std::vector<PrizeData> prizes;
-  if (MatchManager::Instance().GetGameMode() == PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) {
+  if (TheMatch().GetGameMode() == PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) {
     prizes.push_back({TournamentStar, PrizeData::TournamentStars(mine.rank)});
   }
   if (mine.rank != 1) return prizes;
@@ -140,7 +140,7 @@ void UiMyResultBoard::OnWake() {
 void UiMyResultBoard::Show(const PinewickRTNetClass::ZRGameResult& mine, std::int32_t entryFee) {
   using enum ResultType;
   const auto add = [this](ResultType type, const char* key, std::int64_t gold) {
-    if (gold != 0) AddResult(type, tblStringEx::GetText(key), withSign(gold));
+    if (gold != 0) AddResult(type, GameText(key), withSign(gold));
   };
   const std::int64_t scratch = std::int64_t(mine.ScratchPlusGold) - mine.ScratchMinusGold;
   add(PRIZE, "HOME_TOURVIEW_ENTRY", -std::int64_t(entryFee));
@@ -160,7 +160,7 @@ void UiMyResultBoard::SetMissionInfoUi(const Missions& missions) {
   std::size_t all = 0;
   uiMissionClearAlarm->ResetBoard();
   for (const auto& mission : missions.OrEmpty()) {
-    const auto row = mission ? TableManager::Instance().GetMissionDatas(mission->MissionId) : nullptr;
+    const auto row = mission ? TheTables().GetMissionDatas(mission->MissionId) : nullptr;
     if (!row) continue;
     ++all;
     cleared += mission->bSuccess;

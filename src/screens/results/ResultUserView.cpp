@@ -29,7 +29,7 @@ void ResultUserView::OnWake() {
 // --- Who it is
 
 void ResultUserView::InitNormalGameResult(const ZRGameResult& result) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   _uid = result.UID;
   Ptr<Player> player = match.GetPlayerByUID(_uid);
   if (!player) player = match.GetLeavedPlayer(_uid);
@@ -92,27 +92,26 @@ void ResultUserView::SetResultInfo(const ZRGameResult* result) {
   _userBagGameResult = result != nullptr ? Maybe<ZRGameResult>(*result) : std::nullopt;
   const auto& scenes = SceneControler::Instance();
   userBagInfoButton->SetActive(result != nullptr && result->ResultEquipItem && scenes &&
-                               scenes->curScene() == SCENE_TYPE::RESULT &&
-                               !MatchManager::Instance().isNearPinModeByClient);
+                               scenes->curScene() == SCENE_TYPE::RESULT && !TheMatch().isNearPinModeByClient);
 }
 
 void ResultUserView::SetBottomText1ShotCount(std::int32_t shots, bool) {
   const char* const format = shots == 1 ? "INGAME_RESULT_SHOT_FORMAT" : "INGAME_RESULT_SHOTS_FORMAT";
-  bottomText1->SetText(FormatText(tblStringEx::GetText(format), shots));
+  bottomText1->SetText(FormatText(GameText(format), shots));
 }
 
 // Shows the strokes. Two players may have as many, and only one of them is in the cup.
 void ResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
-  if (result.retire) return bottomText1->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
-  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(result.UID);
+  if (result.retire) return bottomText1->SetText(GameText("GAME_RESULT_GIVE_UP"));
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(result.UID);
   // For more than three over par the server has no other name.
   const bool isHoleOut = result.ParResult != ParResult::NOT_COMPLETE || (player && player->HoleIn());
   SetBottomText1ShotCount(result.ShotCount, isHoleOut);
   if (isHoleOut) {
-    bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_HOLED"), bottomText1->Text()));
+    bottomText1->SetText(FormatText(GameText("INGAME_RESULT_HOLED"), bottomText1->Text()));
   } else if (player) {
     const float left = distanceOf(*player);
-    bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NOT_HOLED"), bottomText1->Text(),
+    bottomText1->SetText(FormatText(GameText("INGAME_RESULT_NOT_HOLED"), bottomText1->Text(),
                                     FormatText(left < 10 ? "{0:N1}" : "{0:N0}", left)));
   }
 }
@@ -133,7 +132,7 @@ void ResultUserView::SetShotCountColor(const std::vector<std::int32_t>&, std::in
 // --- Near the pin
 
 void ResultUserView::InitNearPinResult(const ZRGameResult& result, const Results& others) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   _uid = result.UID;
   if (!UIResultBoard::Instance()) return;
   Ptr<Player> player = match.GetPlayerByUID(_uid);
@@ -147,13 +146,13 @@ void ResultUserView::InitNearPinResult(const ZRGameResult& result, const Results
 }
 
 void ResultUserView::SetNearPinDistance(float distance, const Results&) {
-  bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), PinDistance(distance)));
+  bottomText1->SetText(FormatText(GameText("INGAME_SHOT_DISTANCE"), PinDistance(distance)));
 }
 
 bool ResultUserView::IsSameDistance(float distance, const Results& others) const {
   const auto centimetres = [](float metres) { return Math::ToInt(metres * 100); };
   for (const ZRGameResult& other : UiResultBoardBase::Present(others)) {
-    const Ptr<Player> player = other.UID != _uid ? MatchManager::Instance().GetPlayerByUID(other.UID) : nullptr;
+    const Ptr<Player> player = other.UID != _uid ? TheMatch().GetPlayerByUID(other.UID) : nullptr;
     if (player && centimetres(distanceOf(*player)) == centimetres(distance)) return true;
   }
   return false;
@@ -170,7 +169,7 @@ void ResultUserView::ShowWinnerIcon(bool show) {
 
 void ResultUserView::ShowGaveUp() {
   _showRetireFlag = true;
-  maskText->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
+  maskText->SetText(GameText("GAME_RESULT_GIVE_UP"));
 }
 
 Vector3 ResultUserView::GoldDirectionStartPosit() const {

@@ -48,8 +48,8 @@ Routine UiResultChestDummyDescription::hide() {
 }
 
 void UiResultKeyBoard::OnWake() {
-  Listen(PersonalUserData::Instance().KeyCount, [this](std::int32_t keys) {
-    keyText->SetText(FormatText("{0}/{1}", keys, TableManager::Instance().Balance()->TOUR_BOX_KEY_MAX));
+  Listen(TheUser().KeyCount, [this](std::int32_t keys) {
+    keyText->SetText(FormatText("{0}/{1}", keys, TheTables().Balance()->TOUR_BOX_KEY_MAX));
   });
 }
 

@@ -21,7 +21,7 @@ std::int32_t SceneChangeResultUserView::GetShotCount(const ZRGameResult& round) 
 }
 
 void SceneChangeResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   maskObject->SetActive(false);  // the row may have shown somebody else before
   parTotal->SetActive(true);
   std::vector<ZRGameResult> rounds;
@@ -43,7 +43,7 @@ void SceneChangeResultUserView::clearParCounts() {
 
 void SceneChangeResultUserView::SetParCount(const std::vector<ZRGameResult>& scoreBook,
                                             std::int32_t allRoundShotCount) {
-  const auto& room = MatchManager::Instance().roomInfo;
+  const auto& room = TheMatch().roomInfo;
   clearParCounts();
   std::int32_t par = 0;
   if (parCounts.empty()) {
@@ -81,7 +81,7 @@ void SceneChangeResultUserView::ShowGaveUp() {
   // The row may have shown somebody else's time before.
   for (SceneObject* time : {&holeOutTime->Object(), timerTextBg.Get()}) time->SetActive(false);
   maskObject->SetActive(true);
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   std::size_t players = match.LeavedPlayerDatas().size();
   for (const Ptr<Player>& player : match.Players()) players += match.GetLeavedPlayer(player->UserUID) ? 0 : 1;
   rankDigit->SetText(std::to_string(players));
@@ -92,8 +92,8 @@ void SceneChangeResultUserView::ShowGaveUp() {
 // --- The head
 
 void SceneChangeResultParCountView::SetHoleInfo(const Maybe<std::vector<std::int32_t>>& roundPars) {
-  const auto modes = TableManager::Instance().ModeDatas();
-  if (!modes || !FindRow(*modes, Number(MatchManager::Instance().GetGameMode()))) return;
+  const auto modes = TheTables().ModeDatas();
+  if (!modes || !FindRow(*modes, Number(TheMatch().GetGameMode()))) return;
   const auto& pars = roundPars.OrEmpty();
   show(pars.empty() ? pars : std::vector(pars.begin() + 1, pars.end()));
 }
@@ -105,7 +105,7 @@ void SceneChangeResultParCountView::SetHoleInfo(const ScoreBook& scoreBook) {
     if (players.begin() == players.end()) break;
     pars.push_back(players.front().MainHolePar);
   }
-  const auto hole = MatchManager::Instance().HoleInfo();
+  const auto hole = TheMatch().HoleInfo();
   if (hole) pars.push_back(hole->Par);
   show(pars);
 }
@@ -120,14 +120,14 @@ void SceneChangeResultParCountView::show(const std::vector<std::int32_t>& pars) 
 }
 
 void ResultClassicGrid1stLineView::OnStart() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const bool byDistance =
       match.isNearPinMode() && match.roomInfo->Round == 1 && !IsClassicOneHolePlay(match.GetGameMode());
   totalLocal->SetTerm(byDistance ? "GAME_RESULT_DISTANCE" : "TOURNAMENT_RESULT_TOTAL");
 }
 
 void ResultClassicRewardLayout::Init() {
-  const bool hasNoTrophies = IsNoTrophy(MatchManager::Instance().GetGameMode());
+  const bool hasNoTrophies = IsNoTrophy(TheMatch().GetGameMode());
   const auto place = [](const Label& text, const SceneObject& where) {
     if (text.Object().IsActiveSelf()) text.Object().SetPosition(where.Position());
   };

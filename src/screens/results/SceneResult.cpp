@@ -36,7 +36,7 @@ static constexpr std::array Models{"OpenBoxRewardItemsViewModel",   "KeyBuyPopup
 static constexpr std::array Popups{"UiGoodsParticleMaker", "ClubComparePopupViewLink", "ClubUpgradePopupViewLink",
                                    "OpenBoxRewardItemsViewLink", "ChallengeStagePopupViewLink"};
 
-static bool isMine(const ZRGameResult& result) { return PersonalUserData::Instance().IsMyID(result.UID); }
+static bool isMine(const ZRGameResult& result) { return TheUser().IsMyID(result.UID); }
 
 // --- What the match has brought
 
@@ -50,7 +50,7 @@ void SceneResult::SetResult(const Packet& packet) {
 
 // Sorts the results by rank. In a match against the clock this player comes first among those of his rank.
 void SceneResult::sort(Results& results) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const bool prefersMe = IsMaxTime(match.GetGameMode()) && !match.isNearPinMode();
   const auto order = [&](const Maybe<ZRGameResult>& result) {
     if (!result) return 2 * 256;
@@ -62,8 +62,8 @@ void SceneResult::sort(Results& results) {
 void SceneResult::UpdateLocalData(const Results& results) {
   const auto mine = std::ranges::find_if(results, [](const auto& result) { return result && isMine(*result); });
   if (mine == results.end()) return;
-  PersonalUserData& player = PersonalUserData::Instance();
-  const MatchManager& match = MatchManager::Instance();
+  PersonalUserData& player = TheUser();
+  const MatchManager& match = TheMatch();
   // A player who has come back into the match hasn't paid for it yet.
   const auto tour = match.TourInfo();
   if (player.modeInfo.isReconnectOnce && tour) player.UpdateGold(-TbTourEx::GetEntryFee(*tour, match.GetGameMode()));
@@ -96,12 +96,12 @@ void SceneResult::OnLoad() {
   const auto board = root ? root->Object().Get<UIResultSceneBase>() : nullptr;
   if (board && _endGame) board->OpenResultWindow(_endGame, _resultBoardType, _endGame->HolePos, _endGame->bReward);
   if (_moveNearPin) GotoNearPinMatching();
-  if (const auto view = golf::Simulator::Instance()) view->WhenResult();
+  if (const auto view = TheView()) view->WhenResult();
   if (const auto marks = UiBallMarkController::Instance()) marks->WhenResult();
 }
 
 void SceneResult::GotoNearPinMatching() {
-  MatchManager& match = MatchManager::Instance();
+  MatchManager& match = TheMatch();
   for (const Ptr<Player>& player : match.Players()) player->Clear(false);
   match.RemoveDisconnectedPlayer();
   if (match.roomInfo) match.roomInfo->byCreateMode = PinewickRTNetClass::ZRCreateMode::NEAR_PIN;
@@ -115,7 +115,7 @@ void SceneResult::OnDisconnected() {
   battle.SetEnabled(false);
   if (!_endGame || _endGame->bReward) return;
   SetWebClient(Ptr<golf::WebProcessorGameSceneReconnect>::Make());
-  ClientNetworkManager::Instance().RequestBattleServerReconnect();
+  TheNetwork().RequestBattleServerReconnect();
 }
 
 void SceneResult::OnExit() {

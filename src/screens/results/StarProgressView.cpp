@@ -29,7 +29,7 @@ COMPONENT(StarProgressView, "Result/Stars")
 using PinewickCommon::TourStar;
 
 static const TourStar* recordOf(std::int32_t tour) {
-  const Maybe<TourStar>* star = PersonalUserData::Instance().TourStars.OrEmpty().Find(tour);
+  const Maybe<TourStar>* star = TheUser().TourStars.OrEmpty().Find(tour);
   return star != nullptr && *star ? &**star : nullptr;
 }
 
@@ -44,16 +44,15 @@ void StarProgressView::OnWake() {
   button->SetInteractable(false);
   showRecord();
   Listen(button->Clicked, &StarProgressView::onButtonClick);
-  Listen(ClientNetworkManager::Instance().WhenReceiveBattleResultLoadRes, [this](const auto&) { showChest(); });
+  Listen(TheNetwork().WhenReceiveBattleResultLoadRes, [this](const auto&) { showChest(); });
   Listen(Replies<PinewickGame::GetItemTourStarChestRes>(), [this](const auto& reply) {
     const auto asked = reply.Request.template As<PinewickGame::GetItemTourStarChestReq>();
     if (!asked || !_tourData || asked->TourId != _tourData->TourNo || !reply.Message) return;
     if (reply.IsOk()) return whenOpened(reply.Message->NextTourStar.OrEmpty());
     if (*reply.Result != PinewickGame::Result::LackTourStar) return NetworkPopups::Refused(*reply.Result, "ERROR");
     // The server hasn't counted this match yet.
-    NetworkPopups::Tell("ERROR", "INGAME_RESULT_WAIT_REWARD", [] {
-      ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::TourStarDataReq());
-    });
+    NetworkPopups::Tell("ERROR", "INGAME_RESULT_WAIT_REWARD",
+                        [] { TheNetwork().RequestProtocolToGameServer(PinewickGame::TourStarDataReq()); });
   });
 }
 
@@ -73,7 +72,7 @@ void StarProgressView::showRecord() {
 }
 
 void StarProgressView::showChest() {
-  const auto& room = MatchManager::Instance().roomInfo;
+  const auto& room = TheMatch().roomInfo;
   if (!room) return;
   const std::int32_t tour = TourOfRewards(Number(room->byTourType));
   SetTour(tour);
@@ -83,7 +82,7 @@ void StarProgressView::showChest() {
 }
 
 void StarProgressView::SetTour(std::int32_t tour) {
-  const auto row = TableManager::Instance().TourDatas.Find(tour);
+  const auto row = TheTables().TourDatas.Find(tour);
   if (!row) return;
   _tourData = row;
   _maxStar = row->RequireStarToOpenBox;
@@ -91,7 +90,7 @@ void StarProgressView::SetTour(std::int32_t tour) {
 }
 
 void StarProgressView::updateChestSprite(std::int32_t index) {
-  const auto row = TableManager::Instance().ChestDatas.Find(index);
+  const auto row = TheTables().ChestDatas.Find(index);
   const auto& pictures = CommonResourceContainer::Instance();
   if (row && pictures) chestImage->Sprite = pictures->GetChestIcon(row->ChestGrade);
 }
@@ -151,8 +150,7 @@ void StarProgressView::showCount(std::int32_t stars) { progressText->SetText(For
 void StarProgressView::FlyIn(Ref<SceneObject> from, const Sprite& picture, std::int32_t stars, std::int32_t counted) {
   showRecord();
   if (lacksChest()) return;
-  const bool takesNoMore =
-      !_accumulates && _tourData && PersonalUserData::Instance().CanOpenTourChest(_tourData->TourNo);
+  const bool takesNoMore = !_accumulates && _tourData && TheUser().CanOpenTourChest(_tourData->TourNo);
   if (stars < 1 || takesNoMore) return IncreaseComplete();
   DecreaseCurCountForDirection(counted, 0);
   _flight.Start(*this, fly(std::move(from), picture, stars));
@@ -186,7 +184,7 @@ void StarProgressView::onButtonClick() {
 
 // Shows the next chest, once the player has seen what was in this one.
 void StarProgressView::whenOpened(const TourStar& next) {
-  const auto chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  const auto chests = TheModels().SafeResolve<OpenBoxRewardItemsViewModel>();
   _shown = Stream(chests->WhenBoxOpenAllCompleted).First().Subscribe([this, next] {
     SetCurrent(next.Amount, 0);
     updateChestSprite(next.ChestIdx);

@@ -50,8 +50,6 @@ using PinewickCommon::ZRGameMode;
 using Flag = ServerBitMaskFlagType;
 using enum UIResultBoard::ResultBoardType;
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 void UIResultBoard::OnWake() {
   Listen(goHomeButton->Clicked, &UIResultBoard::ShowLeaguePopup);
   leagueUpPopup->SetActive(false);
@@ -66,12 +64,12 @@ void UIResultBoard::OnWake() {
     if (reply.Result != PinewickGame::Result::MaintenanceTournament) startNewGame();
   });
   // Called when the player has read that the tournament is closed for now.
-  Listen(network().WhenReceiveTournamentJoiFail, [this] {
+  Listen(TheNetwork().WhenReceiveTournamentJoiFail, [this] {
     _exit = Exit::None;
     ShowLeaguePopup();
   });
-  Listen(network().WhenReceiveBattleResultLoadRes, [this](const Ptr<PinewickGame::BattleResultLoadRes>& answer) {
-    PersonalUserData& player = PersonalUserData::Instance();
+  Listen(TheNetwork().WhenReceiveBattleResultLoadRes, [this](const Ptr<PinewickGame::BattleResultLoadRes>& answer) {
+    PersonalUserData& player = TheUser();
     player.UpdateBattleResultLoad(*answer);
     _receivedUserDataPacket = true;
     PlatformAchievementManager::Instance().ReportAchievement(PlatformAchievementType::EarnTrophy, player.TrophyMax);
@@ -84,7 +82,7 @@ void UIResultBoard::OnStart() { StartRoutine(loadResult()); }
 Routine UIResultBoard::loadResult() {
   co_await Seconds(0.5f);
   // Also for a player who has left already: the ways out wait for the answer.
-  if (_bReward) network().RequestBattleResultLoadReq(_tour);
+  if (_bReward) TheNetwork().RequestBattleResultLoadReq(_tour);
 }
 
 // --- What it shows. The order counts: the board shows the run of victories with this one, and the stars that the
@@ -106,10 +104,9 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   _currentResultBoard->SetKeyBuyEvent([self = Ref(*this)] {
     if (self) self->OnClickKeyBuyButton();
   });
-  if (reward && _myResultData)
-    PersonalUserData::Instance().AddTourStar(TourOfRewards(_tour), _myResultData->TourStarPoint);
+  if (reward && _myResultData) TheUser().AddTourStar(TourOfRewards(_tour), _myResultData->TourStarPoint);
 
-  ShowBackButton(type != NearPinEnter && network().GameMode() != ZRGameMode::NEARPIN_CHALLENGE);
+  ShowBackButton(type != NearPinEnter && TheNetwork().GameMode() != ZRGameMode::NEARPIN_CHALLENGE);
   if (uiTournamentResultScrollInResult->IsNewGameTournamentRound()) {
     ShowNewGameButton(uiTournamentResultScrollInResult->IsNewGameShow());
   }
@@ -127,12 +124,12 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   SetPrizeText(_currentResultBoard->CalculatedPrize());
   showOutcome(*endGame);
   uiPreviewPopupChecker->Initialize(results, reward);
-  if (reward) uiResultGoHomeButton->CheckAlarm(reward, PersonalUserData::Instance().TrophyMax);
-  if (isDecided) network().RequestMissionComboInfoReq();
+  if (reward) uiResultGoHomeButton->CheckAlarm(reward, TheUser().TrophyMax);
+  if (isDecided) TheNetwork().RequestMissionComboInfoReq();
 }
 
 void UIResultBoard::countWinStreak(bool isTie) const {
-  auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
+  auto& summary = TheUser().TotalTourResultSummary;
   const bool isDecided = _resultBoardType == WinOnePlayer || _resultBoardType == NearPinResult;
   if (!isDecided || TheMatch().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
   // The duel's rules count as told: the first match has led straight into the duel.
@@ -142,7 +139,7 @@ void UIResultBoard::countWinStreak(bool isTie) const {
 }
 
 Ref<UiResultBoardBase> UIResultBoard::makeBoard() {
-  const MatchMode::ResultBoard board = ModeOf(network().GameMode()).Result;
+  const MatchMode::ResultBoard board = ModeOf(TheNetwork().GameMode()).Result;
   const Ref<SceneObject> original = Templates::Find("Result/" + ToText(board));
   if (!original) return nullptr;
   SceneObject& made = Copy(*original, resultWindow.Get());
@@ -169,15 +166,15 @@ std::string UIResultBoard::whoWon() const {
   const bool isDecided = _resultBoardType == WinOnePlayer || _resultBoardType == NearPinResult;
   const std::int32_t place = _myResultData ? _myResultData->rank : 0;
   if (!isDecided || place < 2 || mode == ZRGameMode::CHALLENGE || mode == ZRGameMode::NEARPIN_CHALLENGE) {
-    return tblStringEx::GetText("GAME_RESULT_LOST");
+    return GameText("GAME_RESULT_LOST");
   }
   const Ptr<Player> rival = IsOneVsOne(mode) ? TheMatch().FirstOtherPlayer() : nullptr;
-  return rival ? FormatText(tblStringEx::GetText("GAME_RESULT_OTHER_WON"), Verbatim(rival->Name()))
-               : FormatText(tblStringEx::GetText("GAME_RESULT_PLACE"), place);
+  return rival ? FormatText(GameText("GAME_RESULT_OTHER_WON"), Verbatim(rival->Name()))
+               : FormatText(GameText("GAME_RESULT_PLACE"), place);
 }
 
 void UIResultBoard::showOutcome(const PinewickRTNetClass::NtEndGame& endGame) const {
-  const auto tell = [this](const char* key) { headlineText->SetText(tblStringEx::GetText(key)); };
+  const auto tell = [this](const char* key) { headlineText->SetText(GameText(key)); };
   if (_resultBoardType == NearPinEnter) {
     tell("GAME_RESULT_TIE");  // the board below says how the match goes on
     return SoundManager::Play("ENTER_NEARPIN");
@@ -211,13 +208,13 @@ void UIResultBoard::showOutcome(const PinewickRTNetClass::NtEndGame& endGame) co
 void UIResultBoard::ShowBackButton(bool show) {
   goHomeButton->SetActive(show);
   ShowNewGameButton(show);
-  replayShareButton->SetActive(show && !IsFriends(network().GameMode()) &&
+  replayShareButton->SetActive(show && !IsFriends(TheNetwork().GameMode()) &&
                                ReplayFullDataManager::Instance().CanReplay());
 }
 
 // Shows or hides the way into another match. Without it the way home is the only one.
 void UIResultBoard::ShowNewGameButton(bool show) {
-  const bool isThere = show && !IsFriends(network().GameMode());
+  const bool isThere = show && !IsFriends(TheNetwork().GameMode());
   newGameButton->SetActive(isThere);
   Layout::Place(goHomeButton->Object(), isThere ? "bottom -146 24 168 72 | bottom right 306 14 168 68"
                                                 : "bottom 0 24 280 72 | bottom right 14 14 280 68");
@@ -241,7 +238,7 @@ static Routine leadHome(Ref<UIResultBoard> board) {
 
 // Makes the player go home to open his first full star chest. Until he goes, nothing else can be touched.
 void UIResultBoard::setTutorial() {
-  PersonalUserData& player = PersonalUserData::Instance();
+  PersonalUserData& player = TheUser();
   const auto& tutorial = ChestOpenTutorialManager::Instance();
   const ZRGameMode mode = TheMatch().GetGameMode();
   const bool hasSeenIt =
@@ -274,7 +271,7 @@ void UIResultBoard::OnClickUserBagInfoButton(const Result& result, const Pinewic
 
 void UIResultBoard::OnClickKeyBuyButton() {
   if (!_keyBuyPopupView) _keyBuyPopupView = SceneParts::Make("KeyBuyPopupView", *Object().Parent());
-  ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true);
+  TheModels().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true);
 }
 
 void UIResultBoard::ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet) {

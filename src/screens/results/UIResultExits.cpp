@@ -31,8 +31,6 @@ using SelectDepth = UiMenu_HomeModel::SelectDepth;
 
 static constexpr float LongestWait = 10;  // for the server to say what the match has brought, in seconds
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 // Chooses a way out. False when the player is on another one already.
 bool UIResultBoard::take(Exit way) {
   if (_exit != Exit::None && _exit != way) return false;
@@ -92,7 +90,7 @@ bool UIResultBoard::isMyPlayerGetMoney() const {
 }
 
 void UIResultBoard::leaveForHome() const {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   if (TheMatch().roomInfo && IsSaveLastTour(TheMatch().GetGameMode())) {
     models.SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx();
   }
@@ -106,9 +104,9 @@ void UIResultBoard::changeSceneToHome() {
 }
 
 Routine UIResultBoard::goHome() {
-  if (!_receivedUserDataPacket) network().RequestUserDataLoad();
+  if (!_receivedUserDataPacket) TheNetwork().RequestUserDataLoad();
   co_await cover(SCENE_TYPE::HOME);
-  network().MoveHomeScene();
+  TheNetwork().MoveHomeScene();
 }
 
 static SelectDepth depthOf(ZRGameMode mode) {
@@ -124,10 +122,10 @@ static SelectDepth depthOf(ZRGameMode mode) {
 }
 
 void UIResultBoard::SetLobbyNextDepth() {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   const auto& invitation = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
   if (invitation && invitation->RoomId != 0) return;  // the invitation decides where the player goes
-  const MatchManager::Room& room = MatchManager::Instance().lastRoomInfo;
+  const MatchManager::Room& room = TheMatch().lastRoomInfo;
   models.SafeResolve<UiMenu_HomeModel>()->SetNextDepth(room ? depthOf(room->byGameMode) : SelectDepth::Start);
 }
 
@@ -143,33 +141,33 @@ void UIResultBoard::OnReplayButtonClick() {
 
 void UIResultBoard::CheckStarRewardIsFull(Callback<> yesAction) const {
   const auto& config = GlobalConfig::Instance();
-  const bool isLost = config && !config->IsAccumulateStar && PersonalUserData::Instance().CanOpenTourChest(_tour);
+  const bool isLost = config && !config->IsAccumulateStar && TheUser().CanOpenTourChest(_tour);
   if (!isLost) return yesAction();
-  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                           tblStringEx::GetText("STAR_FULL_NOTICE"), {}, std::move(yesAction));
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("STAR_FULL_NOTICE"), {},
+                                           std::move(yesAction));
 }
 
 static bool wasFirstMatch() { return TheMatch().lastRoomInfo && IsTutorial(TheMatch().lastRoomInfo->byGameMode); }
 
 void UIResultBoard::nameNextMatch() const {
   const Ref<Label> name = newGameButton->Object().First<Label>();
-  if (name && wasFirstMatch()) name->SetText(tblStringEx::GetText("RESULT_FIRST_DUEL"));
+  if (name && wasFirstMatch()) name->SetText(GameText("RESULT_FIRST_DUEL"));
 }
 
 void UIResultBoard::OnNewGameButtonClick() {
   if (_exit != Exit::None || !take(Exit::NewGame)) return;
   if (wasFirstMatch()) {  // the first match leads into the first duel
-    network().gameMode = ZRGameMode::ONE_VS_ONE;
+    TheNetwork().gameMode = ZRGameMode::ONE_VS_ONE;
     TheMatch().tourIdx = Number(PinewickCommon::ZRTourType::TOUR_01);
   }
   const ZRGameMode mode = TheMatch().GetGameMode();
   leaveRoom();
-  if (!network().IsEnoughEntreeFee(TheMatch().tourIdx)) {
+  if (!TheNetwork().IsEnoughEntreeFee(TheMatch().tourIdx)) {
     _exit = Exit::None;
     return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "NOT_ENOUGH_ENTRY_FEE_RESULT");
   }
   // The server must say first which hole of the tournament comes next.
-  const auto& tournament = PersonalUserData::Instance().tournamentData;
+  const auto& tournament = TheUser().tournamentData;
   if (mode != ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME || !tournament) return startNewGame();
   ClientNetworkManager::RequestTournamentPlayInfo(tournament->IsPreSeason());
 }
@@ -179,16 +177,16 @@ void UIResultBoard::startNewGame() {
 }
 
 Routine UIResultBoard::enterNextMatch() {
-  if (!_receivedUserDataPacket) network().RequestUserDataLoad();
+  if (!_receivedUserDataPacket) TheNetwork().RequestUserDataLoad();
   co_await cover(SCENE_TYPE::MATCHING);
   const auto& scenes = SceneControler::Instance();
   const auto matching = scenes ? scenes->GetScene<SceneMatching>(SCENE_TYPE::MATCHING) : nullptr;
   if (matching) matching->SetResultnewGameEnter();
   co_await NextFrame();
   constexpr std::int32_t tutorialTour = Number(PinewickCommon::ZRTourType::TUTORIAL);
-  const ZRGameMode mode = network().GameMode();
+  const ZRGameMode mode = TheNetwork().GameMode();
   const bool isTogether = IsAllAtOnce(mode);
   const std::int32_t tour = isTogether && TheMatch().tourIdx == tutorialTour ? 1 : TheMatch().tourIdx;
-  PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
-  if (!network().RequestBattleServerConnect(tour)) network().MoveHomeScene();
+  TheUser().modeInfo.selectedTourNo = tour;
+  if (!TheNetwork().RequestBattleServerConnect(tour)) TheNetwork().MoveHomeScene();
 }

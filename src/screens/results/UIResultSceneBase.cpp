@@ -16,14 +16,14 @@ static constexpr Vector3 AboveHole{0, 2.5f, 0};  // the point at which the camer
 
 void UIResultSceneBase::OnWake() {
   resultCam->SetEnabled(false);
-  if (!Terrain::Instance().AleadyInitModel()) return;
+  if (!TheTerrain().AleadyInitModel()) return;
   resultCam->Object().SetParent(nullptr);  // the camera stands in the world, not on the screen
   StartRoutine(takeOver());
 }
 
 Routine UIResultSceneBase::takeOver() {
   co_await NextFrame();
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   if (view && view->mCameraManager) {
     view->mCameraManager->mRealCamera->SetActive(false);
   }
@@ -31,11 +31,11 @@ Routine UIResultSceneBase::takeOver() {
 }
 
 void UIResultSceneBase::OnStep() {
-  if (!Terrain::Instance().AleadyInitModel()) return;
+  if (!TheTerrain().AleadyInitModel()) return;
   const ResultCameraAttribute& way = resultCameraAttributes;
   _angle += Time::Delta() * way.rotateSpeed;
   const float turned = _angle * std::numbers::pi_v<float> / 180;
-  const Vector3 hole = Terrain::Instance().GetHolePos();
+  const Vector3 hole = TheTerrain().GetHolePos();
   const Vector3 eye = hole + Vector3{way.camRadius * std::cos(turned), way.camHeight, way.camRadius * std::sin(turned)};
   resultCam->Object().SetPosition(eye);
   resultCam->Object().SetRotation(Quaternion::LookRotation(hole + AboveHole - eye) *

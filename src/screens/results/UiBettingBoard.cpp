@@ -28,7 +28,7 @@ void UiOneOnOneDoubleUpText::Initialize(const std::string& key) {
 // --- The player's answer
 
 static std::int32_t stake() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const auto tour = match.TourInfo();
   return tour ? TbTourEx::GetEntryFee(*tour, match.GetGameMode()) : 0;
 }
@@ -36,13 +36,13 @@ static std::int32_t stake() {
 void UiBettingBoard::ShowBettingBoard(bool show) {
   SetActive(show);
   OkButtonSetActive(show);
-  if (show) return offer->SetText(FormatText(tblStringEx::GetText("RESULT_DOUBLEUP_OFFER"), stake()));
+  if (show) return offer->SetText(FormatText(GameText("RESULT_DOUBLEUP_OFFER"), stake()));
   myText->SetActive(false);
   otherUserText->SetActive(false);
 }
 
 void UiBettingBoard::OnClickOkButton() {
-  if (PersonalUserData::Instance().Gold < stake()) return;
+  if (TheUser().Gold < stake()) return;
   SendBettingPacket(true);
   SoundManager::Play("GAME_RESULT_GOLD_02");
 }
@@ -51,7 +51,7 @@ void UiBettingBoard::SendBettingPacket(bool betting) {
   directionAnimator->SetEnabled(false);
   OkButtonSetActive(false);
   _sendBettingPacket = true;
-  MatchManager::Instance().RequestDoubleUpBetting(betting);
+  TheMatch().RequestDoubleUpBetting(betting);
 }
 
 // --- Everybody's
@@ -60,17 +60,17 @@ void UiBettingBoard::OnWake() {
   Listen(okButton->Clicked, &UiBettingBoard::OnClickOkButton);
   myText->SetActive(false);
   otherUserText->SetActive(false);
-  if (MatchManager::Instance().isNearPinMode()) return;  // the contest for which the stake was offered is over
-  for (const MatchManager::Bet& bet : std::vector(MatchManager::Instance().BettingUserDatas())) {
+  if (TheMatch().isNearPinMode()) return;  // the contest for which the stake was offered is over
+  for (const MatchManager::Bet& bet : std::vector(TheMatch().BettingUserDatas())) {
     ReceiveBettingPacket(bet);  // answers that came before this board
   }
 }
 
 void UiBettingBoard::ReceiveBettingPacket(const MatchManager::Bet& packet) {
   if (!packet) return;
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const std::vector<MatchManager::Bet> bets = match.BettingUserDatas();
-  UiOneOnOneDoubleUpText& text = PersonalUserData::Instance().IsMyID(packet->UID) ? *myText : *otherUserText;
+  UiOneOnOneDoubleUpText& text = TheUser().IsMyID(packet->UID) ? *myText : *otherUserText;
   const Ptr<Player> player = match.GetPlayerByUID(packet->UID);
   text.userName->SetText(player ? Verbatim(player->Name()) : "");
   text.SetActive(true);

@@ -22,7 +22,7 @@ using enum UIResultBoard::ResultBoardType;
 
 static Ptr<golf::TbTour> tourOfRoom() {
   const auto& room = TheMatch().roomInfo;
-  return room ? TableManager::Instance().TourDatas.Find(Number(room->byTourType)) : nullptr;
+  return room ? TheTables().TourDatas.Find(Number(room->byTourType)) : nullptr;
 }
 
 // --- A match

@@ -30,7 +30,7 @@ void UiIngameUserBagInfo::showPlayer(const UserSocialDetail& player) {
 }
 
 UiIngameUserBagInfo::Clubs UiIngameUserBagInfo::ClubsOf(const PinewickRTNetClass::ResultEquipItem& equipment) {
-  const auto table = TableManager::Instance().ClubDatas();
+  const auto table = TheTables().ClubDatas();
   std::set<std::int32_t> known;
   Clubs clubs;
   for (const auto& item : equipment.BagClubs.OrEmpty()) {

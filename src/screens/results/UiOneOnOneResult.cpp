@@ -32,7 +32,7 @@ COMPONENT(UiOneOnOneResult, "Result/OneOnOne")
 using enum UIResultBoard::ResultBoardType;
 using enum AchievementType;
 
-static bool isMine(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
+static bool isMine(std::int64_t uid) { return TheUser().IsMyID(uid); }
 
 static std::int32_t entryFee() {
   const auto tour = TheMatch().TourInfo();
@@ -85,7 +85,7 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
     const Ptr<Player> player = TheMatch().GetPlayerByUID(result.UID);
     if (player) row.uiGolfUserProfile->SetTrophy(player->TotalTrophy);  // the match's own trophies come later
     // Stands in place of the distance.
-    if (result.retire) row.bottomText1->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
+    if (result.retire) row.bottomText1->SetText(GameText("GAME_RESULT_GIVE_UP"));
     if (type == NearPinResult && result.rank == 1) takeWinner(result);
   }
   placeWinner();
@@ -164,7 +164,7 @@ Routine UiOneOnOneResult::emitStars() {
 
 // Shows the score of the tournament's step so far.
 void UiOneOnOneResult::SetTournamentBoard(const Results& results) {
-  const auto& player = PersonalUserData::Instance();
+  const auto& player = TheUser();
   if (!player.tournamentPlayInfo || !player.tournamentPlayInfo->LeaderBoard || !player.tournamentData) return;
   star->SetActive(false);
   auto all = Present(results);
@@ -179,8 +179,8 @@ void UiOneOnOneResult::SetTournamentBoard(const Results& results) {
   for (const auto& hole : *player.tournamentPlayInfo->LeaderBoard) {
     if (hole && hole->Step == player.tournamentData->GetTournamentStep()) total += hole->ParResult;
   }
-  prizeBoard->AddText(tblStringEx::GetText("TOURNAMENT_RESULT_TOTAL"), std::to_string(total));
-  prizeBoard->AddText(tblStringEx::GetText("TOURNAMENT_RESULT_SCORE"), std::to_string(score));
+  prizeBoard->AddText(GameText("TOURNAMENT_RESULT_TOTAL"), std::to_string(total));
+  prizeBoard->AddText(GameText("TOURNAMENT_RESULT_SCORE"), std::to_string(score));
 }
 
 void UiOneOnOneResult::SetKeyBuyEvent(const Callback<>& keyBuyEvent) { star->SetKeyBuyPopupOpenEvent(keyBuyEvent); }
@@ -189,7 +189,7 @@ void UiOneOnOneResult::SetKeyBuyEvent(const Callback<>& keyBuyEvent) { star->Set
 
 void UiOneOnOneResult::showBettingBoard(bool show) {
   uiBettingBoard->ShowBettingBoard(show);
-  const bool canPay = PersonalUserData::Instance().Gold >= entryFee();
+  const bool canPay = TheUser().Gold >= entryFee();
   bettingButton->SetActive(show && canPay);
   cantBettingText->SetActive(show && !canPay);
   if (show) StartRoutine(countDown());
@@ -250,9 +250,9 @@ void UiOneOnOneResult::ActiveGoldEffect() {
 
 // Shows the winner's victories in a row. What is known of the opponent is from before this match.
 void UiOneOnOneResult::ShowWinningStreak() {
-  if (!_isDecided || ClientNetworkManager::Instance().GameMode() != PinewickCommon::ZRGameMode::ONE_VS_ONE) return;
+  if (!_isDecided || TheNetwork().GameMode() != PinewickCommon::ZRGameMode::ONE_VS_ONE) return;
   if (_isMyPlayerWin) {
-    const auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
+    const auto& summary = TheUser().TotalTourResultSummary;
     return myWinningStreakBoard->Initialize(summary ? summary->WinStreak : 0);
   }
   for (const Ptr<Player>& player : TheMatch().Players()) {

@@ -109,9 +109,9 @@ void UiOneToFourResult::showMine(const ZRGameResult& mine) {
   myChestData->SetActive(!chests.empty());
   if (!chests.empty()) myChestData->InitializeIcon(PrizeData::PrizeType::Chest, chests.front().OrEmpty().ChestGrade);
   if (prizeBoard && prizeButton) {
-    const auto tour = MatchManager::Instance().TourInfo();
+    const auto tour = TheMatch().TourInfo();
     prizeButton->SetActive(true);
-    prizeBoard->Initialize(tour ? TbTourEx::GetEntryFee(*tour, MatchManager::Instance().GetGameMode()) : 0,
+    prizeBoard->Initialize(tour ? TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode()) : 0,
                            mine.ScratchPlusGold - mine.ScratchMinusGold, mine.BettingGold);
   }
   report(mine);
@@ -129,8 +129,8 @@ void UiOneToFourResult::report(const ZRGameResult& mine) {
 
 // What the losers have paid for the contest.
 static std::int64_t scratchMoney() {
-  const auto tour = MatchManager::Instance().TourInfo();
-  const auto mode = TableManager::Instance().ModeDatas.Find(Number(ClientNetworkManager::Instance().GameMode()));
+  const auto tour = TheMatch().TourInfo();
+  const auto mode = TheTables().ModeDatas.Find(Number(TheNetwork().GameMode()));
   return tour && mode && mode->ScratchLock == 1 ? tour->ScratchMoney : 0;
 }
 
@@ -168,7 +168,7 @@ Ref<SceneObject> UiOneToFourResult::GetEmoticonTr(std::int64_t uid) const {
 }
 
 UiResultBoardBase::Rank UiOneToFourResult::CalculateMyRank(const Results& results, const ZRGameResult& result) {
-  if (result.rank == 0) return {MatchManager::Instance().PlayingUserNum()};
+  if (result.rank == 0) return {TheMatch().PlayingUserNum()};
   const auto better = std::ranges::count_if(Present(results), [&](const ZRGameResult& other) {
     return other.UID != result.UID && other.rank != 0 && other.rank < result.rank;
   });

@@ -46,22 +46,20 @@ Routine UiPreviewPopupChecker::ask() {
   if (const auto& popups = PopupManager::Instance()) popups->ShowReviewRequestPopup();
 }
 
-bool UiPreviewPopupChecker::HasFlag() {
-  return PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::REVIEWPOPUP);
-}
+bool UiPreviewPopupChecker::HasFlag() { return TheUser().HasBitMaskFlag(ServerBitMaskFlagType::REVIEWPOPUP); }
 
 bool UiPreviewPopupChecker::IsWin(const Results& results) {
   const auto& all = results.OrEmpty();
-  const auto mine = std::ranges::find_if(
-      all, [](const auto& result) { return result && PersonalUserData::Instance().IsMyID(result->UID); });
+  const auto mine =
+      std::ranges::find_if(all, [](const auto& result) { return result && TheUser().IsMyID(result->UID); });
   if (mine == all.end()) return false;
   const std::int32_t rank = (*mine)->rank;
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const ZRGameMode mode = match.GetGameMode();
   if (mode == ZRGameMode::NEARPIN_CHALLENGE) return false;
   if (match.isNearPinMode()) return rank == 1;
   if (mode == ZRGameMode::ONE_VS_ONE) return rank == 1;
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   return balance && BalanceEx::IsReviewWin(*balance, mode, rank);
 }
 
@@ -69,15 +67,15 @@ bool UiPreviewPopupChecker::IsWin(const Results& results) {
 bool UiPreviewPopupChecker::RemainDelay() {
   if (!PlayerPrefEx::HasPersonalKey(timeKey)) return false;
   const auto stored = TryParseNumber<std::int64_t>(PlayerPrefEx::GetPersonalString(timeKey, ""));
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   if (!stored || !balance) return true;
   const TimeSpan passed = Time::UtcNow() - DateTime{*stored & AllTicks};
   return passed.TotalHours() < balance->REVIEW_POPUP_COOLTIME;
 }
 
 bool UiPreviewPopupChecker::RequireTourOpened() {
-  const auto balance = TableManager::Instance().TbBalance();
-  return balance && PersonalUserData::Instance().GetMaxUnLockTour() >= balance->REVIEW_POPUP_CONDITION_TOUR_IDX;
+  const auto balance = TheTables().TbBalance();
+  return balance && TheUser().GetMaxUnLockTour() >= balance->REVIEW_POPUP_CONDITION_TOUR_IDX;
 }
 
 void UiPreviewPopupChecker::SetDelay() {

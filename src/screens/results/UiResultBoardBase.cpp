@@ -23,7 +23,7 @@ bool UiResultBoardBase::IsTie(const Results& results) {
 }
 
 std::vector<Ptr<Player>> UiResultBoardBase::GetRemainUserList(const Results& results) {
-  std::vector<Ptr<Player>> players = MatchManager::Instance().Players();
+  std::vector<Ptr<Player>> players = TheMatch().Players();
   std::erase_if(players, [&](const Ptr<Player>& player) {
     return std::ranges::any_of(Present(results), [&](const auto& result) { return result.UID == player->UserUID; });
   });

@@ -20,13 +20,13 @@ COMPONENT(UiResultGoHomeButton)
 
 static constexpr Vector3 Gone{0.001f, 0.001f, 0.001f};
 
-static std::int32_t pinsOfChest() { return TableManager::Instance().Balance()->PIN_CHEST_OPEN_CONDITION_CNT; }
+static std::int32_t pinsOfChest() { return TheTables().Balance()->PIN_CHEST_OPEN_CONDITION_CNT; }
 
 void UiResultGoHomeButton::OnWake() {
   bubbleObject->SetActive(false);
   pinChestAlarmText->SetText(FormatText("{0}/{1}", pinsOfChest(), pinsOfChest()));
   Listen(bubbleObject->Clicked, &UiResultGoHomeButton::OnClickPinAlarmButton);
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   Listen(network.WhenUpdateUserData, [this](const auto& answer) {
     whenKnown("userDataLoadRes.PinSlot", IsOk(answer->Result), answer->PinSlot, answer->TrophyMax);
   });
@@ -91,7 +91,7 @@ void UiResultGoHomeButton::OnFrame() {
 void UiResultGoHomeButton::OnClickPinAlarmButton() {
   // The bubble tells of a tour, not of a chest.
   if (!alarmObjects[std::size_t(AlarmType::PinChestFullAlarm)]->IsActiveSelf()) return;
-  const auto& chest = PersonalUserData::Instance().PinChest;
+  const auto& chest = TheUser().PinChest;
   if (!chest) return Log::Error("PersonalUserData.Instance.PinChest is null");
   _isTold = false;
   bubbleObject->SetActive(false);

@@ -17,7 +17,7 @@ COMPONENT(UiSceneChangeFreeForAllResult, "Result/Rounds")
 
 // The results of the last round, by rank. In a match against the clock this player comes first among those of his rank.
 UiResultBoardBase::Results UiSceneChangeFreeForAllResult::lastRound() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   if (!match.roomInfo) return {};
   const auto& book = match.roomInfo->ScoreBook.OrEmpty();
   const std::int32_t last = match.roomInfo->Round - 2;
@@ -36,7 +36,7 @@ UiResultBoardBase::Results UiSceneChangeFreeForAllResult::lastRound() {
 void UiSceneChangeFreeForAllResult::OnEnable() {
   const Results results = lastRound();
   if (!results) return SetActive(false);
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const std::vector<std::int32_t> counts = UiResultBoardBase::ShotCounts(results);
   const std::vector<Ptr<Player>> leavers = match.LeavedPlayerDatas();
   const std::size_t all = results->size() + leavers.size();
@@ -77,8 +77,8 @@ ResultUserView& UiSceneChangeFreeForAllResult::row(std::size_t index) {
 }
 
 void UiSceneChangeFreeForAllResult::setMoveToText() {
-  const MatchManager& match = MatchManager::Instance();
-  const auto mode = TableManager::Instance().ModeDatas.Find(Number(match.GetGameMode()));
+  const MatchManager& match = TheMatch();
+  const auto mode = TheTables().ModeDatas.Find(Number(match.GetGameMode()));
   if (!mode || mode->RoundCount <= 1) return;
   moveToText->SetParameter("cur", match.roomInfo->Round, false);
   moveToText->SetParameter("max", mode->RoundCount);

@@ -31,8 +31,8 @@ using enum UIResultBoard::ResultBoardType;
 
 std::int32_t UiTournamentResultScrollInResult::HolesOfStep() {
   constexpr const char* stored = "TournamentStepKey";
-  const auto& tournament = PersonalUserData::Instance().tournamentData;
-  const auto table = TableManager::Instance().TbTournamentEx();
+  const auto& tournament = TheUser().tournamentData;
+  const auto table = TheTables().TbTournamentEx();
   const Preferences& device = Host<Preferences>();
   if (!table || (!device.Has(stored) && !tournament)) return 0;
   return table->GetTournamentHoleCountByStep(device.Has(stored) ? device.GetInt(stored)
@@ -41,7 +41,7 @@ std::int32_t UiTournamentResultScrollInResult::HolesOfStep() {
 
 std::vector<std::int32_t> UiTournamentResultScrollInResult::holes(UIResultBoard::ResultBoardType type) {
   std::vector<std::int32_t> holes;
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   for (const auto& round : me->TournamentRoundResult.OrEmpty()) holes.push_back(round.OrEmpty().parResult);
   const auto& scenes = SceneControler::Instance();
   const auto results = scenes ? scenes->GetScene<SceneResult>(SCENE_TYPE::RESULT) : nullptr;
@@ -54,7 +54,7 @@ std::vector<std::int32_t> UiTournamentResultScrollInResult::holes(UIResultBoard:
 }
 
 void UiTournamentResultScrollInResult::Initialize(UIResultBoard::ResultBoardType type) {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   const Ptr<Player> me = match.MyPlayerData();
   _isNewGameTournamentRound = type != NearPinEnter && me && me->TournamentRoundResult &&
                               match.GetGameMode() == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
@@ -76,21 +76,19 @@ void UiTournamentResultScrollInResult::Initialize(UIResultBoard::ResultBoardType
 // --- Another match
 
 void UiResultNewGameButton::OnWake() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   if (network.GameMode() == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME) return SetActive(false);
   Listen(network.WhenUpdateUserData, [this](const auto&) {
-    const bool isTournament =
-        MatchManager::Instance().GetGameMode() == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
+    const bool isTournament = TheMatch().GetGameMode() == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
     if (isTournament) SetActive(CanPlayTournamentRound());
   });
 }
 
 bool UiResultNewGameButton::CanPlayTournamentRound() {
-  const auto& tournament = PersonalUserData::Instance().tournamentData;
+  const auto& tournament = TheUser().tournamentData;
   if (!tournament || !tournament->IsTournamentSeasonOpened() || tournament->NowServerCollectingResult()) return false;
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
-  const auto mode =
-      TableManager::Instance().ModeDatas.Find(Number(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME));
+  const Ptr<Player> me = TheMatch().MyPlayerData();
+  const auto mode = TheTables().ModeDatas.Find(Number(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME));
   if (!me || !me->TournamentRoundResult || !mode) return false;
   const auto played = std::int32_t(me->TournamentRoundResult->size());
   return played <= UiTournamentResultScrollInResult::HolesOfStep() - mode->RoundCount;

@@ -16,25 +16,25 @@ std::string BoxViewModel::TimeToString(std::int64_t seconds, int units) {
   std::string text;
   if (seconds < 0) return text;
   if (hasDays) {
-    text += std::to_string(time.Days()) + tblStringEx::GetText("DAY");
+    text += std::to_string(time.Days()) + GameText("DAY");
     --units;
   }
   if (units < 1) return text;
   if (hasHours) {
-    text += FormatText(hasDays ? " {0:D2}{1} " : "{0:D2}{1} ", time.Hours(), tblStringEx::GetText("HOUR"));
+    text += FormatText(hasDays ? " {0:D2}{1} " : "{0:D2}{1} ", time.Hours(), GameText("HOUR"));
     if (seconds % 3600 == 0 || units == 1) return text;
     --units;
   }
   if (time.TotalMinutes() >= 1) {
-    text += FormatText("{0:D2}{1} ", time.Minutes(), tblStringEx::GetText("MINUTE"));
+    text += FormatText("{0:D2}{1} ", time.Minutes(), GameText("MINUTE"));
     if (units == 1) return text;
   }
-  if (!hasHours) text += FormatText("{0:D2}{1}", time.Seconds(), tblStringEx::GetText("SECOND"));
+  if (!hasHours) text += FormatText("{0:D2}{1}", time.Seconds(), GameText("SECOND"));
   return text;
 }
 
 static Ptr<golf::TbChest> rowOf(const PinewickGame::TourChest& info) {
-  return TableManager::Instance().ChestDatas.Find(info.TourId, info.ChestGrade);
+  return TheTables().ChestDatas.Find(info.TourId, info.ChestGrade);
 }
 
 void BoxViewModel::SetInfo(PinewickGame::TourChest info) {
@@ -72,5 +72,5 @@ void BoxViewModel::BoxClick() {
   if (State != BoxState::UNLOCKED) return WhenBoxClicked.Raise(_info.SlotId);
   PinewickGame::GetItemTourChestReq request;
   request.SlotId = _info.SlotId;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }

@@ -18,27 +18,25 @@
 
 using namespace PinewickGame;
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 // The league whose extra cards the next chest holds.
 static void reserveLeague(std::int32_t grade) {
-  ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->ReserveLeagueGrade(grade);
+  TheModels().SafeResolve<OpenBoxRewardItemsViewModel>()->ReserveLeagueGrade(grade);
 }
 
 // --- Chests that the player opens
 
 static const AnswerHandler<UnlockTourChestRes> unlockTourChest([](const auto& answer, const auto&) {
-  network().WhenUnlockTourChest.Raise(answer);
+  TheNetwork().WhenUnlockTourChest.Raise(answer);
 });
 
 static void showUsed(const Maybe<OpenedChest>& used, const AnswerSteps::ChestItem& contents) {
-  if (used) network().WhenRecvUsedChestGrade.Raise(std::int16_t(used->ChestGrade));
-  network().WhenGetItemFromChest.Raise(contents);
+  if (used) TheNetwork().WhenRecvUsedChestGrade.Raise(std::int16_t(used->ChestGrade));
+  TheNetwork().WhenGetItemFromChest.Raise(contents);
 }
 
 static const AnswerHandler<GetItemTourChestRes> tourChest([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
-  network().WhenChestSlotChanged.Raise(answer->ChestSlot);
+  TheNetwork().WhenChestSlotChanged.Raise(answer->ChestSlot);
   showUsed(answer->UsedChest, answer->ChestItem);
   AnswerSteps::TakeGoods(*answer);
 });
@@ -46,8 +44,8 @@ static const AnswerHandler<GetItemTourChestRes> tourChest([](const auto& answer,
 static const AnswerHandler<GetItemPinChestRes> pinChest([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
   reserveLeague(answer->LeagueGrade);
-  PersonalUserData::Instance().PinChest = answer->PinSlot;
-  network().WhenGetItemPinChest.Raise(answer->PinSlot);
+  TheUser().PinChest = answer->PinSlot;
+  TheNetwork().WhenGetItemPinChest.Raise(answer->PinSlot);
   showUsed(answer->UsedChest, answer->ChestItem);
   AnswerSteps::TakeGoods(*answer);
   ComboMissionManager::Instance().CheckPinChestMission();
@@ -56,14 +54,14 @@ static const AnswerHandler<GetItemPinChestRes> pinChest([](const auto& answer, c
 // The player has ended the wait for the pin chest with gems. The pins that came meanwhile stay in it.
 static const AnswerHandler<BuyPinChestRes> buyPinChest([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
-  auto& chest = PersonalUserData::Instance().PinChest;
+  auto& chest = TheUser().PinChest;
   chest = PinewickCommon::PinChest{0, answer->SlotId, chest.OrEmpty().PinCount, 0};
-  PersonalUserData::Instance().Gem = answer->LastGem;
+  TheUser().Gem = answer->LastGem;
 });
 
 static const AnswerHandler<GetItemFreeChestRes> freeChest([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
-  network().WhenGetItemFreeChest.Raise(answer->FreeSlot);
+  TheNetwork().WhenGetItemFreeChest.Raise(answer->FreeSlot);
   showUsed(answer->UsedChest, answer->ChestItem);
   AnswerSteps::TakeGoods(*answer);
 });
@@ -71,16 +69,16 @@ static const AnswerHandler<GetItemFreeChestRes> freeChest([](const auto& answer,
 // The screen that listens for the answer shows the chest.
 static const AnswerHandler<GetItemTrophyChestRes> trophyChest([](const auto& answer, const auto& request) {
   if (AnswerSteps::IsRefused(*answer)) return;
-  PersonalUserData& player = PersonalUserData::Instance();
+  PersonalUserData& player = TheUser();
   player.Gem = answer->Gem;
   player.Gold = answer->Gold;
-  network().WhanReceiveGetItemTrophyChestRes.Raise(answer, request.template As<GetItemTrophyChestReq>());
+  TheNetwork().WhanReceiveGetItemTrophyChestRes.Raise(answer, request.template As<GetItemTrophyChestReq>());
   AnswerSteps::TakeInventory(answer->Inventory);
 });
 
 static const AnswerHandler<GetItemTourStarChestRes> tourStarChest([](const auto& answer, const auto&) {
   if (!IsError(answer->Result)) RedDotModel::Instance().UpdateDailyMissionTourChestRedDot();
-  network().WhenReceiveRes.Raise(answer);
+  TheNetwork().WhenReceiveRes.Raise(answer);
   if (IsError(answer->Result)) return;
   reserveLeague(answer->LeagueGrade);
   AnswerSteps::ShowChest(answer->ChestItem, answer->ChestGrade);
@@ -93,9 +91,7 @@ static constexpr std::int32_t GivenChestGrade = 4;  // the look of a chest that 
 
 static std::int32_t gradeOf(const Ptr<golf::TbChest>& chest) { return chest ? chest->ChestGrade : GivenChestGrade; }
 
-static std::int32_t gradeOfChest(std::int32_t index) {
-  return gradeOf(TableManager::Instance().ChestDatas.Find(index));
-}
+static std::int32_t gradeOfChest(std::int32_t index) { return gradeOf(TheTables().ChestDatas.Find(index)); }
 
 static const AnswerHandler<GetCouponRewardRes> coupon([](const auto& answer, const auto&) {
   if (IsError(answer->Result) || IsEmpty(answer->ChestItem)) return;
@@ -105,8 +101,8 @@ static const AnswerHandler<GetCouponRewardRes> coupon([](const auto& answer, con
 
 static const AnswerHandler<GetFriendsRewardItemRes> friendsReward([](const auto& answer, const auto&) {
   if (IsError(answer->Result)) return;
-  network().WhenReceiveRes.Raise(answer);
-  const auto reward = TableManager::Instance().FriendsRewards.Find(std::int32_t(answer->FriendRewardId));
+  TheNetwork().WhenReceiveRes.Raise(answer);
+  const auto reward = TheTables().FriendsRewards.Find(std::int32_t(answer->FriendRewardId));
   if (answer->ChestItem && reward && IsChest(REWARD_TYPE(reward->RewardType))) {
     AnswerSteps::ShowChest(answer->ChestItem, gradeOfChest(reward->RewardSubtype));
   }
@@ -114,17 +110,17 @@ static const AnswerHandler<GetFriendsRewardItemRes> friendsReward([](const auto&
 });
 
 static void showMonthlyChest(const MonthlyLoginRewardItemReceiveRes& answer) {
-  TableManager& tables = TableManager::Instance();
+  TableManager& tables = TheTables();
   const auto calendars = tables.MonthlyLoginRewardEx();
   const auto reward =
       calendars ? calendars->TryGetReward(answer.RewardGroupId, answer.LastReceivedDayCount) : std::nullopt;
   if (!reward || !IsChest(reward->Type)) return;
-  const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
+  const std::int32_t tour = TheUser().GetMaxUnLockTour();
   AnswerSteps::ShowChest(answer.ChestItem, gradeOf(tables.ChestDatas.Find(tour, reward->Index)));
 }
 
 static const AnswerHandler<MonthlyLoginRewardItemReceiveRes> monthlyReward([](const auto& answer, const auto&) {
-  network().WhenReceiveRes.Raise(answer);
+  TheNetwork().WhenReceiveRes.Raise(answer);
   if (IsError(answer->Result)) return;
   if (answer->ChestItem) showMonthlyChest(*answer);
   AnswerSteps::TakeTickets(answer->ChestItem);
@@ -132,7 +128,7 @@ static const AnswerHandler<MonthlyLoginRewardItemReceiveRes> monthlyReward([](co
 });
 
 static const AnswerHandler<SpecialLoginRewardRes> specialLoginReward([](const auto& answer, const auto&) {
-  network().WhenReceiveRes.Raise(answer);
+  TheNetwork().WhenReceiveRes.Raise(answer);
   if (IsError(answer->Result)) return;
   const auto& chests = answer->ChestItems.OrEmpty();
   const auto& rewards = answer->RewardItems.OrEmpty();

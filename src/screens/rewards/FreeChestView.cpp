@@ -13,7 +13,7 @@ COMPONENT(FreeChestView, "Home/FreeChest")
 HOME_TAB(FreeChestView, Home)
 
 void FreeChestView::OnWake() {
-  Listen(ClientNetworkManager::Instance().WhenGetItemFreeChest, &FreeChestView::take);
+  Listen(TheNetwork().WhenGetItemFreeChest, &FreeChestView::take);
   Listen(button->Clicked, [this] {
     const auto ready = std::ranges::find_if(_chests, [](const Chest& one) { return one.Ready <= Time::Real(); });
     if (ready != _chests.end()) ClientNetworkManager::OpenFreeChest(ready->Slot);

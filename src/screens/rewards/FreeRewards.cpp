@@ -12,17 +12,17 @@
 
 using namespace PinewickGame;
 
-void FreeRewards::RequestState() { ClientNetworkManager::Instance().RequestProtocolToGameServer(FreeRewardCountReq()); }
+void FreeRewards::RequestState() { TheNetwork().RequestProtocolToGameServer(FreeRewardCountReq()); }
 
 void FreeRewards::Claim(std::int32_t freeRewardId) {
   GetFreeBaseRewardReq request;
   request.FreeRewardId = freeRewardId;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 std::vector<Ptr<golf::TbFreeReward>> FreeRewards::RowsOf(Kind kind) {
   std::vector<Ptr<golf::TbFreeReward>> found;
-  const auto rows = TableManager::Instance().TbFreeReward();
+  const auto rows = TheTables().TbFreeReward();
   if (!rows) return found;
   for (const auto& [index, row] : *rows) {
     if (row->SubType == Number(kind)) found.push_back(row);
@@ -32,7 +32,7 @@ std::vector<Ptr<golf::TbFreeReward>> FreeRewards::RowsOf(Kind kind) {
 
 // Rounded to whole numbers: 5 % of 100 is 5 wherever it is shown.
 std::int32_t FreeRewards::PassBonusPercent() {
-  return std::int32_t(std::lround((PersonalUserData::Instance().GetPremiumPassPassiveGoldValue() - 1) * 100));
+  return std::int32_t(std::lround((TheUser().GetPremiumPassPassiveGoldValue() - 1) * 100));
 }
 
 std::int32_t FreeRewards::Amount(const golf::TbFreeReward& row, std::int32_t tour) {

@@ -43,13 +43,13 @@ void KeyTimerView::OnAwake() {
   ShowWithModel(Object());
   Listen(Model->RemainSec, [this](auto) { show(); });
   Listen(Model->RemainAdSec, [this](auto) { show(); });
-  Listen(PersonalUserData::Instance().PremiumPassState, [this](auto) { show(); });
-  Listen(PersonalUserData::Instance().PremiumPassType, [this](auto) { show(); });
+  Listen(TheUser().PremiumPassState, [this](auto) { show(); });
+  Listen(TheUser().PremiumPassType, [this](auto) { show(); });
 }
 
 void KeyTimerView::show() {
   using PinewickCommon::ePrimiumPassType;
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   const std::int32_t passes = user.PremiumPassState == PremiumPassState::Open ? Number(user.PremiumPassType.Get()) : 0;
   const std::size_t pass = (passes & Number(ePrimiumPassType::FLATINUM)) != 0 ? 2 : std::size_t(passes & 1);
   const bool isVideoThere = Model->RemainAdSec <= 0 && AdManager::CanSeeAd();

@@ -15,7 +15,7 @@
 
 HOME_MODEL(KeyBuyPopupViewModel)
 
-static Ptr<ShopData> itemAt(std::int32_t shopIdx) { return TableManager::Instance().ShopDatas.Find(shopIdx); }
+static Ptr<ShopData> itemAt(std::int32_t shopIdx) { return TheTables().ShopDatas.Find(shopIdx); }
 
 std::int32_t KeyBuyPopupViewModel::GetKeyPrice(std::int32_t shopIdx) {
   const auto item = itemAt(shopIdx);
@@ -23,7 +23,7 @@ std::int32_t KeyBuyPopupViewModel::GetKeyPrice(std::int32_t shopIdx) {
 }
 
 std::int32_t KeyBuyPopupViewModel::GetKeyAmountValue(std::int32_t shopIdx) {
-  const auto package = TableManager::Instance().ShopPackageDatas.Find(shopIdx);
+  const auto package = TheTables().ShopPackageDatas.Find(shopIdx);
   return package ? package->TbPackage->ItemValue1 : 0;
 }
 
@@ -37,7 +37,7 @@ void KeyBuyPopupViewModel::OnBuyButtonClick(std::int32_t shopIdx) {
   if (!itemAt(shopIdx)) {
     return LogOut::LogError("KeyBuyPopupViewModel shopIdx " + std::to_string(shopIdx) + " is not valid idx");
   }
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   const auto tell = [](const char* message) {
     PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", message);
   };
@@ -46,12 +46,12 @@ void KeyBuyPopupViewModel::OnBuyButtonClick(std::int32_t shopIdx) {
     if (!scenes || scenes->curScene() != SCENE_TYPE::HOME) return tell("NOT_ENOUGH_GEM_DESC_SHOP_MOVE_NOT");
     return ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { SetVisible(false); });
   }
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   if (balance && user.KeyCount + balance->TOUR_BOX_KEY_SALE_COUNT >= balance->TOUR_BOX_KEY_MAX_PROSSESSION) {
     return tell("KEY_MAX_TEXT");
   }
   PinewickGame::ShopProductBuyReq request;
   request.ShopIdx = shopIdx;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
   SetVisible(false);
 }

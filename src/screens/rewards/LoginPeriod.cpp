@@ -17,8 +17,8 @@ std::string LoginPeriod::MonthTerm(int month) {
 }
 
 std::string LoginPeriod::Text(DateTime start, DateTime end) {
-  const auto day = [pattern = tblStringEx::GetText("DATE_MONTH_DAY")](DateTime date) {
-    return FormatText(pattern, tblStringEx::GetText(MonthTerm(date.Month())), date.Day());
+  const auto day = [pattern = GameText("DATE_MONTH_DAY")](DateTime date) {
+    return FormatText(pattern, GameText(MonthTerm(date.Month())), date.Day());
   };
   return day(start) + " ~ " + day(end);
 }

@@ -56,7 +56,7 @@ void MonthlyRewardView::OnAwake() {
 
 void MonthlyRewardView::show() {
   const MonthlyRewardViewModel::MonthlyLoginRewardInfo& info = Model->LoginRewardInfo();
-  const auto calendars = TableManager::Instance().MonthlyLoginRewardEx();
+  const auto calendars = TheTables().MonthlyLoginRewardEx();
   const auto* days = calendars ? calendars->TryGetValue(info.RewardGroupId) : nullptr;
   if (!days) return;
 
@@ -81,7 +81,7 @@ void MonthlyRewardView::show() {
   if (!row.DateStart || !row.DateEnd) return;
   const DateTime start = LoginPeriod::Parse(*row.DateStart);
   const DateTime afterEnd = LoginPeriod::Parse(*row.DateEnd);
-  monthParam->SetParameter("0", tblStringEx::GetText(LoginPeriod::MonthTerm(start.Month())));
+  monthParam->SetParameter("0", GameText(LoginPeriod::MonthTerm(start.Month())));
   periodText->SetText(LoginPeriod::Text(start, afterEnd - TimeSpan{TimeSpan::TicksPerDay}));
 }
 

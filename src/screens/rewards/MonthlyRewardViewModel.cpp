@@ -17,7 +17,7 @@ LASTING_MODEL(MonthlyRewardViewModel)
 using namespace PinewickGame;
 
 MonthlyRewardViewModel::MonthlyRewardViewModel() {
-  const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  const auto home = TheModels().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](UiMenu_HomeModel::SelectDepth depth) {
     if (depth == UiMenu_HomeModel::SelectDepth::Start) isNeedToSendReq() ? SendMonthlyLoginRewardInfoReq() : offer();
   });
@@ -79,11 +79,11 @@ bool MonthlyRewardViewModel::isNeedToSendReq() const { return !_outdated || Time
 
 void MonthlyRewardViewModel::SendMonthlyLoginRewardInfoReq() {
   _isAsked = true;
-  ClientNetworkManager::Instance().RequestOnce(MonthlyLoginRewardInfoReq());
+  TheNetwork().RequestOnce(MonthlyLoginRewardInfoReq());
 }
 
 void MonthlyRewardViewModel::SendMonthlyLoginRewardItemReceiveReq() {
   MonthlyLoginRewardItemReceiveReq request;
   request.RewardGroupId = std::int16_t(_info.RewardGroupId);
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }

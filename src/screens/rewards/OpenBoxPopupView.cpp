@@ -34,12 +34,12 @@ std::string OpenBoxPopupViewModel::GetChestGradePrefixKey(std::int32_t grade) {
   return place >= 1 && place <= 5 ? "CHEST_NAME_GRADE" + std::to_string(place) : "";
 }
 std::string OpenBoxPopupViewModel::GetChestGradeText(std::int32_t grade) {
-  return tblStringEx::GetText(GetChestGradeStringTableKey(grade));
+  return GameText(GetChestGradeStringTableKey(grade));
 }
 
 Ptr<golf::TbChest> OpenBoxPopupViewModel::Row() const {
   if (!_chest) return nullptr;
-  return TableManager::Instance().ChestDatas.Find(_chest->Info().TourId, _chest->Info().ChestGrade);
+  return TheTables().ChestDatas.Find(_chest->Info().TourId, _chest->Info().ChestGrade);
 }
 
 void OpenBoxPopupViewModel::Show(const Ptr<BoxViewModel>& chest, std::int32_t processSlot) {
@@ -57,7 +57,7 @@ void OpenBoxPopupViewModel::OnClickUnlock() {
 
 void OpenBoxPopupViewModel::OnClickOpen() {
   const std::int32_t price = _chest->OpenPrice();
-  if (PersonalUserData::Instance().Gem < price) return ShopSpecialDealGroupViewModel::PopupNotEnoughGem();
+  if (TheUser().Gem < price) return ShopSpecialDealGroupViewModel::PopupNotEnoughGem();
   ClientNetworkManager::OpenTourChest(_chest->Info().SlotId, price > 0);
   SetVisible(false);
 }
@@ -73,7 +73,7 @@ std::int32_t bonusOf(std::int32_t cards, std::int32_t percent) {
 
 void showBonus(Label& label, std::int32_t bonus, bool isThere) {
   label.SetActive(isThere);
-  label.SetText(FormatText(tblStringEx::GetText("LEAGUE_CARD_BONUS"), bonus));
+  label.SetText(FormatText(GameText("LEAGUE_CARD_BONUS"), bonus));
 }
 
 }  // namespace
@@ -102,12 +102,12 @@ void OpenBoxPopupView::OnAwake() {
 void OpenBoxPopupView::show() {
   const golf::TbChest& chest = *Model->Row();
   const std::int32_t grade = Model->Chest()->Info().ChestGrade, slot = Model->Chest()->Info().SlotId;
-  const std::int32_t bonus = PersonalUserData::Instance().BonusCardByLeagueGrade();
+  const std::int32_t bonus = TheUser().BonusCardByLeagueGrade();
   gradeText->SetText(OpenBoxPopupViewModel::GetChestGradeText(grade));
-  tourText->SetText(FormatText(tblStringEx::GetText("TOUR"), Model->Chest()->Info().TourId));
+  tourText->SetText(FormatText(GameText("TOUR"), Model->Chest()->Info().TourId));
   if (const auto& pictures = CommonResourceContainer::Instance()) boxImage->Sprite = pictures->GetChestIcon(grade);
   goldText->SetText(FormatText("<sprite name=\"coin\"> {0} ~ {1}", chest.GoldMin, chest.GoldMax));
-  cardsText->SetText(FormatText(tblStringEx::GetText("CHEST_CARDS"), chest.TotalCardCnt));
+  cardsText->SetText(FormatText(GameText("CHEST_CARDS"), chest.TotalCardCnt));
   const std::int32_t extra = bonusOf(chest.TotalCardCnt, bonus);
   showBonus(*bonusText, extra, extra > 0);
   const std::array sure{std::pair{chest.GuaranteedClub1Grade, chest.GuaranteedClub1Value},

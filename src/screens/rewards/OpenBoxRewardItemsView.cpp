@@ -97,7 +97,7 @@ void OpenBoxRewardItemsView::startNext() {
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmSlow();
   chestSoundPlayer->PlayAppearSound(std::int16_t(_show->Grade));
   uiChestMeshObject->Initialize(_show->Grade, _show->IsNearpin);
-  bonusText->SetParameter("0", _show->LeagueGrade < 0 ? PersonalUserData::Instance().BonusCardByLeagueGrade()
+  bonusText->SetParameter("0", _show->LeagueGrade < 0 ? TheUser().BonusCardByLeagueGrade()
                                                       : PersonalUserData::BonusRatioByLeagueGrade(_show->LeagueGrade));
   for (const Component* part : {static_cast<Component*>(&*bonusText), static_cast<Component*>(&*uiChestOpenInfoBoard),
                                 static_cast<Component*>(&*uiOpenBoxItemGrid)}) {
@@ -249,10 +249,10 @@ bool OpenBoxRewardItemsView::CheckBagMoveTutorial(std::int32_t newClub) {
   const auto& menu = UiHomeMenuSelector::Instance();
   const auto& buttons = UiHomeMenuTransforms::Instance();
   const auto& tutorial = ChestOpenTutorialManager::Instance();
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   constexpr auto flag = PersonalUserData::BitFlags::TUTORIAL_MOVEBAGMENU_CLEAR;
   if (!menu || !menu->NowMenuSelectViewActive || !buttons || !tutorial || user.HasBitMaskFlag(flag)) return false;
-  const ViewModelContainer& models = ViewModelContainer::Instance();
+  const ViewModelContainer& models = TheModels();
   const bool isCovered = models.IsVisible<TourRoulettePopupViewModel>() ||
                          models.IsVisible<SpecialLoginEventPopupViewModel>() ||
                          models.IsVisible<MonthlyRewardViewModel>();
@@ -260,7 +260,7 @@ bool OpenBoxRewardItemsView::CheckBagMoveTutorial(std::int32_t newClub) {
 
   tutorial->ShowTouchBlockMask(true);
   const auto whenTapped = [newClub] {
-    PersonalUserData::Instance().AddBitMaskFlag(flag);
+    TheUser().AddBitMaskFlag(flag);
     ChestOpenTutorialManager::Instance()->EndChestTutorial();
     UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Bag);
     PopupManager::Instance()->ShowConfirmPopUpTranslated("HOME_MENU_BAG", "TUTORIAL_CLUB_CHANGE_POPUP_DESC", [newClub] {

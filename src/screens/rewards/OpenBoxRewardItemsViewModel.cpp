@@ -54,7 +54,7 @@ std::vector<UserItem> ChestRewards::AddedTo(std::vector<UserItem> inventory, con
 }
 
 OpenBoxRewardItemsViewModel::OpenBoxRewardItemsViewModel() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   _subscriptions +=
       network.WhenRecvUsedChestGrade.Subscribe([this](std::int16_t grade) { OnRecvUsedChestGrade(grade); });
   _subscriptions +=
@@ -77,8 +77,8 @@ void OpenBoxRewardItemsViewModel::addMedal(std::vector<Reward>& rewards) {
     const TournamentMedalData medal{rank, season->Grade, season->Step, season->SeasonNo};
     rewards.insert(rewards.begin(), Reward(REWARD_TYPE::TOURNAMENT_MEDAL, 0, 0, medal));
   }
-  const auto& tournament = PersonalUserData::Instance().tournamentData;
-  const auto prizes = TableManager::Instance().TbTournamentChestEx();
+  const auto& tournament = TheUser().tournamentData;
+  const auto prizes = TheTables().TbTournamentChestEx();
   const auto* chests = !prizes ? nullptr
                                : prizes->GetRewardDataByGrade(PinewickCommon::TournamentGradeType(season->Grade),
                                                               tournament && tournament->IsPreSeason());
@@ -110,14 +110,12 @@ void OpenBoxRewardItemsViewModel::OnGetItemTourChest(const ChestItem& contents) 
   show(std::move(rewards), contents, _grade);
 }
 void OpenBoxRewardItemsViewModel::OnGetItemClanLeagueChangeChest(const ChestItem& contents) {
-  show(ChestRewards::Of(contents.OrEmpty(), true), contents,
-       PersonalUserData::Instance().ClanLeagueChangeRewardBoxGrade);
+  show(ChestRewards::Of(contents.OrEmpty(), true), contents, TheUser().ClanLeagueChangeRewardBoxGrade);
 }
 
 void OpenBoxRewardItemsViewModel::OnGetNearpinChallengeChest(const ChestItem& contents) {
   const std::vector<Reward> rewards = ChestRewards::Of(contents.OrEmpty(), true);
-  const std::vector<UserItem> inventory =
-      ChestRewards::AddedTo(Present(PersonalUserData::Instance().Inventory), rewards);
+  const std::vector<UserItem> inventory = ChestRewards::AddedTo(Present(TheUser().Inventory), rewards);
   AnswerSteps::TakeInventory(std::vector<Maybe<UserItem>>(inventory.begin(), inventory.end()));
-  show(rewards, contents, PersonalUserData::Instance().NearpinChallengeRewardBoxGrade, true);
+  show(rewards, contents, TheUser().NearpinChallengeRewardBoxGrade, true);
 }

@@ -86,7 +86,7 @@ void PiggyBankPopupView::buy() {
 // --- The icon
 
 void PiggyBankPopupRightSideIconElement::OnWake() {
-  _model = ViewModelContainer::Instance().SafeResolve<PiggyBankPopupViewModel>();
+  _model = TheModels().SafeResolve<PiggyBankPopupViewModel>();
   Listen(_model->WhenUpdateUI, &PiggyBankPopupRightSideIconElement::show);
   Listen(button->Clicked, [this] { _model->SetVisible(true); });
 }

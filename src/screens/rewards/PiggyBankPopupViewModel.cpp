@@ -19,7 +19,7 @@ bool isBank(const Ptr<ShopData>& item) { return item && item->Category == Pinewi
 
 // The full bank that a shop item sells.
 Maybe<PinewickCommon::PiggyBank> fullBankOf(std::int32_t shopIndex) {
-  const auto banks = TableManager::Instance().PiggyBankDatas();
+  const auto banks = TheTables().PiggyBankDatas();
   for (const auto& [grade, bank] : banks ? *banks : Table<golf::TbPiggyBank>()) {
     if (bank->PiggyShopId != shopIndex) continue;
     return PinewickCommon::PiggyBank{std::int16_t(bank->IdX), bank->PiggyGemCount, bank->PiggyGemCount};
@@ -39,7 +39,7 @@ Maybe<PinewickCommon::PiggyBank> bankIn(const Maybe<Bytes>& record) {
 }  // namespace
 
 PiggyBankPopupViewModel::PiggyBankPopupViewModel() {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   _subscriptions += user.WhenUpdateUserData.Subscribe([this] { BoughtBankIsShown(); });
   _subscriptions += Replies<PinewickGame::ShopProductBuyRes>().Subscribe([this, &user](const auto& reply) {
     if (!reply.IsOk() || !isBank(ShopGoods::Find(reply.Message->ShopIdx))) return;
@@ -54,7 +54,7 @@ PiggyBankPopupViewModel::PiggyBankPopupViewModel() {
 PiggyBankPopupViewModel::~PiggyBankPopupViewModel() = default;
 
 PiggyBankPopupViewModel::PiggyBank PiggyBankPopupViewModel::Shown() const {
-  return _bought ? *_bought : PersonalUserData::Instance().PiggyBank.OrEmpty();
+  return _bought ? *_bought : TheUser().PiggyBank.OrEmpty();
 }
 
 void PiggyBankPopupViewModel::BoughtBankIsShown() {
@@ -63,7 +63,7 @@ void PiggyBankPopupViewModel::BoughtBankIsShown() {
 }
 
 std::int32_t PiggyBankPopupViewModel::ShopIndexOf(std::int32_t grade) {
-  const auto bank = TableManager::Instance().PiggyBankDatas.Find(grade);
+  const auto bank = TheTables().PiggyBankDatas.Find(grade);
   const auto item = bank ? TbPiggyBankEx::GetShopData(*bank) : nullptr;
   return isBank(item) ? item->Index() : 0;
 }

@@ -33,24 +33,24 @@ void UiPinChestGemUsePopup::OnWake() {
 void UiPinChestGemUsePopup::OpenPopup(const PinewickCommon::PinChest& chest) {
   _slot = chest.SlotId;
   pinsText->SetParameter("0", chest.PinCount, false);
-  pinsText->SetParameter("1", TableManager::Instance().TbBalance()->PIN_CHEST_OPEN_CONDITION_CNT);
+  pinsText->SetParameter("1", TheTables().TbBalance()->PIN_CHEST_OPEN_CONDITION_CNT);
   SetActive(true);
 }
 
 void UiPinChestGemUsePopup::UpdatePrice(std::int32_t gems) {
   _price = gems;
   priceText->SetText(R"(<sprite="coin_gem" name="gem"> )" + std::to_string(gems));
-  priceText->Color = PersonalUserData::Instance().Gem < gems ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+  priceText->Color = TheUser().Gem < gems ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
 }
 
 void UiPinChestGemUsePopup::buy() {
-  if (PersonalUserData::Instance().Gem < _price) {
+  if (TheUser().Gem < _price) {
     return ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { ClosePopup(); });
   }
   BuyPinChestReq request;
   request.UseCost = _price;
   request.SlotId = _slot;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 // --- The chest
@@ -59,7 +59,7 @@ void PinChestView::OnWake() {
   gemUsePopup->ClosePopup();
   messageBalloonText->SetActive(false);
   Listen(button->Clicked, &PinChestView::click);
-  Listen(PersonalUserData::Instance().WhenUpdateUserData, &PinChestView::show);
+  Listen(TheUser().WhenUpdateUserData, &PinChestView::show);
   // Only an answer with a chest begins a new wait; after a refusal the old one goes on.
   const auto showNew = [this](const auto& reply) {
     if (reply.IsOk()) show();
@@ -70,8 +70,8 @@ void PinChestView::OnWake() {
 }
 
 void PinChestView::show() {
-  const auto balance = TableManager::Instance().TbBalance();
-  const auto& chest = PersonalUserData::Instance().PinChest;
+  const auto balance = TheTables().TbBalance();
+  const auto& chest = TheUser().PinChest;
   button->SetActive(balance && chest);
   if (!balance || !chest) return;
   _chest = *chest;
@@ -93,7 +93,7 @@ void PinChestView::show() {
 }
 
 void PinChestView::showLock(int seconds) {
-  const std::int32_t price = BalanceEx::PinChestResetPrice(*TableManager::Instance().TbBalance(), seconds);
+  const std::int32_t price = BalanceEx::PinChestResetPrice(*TheTables().TbBalance(), seconds);
   timerText->SetText(BoxViewModel::TimeToString(seconds, 2));
   lockPriceText->SetText(R"(<sprite="coin_gem" name="gem"> )" + std::to_string(price));
   gemUsePopup->UpdatePrice(price);

@@ -23,12 +23,12 @@ using PinewickGame::TourChest;
 // --- The slots
 
 RewardBoxesViewModel::RewardBoxesViewModel() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   for (Ptr<BoxViewModel>& box : _boxes) {
     box = Ptr<BoxViewModel>::Make();
     _subscriptions += box->WhenBoxClicked.Subscribe([this, &box](std::uint8_t) {
       if (box->State == BoxViewModel::BoxState::EMPTY) return;
-      ViewModelContainer::Instance().SafeResolve<OpenBoxPopupViewModel>()->Show(box, ProcessSlot());
+      TheModels().SafeResolve<OpenBoxPopupViewModel>()->Show(box, ProcessSlot());
     });
   }
   _subscriptions += network.WhenChestSlotChanged.Subscribe([this](const auto& chests) { fill(chests); });
@@ -84,7 +84,7 @@ void BoxView::show(BoxState state) {
   slotOpened->SetActive(state == BoxState::UNLOCKED);
   lockObject->SetActive(state == BoxState::LOCKED);
   tourText->SetActive(state == BoxState::LOCKED);
-  tourText->SetText(FormatText(tblStringEx::GetText("TOUR"), chest.TourId));
+  tourText->SetText(FormatText(GameText("TOUR"), chest.TourId));
   chestText->SetActive(state == BoxState::LOCKED);
   chestText->SetText(tblStringEx::GetChestNameByGrade(chest.ChestGrade));
   timerText->SetActive(state == BoxState::LOCKED || state == BoxState::PROGRESS);

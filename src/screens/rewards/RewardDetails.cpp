@@ -21,15 +21,15 @@ using PinewickCommon::TicketKind;
 
 // A random one comes from the highest tour that the player has reached, or from the next.
 static Ptr<golf::TbChest> chestOf(const Reward& reward) {
-  auto& chests = TableManager::Instance().ChestDatas;
+  auto& chests = TheTables().ChestDatas;
   if (reward.Type == REWARD_TYPE::BOX) return chests.Find(reward.Index);
-  const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
+  const std::int32_t tour = TheUser().GetMaxUnLockTour();
   const auto better = reward.Type == REWARD_TYPE::ChestRandomUpTour ? chests.Find(tour + 1, reward.Index) : nullptr;
   return better ? better : chests.Find(tour, reward.Index);
 }
 
 void RewardDetails::Show(const Reward& reward) {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   switch (reward.Type) {
     case REWARD_TYPE::CLUB:
       return PopupManager::Instance()->ShowClubInfo(reward.Index, reward.Amount);
@@ -58,10 +58,10 @@ bool RewardDetails::AcceptTap() {
 }
 
 void PlayerGoods::Take(const PinewickCommon::GameCurrencyResult& totals) {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   user.Gem = totals.Gem;
   user.Gold = totals.Gold;
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   network.WhenGemChanged.Raise(totals.Gem);
   network.WhenGoldChanged.Raise(totals.Gold);
   if (!totals.Inventory) return;  // unchanged

@@ -27,7 +27,7 @@ Sprite RewardLook::Frame(const Reward& reward) {
 }
 
 std::string RewardLook::NameTerm(const Reward& reward) {
-  TableManager& tables = TableManager::Instance();
+  TableManager& tables = TheTables();
   if (reward.Type == REWARD_TYPE::CLUB) {
     const auto club = tables.ClubDatas.Find(reward.Index);
     return club ? club->ClubNameTerm : "";
@@ -47,7 +47,7 @@ bool RewardLook::IsChest(REWARD_TYPE type) {
 
 Ptr<ItemClub> RewardLook::ClubWith(const Reward& reward) {
   if (reward.Type != REWARD_TYPE::CLUB) return nullptr;
-  const Ptr<ItemClub> known = ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(reward.Index);
+  const Ptr<ItemClub> known = TheModels().SafeResolve<BagViewModel>()->TryGetValue(reward.Index);
   if (!known || known->Count() >= 0) return known;
   const auto club = Ptr<ItemClub>::Make(known->Row());
   club->Update(1, reward.Amount);
@@ -55,7 +55,7 @@ Ptr<ItemClub> RewardLook::ClubWith(const Reward& reward) {
 }
 
 std::int32_t RewardLook::ClubGrade(const Reward& reward) {
-  const auto clubs = TableManager::Instance().ClubDatas();
+  const auto clubs = TheTables().ClubDatas();
   if (reward.Type != REWARD_TYPE::CLUB || !clubs) return 0;
   return clubs->TryGetClubGrade(reward.Index).ValueOr(0);
 }

@@ -38,7 +38,7 @@ std::vector<Reward> rewardsOf(const Maybe<std::vector<Maybe<PinewickCommon::Rewa
 void SpecialLoginEventPopupElement::OnWake() {
   Listen(receiveButton->Clicked, [this] {
     if (!_taps.Accept()) return;
-    ViewModelContainer::Instance().Resolve<SpecialLoginEventPopupViewModel>()->SendSpecialLoginRewardReq(_step);
+    TheModels().Resolve<SpecialLoginEventPopupViewModel>()->SendSpecialLoginRewardReq(_step);
   });
 }
 

@@ -19,11 +19,11 @@ using namespace PinewickGame;
 
 SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
   // The monthly calendar is made first and so asks first, since home has a button for this event only.
-  ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
-  const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  TheModels().SafeResolve<MonthlyRewardViewModel>();
+  const auto home = TheModels().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](UiMenu_HomeModel::SelectDepth depth) {
     if (depth != UiMenu_HomeModel::SelectDepth::Start || (_outdated && Time::Real() < *_outdated)) return;
-    ClientNetworkManager::Instance().RequestOnce(SpecialLoginEventInfoReq());
+    TheNetwork().RequestOnce(SpecialLoginEventInfoReq());
   });
   _subscriptions += Replies<SpecialLoginEventInfoRes>().Subscribe([this](const auto& reply) {
     if (!reply.IsOk()) return;
@@ -91,5 +91,5 @@ void SpecialLoginEventPopupViewModel::tell(const char* message) {
 void SpecialLoginEventPopupViewModel::SendSpecialLoginRewardReq(std::int32_t step) {
   SpecialLoginRewardReq request;
   request.RewardStep = std::uint8_t(step);
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }

@@ -65,7 +65,7 @@ void TourRoulettePopupView::OnAwake() {
     setTryCount(answer->CurrentTryCount, answer->ReceivedTryCountRewards);
     if (isChest) openChest(won.ItemSubtype, answer->Item);
   });
-  Listen(Stream(PersonalUserData::Instance().Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
+  Listen(Stream(TheUser().Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
     userGemView->Count(before, now);
     if (IsActive()) CountingText::Throb(userGemView->Object(), userGemView->startTime, _gemThrob);
     setPrices();
@@ -86,7 +86,7 @@ void TourRoulettePopupView::listenToButtons() {
   whileIdle(watchVideo, [this] { Model->PlayAd(); });
   whileIdle(shuffleButton, [this] {
     if (!_renewals.Accept()) return;
-    if (PersonalUserData::Instance().Gem >= Model->GetResetFeeGem()) return Model->SendTourRouletteRewardResetReq();
+    if (TheUser().Gem >= Model->GetResetFeeGem()) return Model->SendTourRouletteRewardResetReq();
     ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { Model->SetVisible(false); });
   });
   Listen(mileageInfoButton->Clicked, [this] { mileageInfoBalloon->SetActive(!mileageInfoBalloon->IsActiveSelf()); });
@@ -118,7 +118,7 @@ void TourRoulettePopupView::whenShown() {
   sufficientPinNotiText->SetActive(false);
   gameTipPopup->SetActive(false);
   jackpotEarningText->SetActive(false);
-  userGemView->Show(PersonalUserData::Instance().Gem);
+  userGemView->Show(TheUser().Gem);
   setPrices();
 }
 
@@ -141,7 +141,7 @@ void TourRoulettePopupView::showRewards(const Maybe<std::vector<Maybe<Item>>>& i
 }
 
 void TourRoulettePopupView::setTryRewards(std::int32_t tour) {
-  const auto table = TableManager::Instance().TourRouletteTryRewardDataEx();
+  const auto table = TheTables().TourRouletteTryRewardDataEx();
   const auto* rewards = table ? table->GetDatas(tour) : nullptr;
   if (!rewards) return;
   std::size_t place = 0;
@@ -188,7 +188,7 @@ void TourRoulettePopupView::setAds(bool isThere, int remainSec) {
 void TourRoulettePopupView::setPrices() {
   const auto show = [this](Label& label, std::int32_t price) {
     label.SetText(std::to_string(price));
-    label.Gradient = PersonalUserData::Instance().Gem < price ? disableColorGradient : enableColorGradient;
+    label.Gradient = TheUser().Gem < price ? disableColorGradient : enableColorGradient;
   };
   show(*gemSpinCostText, Model->GetRouletteFeeGem());
   show(*shuffleCostText, Model->GetResetFeeGem());
@@ -198,7 +198,7 @@ void TourRoulettePopupView::setPrices() {
 
 void TourRoulettePopupView::spin(bool usePin) {
   if (!_isShowOver) return;
-  if (!usePin && PersonalUserData::Instance().Gem < Model->GetRouletteFeeGem()) {
+  if (!usePin && TheUser().Gem < Model->GetRouletteFeeGem()) {
     return ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { Model->SetVisible(false); });
   }
   const int missing = Model->GetRequirePinCnt() - _pins;
@@ -276,10 +276,10 @@ void TourRoulettePopupView::whenSpinApplied(const TourRoulettePlayRes& answer) {
 }
 
 void TourRoulettePopupView::openChest(std::int32_t chestIndex, const Maybe<PinewickCommon::ChestItem>& contents) {
-  const auto chest = TableManager::Instance().ChestDatas.Find(chestIndex);
+  const auto chest = TheTables().ChestDatas.Find(chestIndex);
   if (!chest) return;
-  PersonalUserData::Instance().ClanLeagueChangeRewardBoxGrade = chest->ChestGrade;
-  ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(contents);
+  TheUser().ClanLeagueChangeRewardBoxGrade = chest->ChestGrade;
+  TheModels().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(contents);
 }
 
 void TourRoulettePopupView::countEarnings(std::int32_t amount) {

@@ -25,7 +25,7 @@ constexpr int ShortestRefresh = 5;  // a server that names no time isn't asked w
 
 template <class Request>
 void send(Request request) {
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 }  // namespace
@@ -67,8 +67,8 @@ void TourRoulettePopupViewModel::listen() {
     if (!reply.IsOk()) return refuse(reply.Result);
     const TourRouletteRewardResetRes& answer = *reply.Message;
     if (const Ptr<Info>& info = _infos[answer.Tour]) info->RewardItems = answer.RewardItems;
-    PersonalUserData::Instance().Gem = answer.TotalGem;
-    ClientNetworkManager::Instance().WhenGemChanged.Raise(answer.TotalGem);
+    TheUser().Gem = answer.TotalGem;
+    TheNetwork().WhenGemChanged.Raise(answer.TotalGem);
     WhenTourRouletteRewardResetRes.Raise(reply.Message);
   });
   _subscriptions += Replies<TourRouletteGetAdRewardRes>().Subscribe([this](const auto& reply) {
@@ -91,16 +91,16 @@ void TourRoulettePopupViewModel::listen() {
   });
   _subscriptions += Replies<TourRouletteRedDotInfoRes>().Subscribe([this](const auto& reply) {
     if (!reply.IsOk()) return;
-    PersonalUserData::Instance().TourRouletteRedDotInfo = reply.Message->RedDotInfo;
+    TheUser().TourRouletteRedDotInfo = reply.Message->RedDotInfo;
     takeRedDots();
   });
-  _subscriptions += PersonalUserData::Instance().WhenUpdateUserData.Subscribe([this] { takeRedDots(); });
+  _subscriptions += TheUser().WhenUpdateUserData.Subscribe([this] { takeRedDots(); });
   takeRedDots();
 }
 
 // Tells which wheels have a badge, and asks again once the wheels have new prizes.
 void TourRoulettePopupViewModel::takeRedDots() {
-  const auto& info = PersonalUserData::Instance().TourRouletteRedDotInfo;
+  const auto& info = TheUser().TourRouletteRedDotInfo;
   if (!info) return;
   _redDots = After(
       float(std::max(info->ResetRemainSec, ShortestRefresh)), [] { send(TourRouletteRedDotInfoReq()); }, Span::Real);
@@ -170,9 +170,9 @@ void TourRoulettePopupViewModel::take(const Ptr<Spin>& answer) {
   _spin = answer;
   if (answer->RemoveRedDot) setRedDot(answer->Tour, false);
   if (!answer->UsePin) {
-    PersonalUserData& user = PersonalUserData::Instance();
+    PersonalUserData& user = TheUser();
     user.Gem = user.Gem - std::max(GetRouletteFeeGem(), 0);
-    ClientNetworkManager::Instance().WhenGemChanged.Raise(user.Gem);
+    TheNetwork().WhenGemChanged.Raise(user.Gem);
   }
   WhenTourRoulettePlayRes.Raise(answer);
 }
@@ -193,7 +193,7 @@ void TourRoulettePopupViewModel::ApplyTourRoulettePlayRes() {
 // --- More to ask for
 
 void TourRoulettePopupViewModel::SendTourRouletteGetTryRewardReq(std::int32_t tryRewardIndex) {
-  const auto reward = TableManager::Instance().TourRouletteTryRewardDatas.Find(tryRewardIndex);
+  const auto reward = TheTables().TourRouletteTryRewardDatas.Find(tryRewardIndex);
   if (!reward) return;
   TourRouletteGetTryRewardReq request;
   request.Tour = reward->TourNo;
@@ -249,14 +249,14 @@ void TourRoulettePopupViewModel::refuse(Maybe<Result> result) {
 }
 
 void TourRoulettePopupViewModel::setRedDot(std::int32_t tour, bool on) {
-  PersonalUserData::Instance().SetTourRouletteRedDot(tour, on);
+  TheUser().SetTourRouletteRedDot(tour, on);
   WhenTourRouletteRedDotInfoRes.Raise();
 }
 
 // --- Prices
 
 Ptr<golf::TbTourRoulette> TourRoulettePopupViewModel::row() const {
-  return TableManager::Instance().TourRouletteDatas.Find(curTour);
+  return TheTables().TourRouletteDatas.Find(curTour);
 }
 std::int32_t TourRoulettePopupViewModel::GetRouletteFeeGem() const { return row() ? row()->RouletteFeeGem : -1; }
 std::int32_t TourRoulettePopupViewModel::GetResetFeeGem() const { return row() ? row()->ResetFeeGem : -1; }

@@ -63,7 +63,7 @@ void UiChestMedalInfoBoard::Show(const TournamentMedalData& medal) {
 void UiChestOpenInfoBoard::Initialize(const Reward& reward, int remaining, int bonusCount, bool isNew) {
   const bool isMedal = reward.Type == TOURNAMENT_MEDAL;
   const char* left = remaining > 0 ? "CHEST_CARDS_LEFT" : "CHEST_LAST_CARD";
-  itemTypeNum->SetText(FormatText(tblStringEx::GetText(left), remaining));
+  itemTypeNum->SetText(FormatText(GameText(left), remaining));
   newItemRibbon->SetActive(isNew);
   newItemRibbon->Sprite = isMedal ? medalRibbon : normalRibbon;
   newItemRibbonText->SetActive(isNew);
@@ -98,7 +98,7 @@ void UiChestOpenInfoBoard::setTexts(const Reward& reward) {
   itemPlusText->SetActive(!isMedal);
   itemPlusText->SetText(FormatText("+{0:N0}", reward.Amount));
 
-  const auto clubs = TableManager::Instance().ClubDatas();
+  const auto clubs = TheTables().ClubDatas();
   itemTypeText->SetTerm(isClub && clubs ? EnumName(clubs->GetClubType(reward.Index)) : EnumName(reward.Type));
   const bool isPurple = reward.Type == GEM || isMedal;
   itemTypeText->Gradient = reward.Type == GOLD ? gradientYellow : isPurple ? gradientPurple : gradientBlue;
@@ -131,9 +131,9 @@ void UiChestOpenInfoBoard::countGoods(const Reward& reward) {
   itemGaugeNumText->SetActive(!isMedal);
   chestSoundPlayer->PlayRewardArriveSound(reward.Type);
   if (isMedal) return;
-  std::int64_t total = PersonalUserData::Instance().GetGoodsAmountByRewardType(reward.Type);
+  std::int64_t total = TheUser().GetGoodsAmountByRewardType(reward.Type);
   if (reward.Type == BALL) {
-    const auto ball = ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetBall(reward.Index);
+    const auto ball = TheModels().SafeResolve<BagViewModel>()->TryGetBall(reward.Index);
     total = ball ? ball->Count() : reward.Amount;
   }
   _gaugeRoutine.Start(*this, countUp(total, reward.Amount, 0));

@@ -43,7 +43,7 @@ void UiFreeBaseRewardButton::OnWake() {
   Listen(Replies<GetFreeBaseRewardRes>(), [this](const auto& reply) {
     if (!FreeRewards::IsClaimOf(Kind::BaseReward, reply)) return;
     constexpr std::int32_t coins = 50;
-    PersonalUserData::Instance().Gold = reply.Message->Gold;
+    TheUser().Gold = reply.Message->Gold;
     UiGoodsParticleMaker::Fly(Reward(REWARD_TYPE::GOLD, 0, coins), goldIcon->Object());
     waitFor(reply.Message->RemainResetSec);
   });
@@ -58,7 +58,7 @@ void UiFreeBaseRewardButton::UpdateFreeGoldText(std::int32_t tour) {
 void UiFreeBaseRewardButton::waitFor(std::int32_t seconds) {
   _timer.Start(TimeSpan::FromSeconds(seconds), [this](int left) {
     const TimeSpan time = TimeSpan::FromSeconds(left);
-    const auto part = [](int number, const char* unit) { return std::to_string(number) + tblStringEx::GetText(unit); };
+    const auto part = [](int number, const char* unit) { return std::to_string(number) + GameText(unit); };
     button->SetInteractable(left == 0);
     activeText->SetActive(left == 0);
     timerText->SetActive(left > 0);
@@ -71,10 +71,8 @@ void UiFreeBaseRewardButton::waitFor(std::int32_t seconds) {
 
 void UiFreeAdRewardButton::OnWake() {
   Listen(goodsButton->Clicked, &UiFreeAdRewardButton::showChest);
-  Listen(receiveButton->Clicked, [] {
-    VideoReward::Offer("home",
-                       [] { ClientNetworkManager::Instance().RequestProtocolToGameServer(GetFreeAdRewardReq()); });
-  });
+  Listen(receiveButton->Clicked,
+         [] { VideoReward::Offer("home", [] { TheNetwork().RequestProtocolToGameServer(GetFreeAdRewardReq()); }); });
 }
 
 void UiFreeAdRewardButton::Initialize(Ptr<golf::TbFreeReward> row) {
@@ -95,14 +93,14 @@ void UiFreeAdRewardButton::SetLayout(std::int32_t currentStep) {
 
 void UiFreeAdRewardButton::showChest() {
   if (REWARD_TYPE(_row->RewardType) != REWARD_TYPE::ChestRandom || !RewardDetails::AcceptTap()) return;
-  const auto chest = TableManager::Instance().ChestDatas.Find(_tour, _row->RewardSubtype);
-  if (chest) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
+  const auto chest = TheTables().ChestDatas.Find(_tour, _row->RewardSubtype);
+  if (chest) TheModels().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
 }
 
 // --- The row of videos
 
 void UiFreeAdRewardManager::OnWake() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   for (const auto& row : FreeRewards::RowsOf(Kind::AdReward)) {
     UiFreeAdRewardButton& cell = uiFreeAdRewardButtonTemplate.Make(freeAdRewardButtonParent.Get());
     cell.Initialize(row);
@@ -130,8 +128,7 @@ void UiFreeAdRewardManager::whenStateKnown(const FreeRewardCountRes& state) {
   const std::vector<FreeRewardCount> rewards = Present(state.Rewards);
   for (const auto& cell : _cells) {
     const auto known = std::ranges::find(rewards, cell->Id(), &FreeRewardCount::RewardId);
-    cell->UpdateGoodsCount(known != rewards.end() ? known->UnlockTour
-                                                  : PersonalUserData::Instance().GetMaxUnLockTour());
+    cell->UpdateGoodsCount(known != rewards.end() ? known->UnlockTour : TheUser().GetMaxUnLockTour());
   }
 }
 
@@ -145,7 +142,7 @@ void UiFreeAdRewardManager::whenGranted(const GetFreeAdRewardRes& answer) {
 
 void UiFreeAdRewardManager::take(const UiFreeAdRewardButton& cell, const GetFreeAdRewardRes& answer) {
   constexpr std::int32_t many = 100;
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   const REWARD_TYPE type{cell.Row().RewardType};
   const auto fly = [&](REWARD_TYPE goods, std::int32_t amount) {
     UiGoodsParticleMaker::Fly(Reward(goods, 0, amount), cell.goodsIcon->Object());
@@ -164,8 +161,7 @@ void UiFreeAdRewardManager::take(const UiFreeAdRewardButton& cell, const GetFree
   } else if (type == REWARD_TYPE::ChestRandom) {
     PlayerGoods::Take({answer.Inventory, answer.Gold, answer.Gem});
     user.ClanLeagueChangeRewardBoxGrade = cell.Row().RewardSubtype;
-    ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(
-        answer.ChestItem);
+    TheModels().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(answer.ChestItem);
   }
 }
 
@@ -177,8 +173,7 @@ void UiFreeAdRewardManager::startTimer(std::int32_t seconds) {
   constexpr int units = 4;
   _reset.Start(TimeSpan::FromSeconds(seconds), [this](int left) {
     adRewardResetTimer->SetActive(left > 0);
-    adRewardResetTimer->SetText(tblStringEx::GetText("FREEREWARD_TIMER_PREFIX") + " " +
-                                BoxViewModel::TimeToString(left, units));
+    adRewardResetTimer->SetText(GameText("FREEREWARD_TIMER_PREFIX") + " " + BoxViewModel::TimeToString(left, units));
     if (left == 0 && !_cells.empty()) setStep(_cells.front()->Id());
   });
 }
@@ -186,7 +181,7 @@ void UiFreeAdRewardManager::startTimer(std::int32_t seconds) {
 // --- The popup
 
 void UiFreeRewardPopup::OnWake() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   Listen(Replies<FreeRewardCountRes>(), [this, &user](const auto& reply) {
     if (!reply.IsOk() || !reply.Message->Rewards) return;
     rootObject->SetActive(true);
@@ -203,11 +198,11 @@ void UiFreeRewardPopup::OnWake() {
   FreeRewards::RequestState();
 }
 
-void UiFreeRewardPopup::OnEnable() { tourText->SetParameter("0", PersonalUserData::Instance().GetMaxUnLockTour()); }
+void UiFreeRewardPopup::OnEnable() { tourText->SetParameter("0", TheUser().GetMaxUnLockTour()); }
 
 void UiFreeRewardPopup::updatePremiumpassPassive() {
   const std::int32_t percent = FreeRewards::PassBonusPercent();
-  const std::int32_t passes = Number(PersonalUserData::Instance().PremiumPassType.Get());
+  const std::int32_t passes = Number(TheUser().PremiumPassType.Get());
   const bool isPlatinum = (passes & Number(PinewickCommon::ePrimiumPassType::FLATINUM)) != 0;
   uiFreeBaseRewardButton->UpdateFreeGoldText(_maxTourIdx);
   premiumpassPassiveBg->SetActive(percent > 0);

@@ -59,39 +59,39 @@ void UiFreeVideoButton::click() {
 
 void UiCourseViewAdButton::OnWake() {
   UiFreeVideoButton::OnWake();
-  Listen(PersonalUserData::Instance().Gold, [this](auto) { updateState(); });
-  Listen(PersonalUserData::Instance().WhenUpdateUserData, &UiCourseViewAdButton::updateState);
+  Listen(TheUser().Gold, [this](auto) { updateState(); });
+  Listen(TheUser().WhenUpdateUserData, &UiCourseViewAdButton::updateState);
 }
 
 Ptr<golf::TbFreeReward> UiCourseViewAdButton::row() const {
   Ptr<golf::TbFreeReward> last;
   for (const auto& one : FreeRewards::RowsOf(FreeRewards::Kind::TourFreeGold)) {
-    if (one->ActiveUnlockTour <= PersonalUserData::Instance().GetMaxUnLockTour()) last = one;
+    if (one->ActiveUnlockTour <= TheUser().GetMaxUnLockTour()) last = one;
   }
   return last;
 }
 
 void UiCourseViewAdButton::updateState() {
   const auto offer = row();
-  SetActive(offer && PersonalUserData::Instance().Gold < offer->ActiveUnderGold);
+  SetActive(offer && TheUser().Gold < offer->ActiveUnderGold);
 }
 
 void UiCourseViewAdButton::take(const GetFreeBaseRewardRes& answer) {
   constexpr std::int32_t coins = 100;
-  PersonalUserData::Instance().Gold = answer.Gold;
+  TheUser().Gold = answer.Gold;
   UiGoodsParticleMaker::Fly(Reward(REWARD_TYPE::GOLD, 0, coins), Object());
 }
 
 // --- Keys
 
 static bool hasAllKeys() {
-  const auto balance = TableManager::Instance().TbBalance();
-  return balance && PersonalUserData::Instance().KeyCount >= balance->TOUR_BOX_KEY_MAX;
+  const auto balance = TheTables().TbBalance();
+  return balance && TheUser().KeyCount >= balance->TOUR_BOX_KEY_MAX;
 }
 
 void UiKeyPopupAdButton::OnWake() {
   UiFreeVideoButton::OnWake();
-  Listen(PersonalUserData::Instance().KeyCount, [this](auto) { updateState(); });
+  Listen(TheUser().KeyCount, [this](auto) { updateState(); });
 }
 
 void UiKeyPopupAdButton::updateState() { button->Object().GetOrAdd<ButtonRole>().IsOff = hasAllKeys() && !HasDelay(); }
@@ -104,6 +104,6 @@ bool UiKeyPopupAdButton::canTake() {
 
 void UiKeyPopupAdButton::take(const GetFreeBaseRewardRes& answer) {
   const std::vector<PinewickCommon::TicketItem> tickets = Present(answer.ChestItem.OrEmpty().Ticket);
-  if (!tickets.empty()) PersonalUserData::Instance().GetTourChestKeyFromChest(tickets.front());
+  if (!tickets.empty()) TheUser().GetTourChestKeyFromChest(tickets.front());
   UiGoodsParticleMaker::Fly(Reward(REWARD_TYPE::TOURCHEST_KEY, 0, 1), Object());
 }

@@ -77,9 +77,8 @@ void UiGoodsParticleMaker::OnWake() {
   _sky->KeepAcrossScenes();  // as long as this maker
   _sky->Add<Canvas>().SortingOrder = abovePopups;
   _pool = std::make_unique<ObjectPool<ParticleGoods>>(*goodsParticleTemplate, 1, *_sky);
-  Listen(ClientNetworkManager::Instance().WhenAsked,
-         [this] { _lastTouch = Vector3Extention::ScreenToWorldPoint(Touches::Position()); });
-  Listen(Stream(PersonalUserData::Instance().Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
+  Listen(TheNetwork().WhenAsked, [this] { _lastTouch = Vector3Extention::ScreenToWorldPoint(Touches::Position()); });
+  Listen(Stream(TheUser().Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
     if (now < before) whenGemUsed();
   });
 }

@@ -19,7 +19,7 @@ COMPONENT(UiSpecialRewardBuyPopup, "Popup/UiSpecialRewardBuyPopup")
 
 void UiSpecialRewardBuyPopup::OnWake() {
   findOffer();
-  Listen(PersonalUserData::Instance().Gem, [this](std::int32_t gems) {
+  Listen(TheUser().Gem, [this](std::int32_t gems) {
     gemText->Color = gems >= _price ? Color{1, 1, 1} : Color{1, 0, 0};
   });
   Listen(buyButton->Clicked, &UiSpecialRewardBuyPopup::buy);
@@ -31,9 +31,9 @@ void UiSpecialRewardBuyPopup::OnWake() {
 }
 
 void UiSpecialRewardBuyPopup::findOffer() {
-  const PersonalUserData& user = PersonalUserData::Instance();
-  const auto rewards = TableManager::Instance().TournamentRewardEx();
-  const auto shop = TableManager::Instance().ShopDatas();
+  const PersonalUserData& user = TheUser();
+  const auto rewards = TheTables().TournamentRewardEx();
+  const auto shop = TheTables().ShopDatas();
   if (!user.tournamentData || !user.tournamentPlayInfo || !rewards || !shop) return;
   const auto item = shop->TryGetValue(rewards->GetTournamentShopIdx(user.tournamentPlayInfo->RewardGroup,
                                                                     user.tournamentData->GetCurrentTournamentGrade()));
@@ -42,7 +42,7 @@ void UiSpecialRewardBuyPopup::findOffer() {
   _price = std::int32_t(item->PriceValue());
   gemText->SetText(FormatText("{0}", item->PriceValue()));
   valueText->SetActive(bool(item->ValuationKey()));
-  valueText->SetText(tblStringEx::GetText(item->ValuationKey().OrEmpty()));
+  valueText->SetText(GameText(item->ValuationKey().OrEmpty()));
 }
 
 void UiSpecialRewardBuyPopup::OpenPopup() {
@@ -51,10 +51,10 @@ void UiSpecialRewardBuyPopup::OpenPopup() {
 }
 
 void UiSpecialRewardBuyPopup::buy() {
-  if (PersonalUserData::Instance().Gem < _price) {
+  if (TheUser().Gem < _price) {
     return ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { ClosePopup(); });
   }
   PinewickGame::ShopProductBuyReq request;
   request.ShopIdx = _targetShopIdx;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }

@@ -69,13 +69,13 @@ Maybe<Reward> firstOf(const ChestItem& goods) {
 // Opens something like a chest, under the name by which it was bought.
 static void openNamed(const Ptr<ShopData>& item, const Maybe<ChestItem>& goods, std::int32_t grade) {
   if (item) {
-    ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->ReserveName(ShopGoods::Title(*item));
+    TheModels().SafeResolve<OpenBoxRewardItemsViewModel>()->ReserveName(ShopGoods::Title(*item));
   }
   AnswerSteps::ShowChest(goods, grade);
 }
 
 void BoughtGoods::OnWake() {
-  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const ClientNetworkManager& network = TheNetwork();
   Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
     const auto item = ShopGoods::Find(answer->ShopIdx);
     if (item && hasShowOfItsOwn(item->Category)) return;

@@ -26,7 +26,7 @@ static Subscription show(Image& icon, Label& text, PriceType type, double price)
   const auto colour = [text = Ref(text), price](auto owned) {
     if (text) text->Color = price <= double(owned) ? Color{1, 1, 1} : Color{1, 0, 0};
   };
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   return isGem ? user.Gem.Subscribe(colour) : user.Gold.Subscribe(colour);
 }
 

@@ -50,7 +50,7 @@ void GachaBallPackagePopup::Follow(const Ptr<Model>& model) {
   constexpr std::size_t places = 11;
   _model = model;
   while (_balls.size() < places) _balls.emplace_back(ball.Make(machine.Get()));
-  const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+  const auto deals = TheModels().SafeResolve<ShopTourDealGroupViewModel>();
   const auto close = [model] { model->OnClickCloseButton(); };
   Listen(closeButton->Clicked, close);
   Listen(besideButton->Clicked, close);
@@ -98,7 +98,7 @@ void GachaBallPackagePopup::showBalls(const std::vector<Reward>& shown, bool isL
 
 // The buttons work only while the server has every draw on offer.
 void GachaBallPackagePopup::enable() {
-  const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+  const auto deals = TheModels().SafeResolve<ShopTourDealGroupViewModel>();
   const auto isOnOffer = [&](Draw draw) {
     const auto item = Model::ItemOf(draw);
     return !item || deals->FindPackageDeal(item->Index());

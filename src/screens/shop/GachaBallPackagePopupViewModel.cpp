@@ -48,8 +48,7 @@ GachaBallPackagePopupViewModel::GachaBallPackagePopupViewModel() {
     IsSpin = true;
     WhenDrawn.Raise(drawn);
   });
-  _answers +=
-      ClientNetworkManager::Instance().WhenReceiveShopProducts.Subscribe([this](const auto&) { IsRefused = false; });
+  _answers += TheNetwork().WhenReceiveShopProducts.Subscribe([this](const auto&) { IsRefused = false; });
 }
 
 void GachaBallPackagePopupViewModel::VisibleAndFocus(std::int32_t) {
@@ -64,7 +63,7 @@ void GachaBallPackagePopupViewModel::OnClickCloseButton() {
 }
 
 Ptr<ShopData> GachaBallPackagePopupViewModel::ItemOf(SUB_CATEGORY draw) {
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(ShopCategory::GachaBall) : nullptr;
   for (const auto& item : items ? *items : Rows<ShopData>()) {
     if (item->SubCategory() == Number(draw)) return item;
@@ -85,7 +84,7 @@ void GachaBallPackagePopupViewModel::Draw(SUB_CATEGORY draw) {
 
 static Rows<TbGachaBall> allBalls() {
   Rows<TbGachaBall> balls;
-  const auto table = TableManager::Instance().GachaBallDatas();
+  const auto table = TheTables().GachaBallDatas();
   if (!table) return balls;
   for (const auto& [index, ball] : *table) balls.push_back(ball);
   return balls;

@@ -27,12 +27,10 @@ using PinewickGame::ShopCashProductsToReceiveRes;
 
 namespace {
 
-ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 // The products of the store that this build belongs to.
 std::vector<Ptr<golf::TbMarketProduct>> marketProducts() {
   std::vector<Ptr<golf::TbMarketProduct>> own;
-  const auto products = TableManager::Instance().MarketProduct();
+  const auto products = TheTables().MarketProduct();
   if (!products) return own;
   for (const auto& [index, product] : *products) {
     if (product->MarketType == Number(IAP::GetMarketType())) own.push_back(product);
@@ -48,7 +46,7 @@ std::string nameInStore(std::int32_t shopIndex) {
 }
 
 bool isOnSale(std::int32_t shopIndex) {
-  const auto item = TableManager::Instance().ShopDatas.Find(shopIndex);
+  const auto item = TheTables().ShopDatas.Find(shopIndex);
   return item && item->TbShop->Active;
 }
 
@@ -64,9 +62,9 @@ void IAPController::OnInstance() {
     }
     whenListCame(std::move(paid));
   });
-  _answers += network().WhenRequestEnded.Subscribe([this](const RequestEnd& end) { whenClaimEnded(end); });
+  _answers += TheNetwork().WhenRequestEnded.Subscribe([this](const RequestEnd& end) { whenClaimEnded(end); });
   _answers +=
-      Stream(WhenNeedMaskChanged).SkipFirst().Subscribe([](bool isNeeded) { network().MaskForcedOnOff(isNeeded); });
+      Stream(WhenNeedMaskChanged).SkipFirst().Subscribe([](bool isNeeded) { TheNetwork().MaskForcedOnOff(isNeeded); });
 }
 
 // --- The store's products
@@ -113,13 +111,13 @@ void IAPController::PurchaseProduct(std::int32_t shopIndex) {
   const std::string name = nameInStore(shopIndex);
   if (!name.empty()) return PurchaseProduct(name);
   OnPurchaseEnd.Raise(PurchaseResultCode::PURCHASE_UNKNOWN_PRODUCT_ID);
-  Host<GameHost>().Tell(tblStringEx::GetText("ERROR"), FormatText("Unkwon Product idx {0}", shopIndex));
+  Host<GameHost>().Tell(GameText("ERROR"), FormatText("Unkwon Product idx {0}", shopIndex));
 }
 
 void IAPController::PurchaseProduct(const std::string& productName) {
   if (!isGuest() || !PopupManager::Instance()) return purchase(productName);
-  Host<GameHost>().Tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                        tblStringEx::GetText("GUEST_PURCHASE_WARNING"), [this, productName] { purchase(productName); });
+  Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("GUEST_PURCHASE_WARNING"),
+                        [this, productName] { purchase(productName); });
 }
 
 // Buys a product in the store. A second purchase while the store works would only be paid twice, so it is refused.
@@ -137,18 +135,15 @@ void IAPController::whenPurchased(PurchaseResultCode code, bool isPaid) {
   OnPurchaseEnd.Raise(code);
   if (code == PurchaseResultCode::PURCHASE_SUCCESS && SendShopCashProductsToReceiveReq()) return;
   WhenNeedMaskChanged = false;
-  if (isPaid)
-    return Host<GameHost>().Tell(tblStringEx::GetText("HOME_MENU_SHOP"), tblStringEx::GetText("PURCHASE_WAITS"));
+  if (isPaid) return Host<GameHost>().Tell(GameText("HOME_MENU_SHOP"), GameText("PURCHASE_WAITS"));
   switch (code) {
     case PurchaseResultCode::PURCHASE_FAIL:
     case PurchaseResultCode::PURCHASE_UNKNOWN_PRODUCT_ID:
-      return Host<GameHost>().Tell(tblStringEx::GetText("ERROR"), TextManager::GetString(StringTag::FailedToPurchase));
+      return Host<GameHost>().Tell(GameText("ERROR"), TextManager::GetString(StringTag::FailedToPurchase));
     case PurchaseResultCode::PURCHASE_INVALID_RECEIPT:
-      return Host<GameHost>().Tell(tblStringEx::GetText("ERROR"),
-                                   TextManager::GetString(StringTag::VerificationFailed));
+      return Host<GameHost>().Tell(GameText("ERROR"), TextManager::GetString(StringTag::VerificationFailed));
     case PurchaseResultCode::PURCHASE_DEFERRED:
-      return Host<GameHost>().Tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                   tblStringEx::GetText("PURCHASE_DEFERRED"));
+      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("PURCHASE_DEFERRED"));
     default:
       return;
   }
@@ -160,7 +155,7 @@ bool IAPController::SendShopCashProductsToReceiveReq(bool isAppStart) {
   const Ref<SceneControler>& scenes = SceneControler::Instance();
   if (_products.empty() || !scenes || scenes->curScene() != SCENE_TYPE::HOME) return false;
   if (isAppStart && _startupClaim == StartupClaim::None) _startupClaim = StartupClaim::Requested;
-  network().RequestProtocolToGameServer(PinewickGame::ShopCashProductsToReceiveReq(), false);
+  TheNetwork().RequestProtocolToGameServer(PinewickGame::ShopCashProductsToReceiveReq(), false);
   return true;
 }
 
@@ -172,8 +167,7 @@ void IAPController::whenListCame(std::vector<std::int32_t> paid) {
   _leftOver.clear();  // the new list names these products, too
   if (!isStartup) return claim(paid);
   _leftOver = std::move(paid);
-  Host<GameHost>().Tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                        tblStringEx::GetText("PURCHASE_ERROR_PAY_AGAIN"),
+  Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("PURCHASE_ERROR_PAY_AGAIN"),
                         [this] { claim(std::exchange(_leftOver, {})); });
 }
 
@@ -186,15 +180,15 @@ void IAPController::claim(const std::vector<std::int32_t>& paid) {
       before.erase(known);
       continue;
     }
-    const auto item = TableManager::Instance().ShopDatas.Find(index);
+    const auto item = TheTables().ShopDatas.Find(index);
     if (!item) {
-      Host<GameHost>().Tell(tblStringEx::GetText("ERROR"), FormatText("Cannot Find Product {0} from Table", index));
+      Host<GameHost>().Tell(GameText("ERROR"), FormatText("Cannot Find Product {0} from Table", index));
       continue;
     }
     const auto request = ShopPurchasePacketSender::RequestFor(item->Category, index);
     if (!request) continue;
     _claims.push_back({request->ProtocolId, index});
-    network().RequestProtocolToGameServer(*request);
+    TheNetwork().RequestProtocolToGameServer(*request);
   }
 }
 

@@ -31,16 +31,14 @@ HOME_MODEL(TourOpenPackagePopupViewModel)
 using PinewickCommon::ShopCategory;
 using namespace PinewickGame;
 
-static Ptr<ShopTourDealGroupViewModel> tourDeals() {
-  return ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
-}
+static Ptr<ShopTourDealGroupViewModel> tourDeals() { return TheModels().SafeResolve<ShopTourDealGroupViewModel>(); }
 
 using Deals = ShopTourDealGroupViewModel::Deals;
 
 // Makes an offer of every package in the tables, for developers.
 static Deals allOf(ShopCategory category) {
   Deals deals;
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(category) : nullptr;
   for (const auto& item : items ? *items : Rows<ShopData>()) deals.push_back(Ptr<ShopTourDealEx>::Make(item));
   return deals;
@@ -61,7 +59,7 @@ Deals PackagePopups::DealsOf(ShopCategory category, TourDealCategory tourDeal) {
 }
 
 static void openTourDeal(TourDealCategory kind, std::int32_t shopIndex) {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   if (kind != TourDealCategory::TourOpenPackage) {
     return models.SafeResolve<TournamentPackagePopupViewModel>()->Show(kind, shopIndex);
   }
@@ -71,7 +69,7 @@ static void openTourDeal(TourDealCategory kind, std::int32_t shopIndex) {
 }
 
 void PackagePopups::Open(ShopCategory category, std::int32_t subCategory, std::int32_t shopIndex) {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   switch (category) {
     case ShopCategory::TourDeal:
       return openTourDeal(TourDealCategory(subCategory), shopIndex);
@@ -131,15 +129,15 @@ static PerRuntime<bool> hasDecided;  // whether the popup opens by itself is dec
 TournamentPackagePopupViewModel::TournamentPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::TourDeal) {
   _answers += Replies<ShopTourDealBuyRes>().Subscribe([this](const auto&) { OnClickCloseButton(); });
   _answers += VisibleProperty().Subscribe([](bool visible) {
-    if (visible) ViewModelContainer::Instance().SafeResolve<ShopConfirmPopupViewModel>()->SetVisible(false);
+    if (visible) TheModels().SafeResolve<ShopConfirmPopupViewModel>()->SetVisible(false);
   });
   _answers += tourDeals()->WhenShopDatasChanged.Subscribe([this](int changes) {
     if (changes == 0 || ChestOpenTutorialManager::nowPlayingtutorial) return;
     const bool isFirst = !std::exchange(*hasDecided, true);
     const Deals deals = ShopDatas();
     if (deals.empty()) return SetVisible(false);
-    const auto balance = TableManager::Instance().TbBalance();
-    const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
+    const auto balance = TheTables().TbBalance();
+    const std::int32_t tour = TheUser().GetMaxUnLockTour();
     if (isFirst && balance && tour >= balance->MODE_TOURNAMENT_OPEN_TOUR_INDEX) introduce(deals.front()->ShopIdx());
   });
 }

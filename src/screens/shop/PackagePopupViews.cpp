@@ -13,7 +13,7 @@ PACKAGE_VIEW(TourOpenPackagePopupView, "Home/PackagePopup")
 
 void PackagePopup::Follow(const Ptr<PackagePopupViewModel>& model) {
   const auto close = [model] { model->OnClickCloseButton(); };
-  const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+  const auto deals = TheModels().SafeResolve<ShopTourDealGroupViewModel>();
   Listen(closeButton->Clicked, close);
   Listen(besideButton->Clicked, close);
   backButton->RegisterBackButtonEvent(close);

@@ -15,8 +15,6 @@
 using namespace PinewickGame;
 using PinewickCommon::ShopCategory;
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 static const PlainAnswer<ShopProductsRes> products(&ClientNetworkManager::WhenReceiveShopProducts, "ERROR");
 
 // --- Single goods
@@ -46,9 +44,9 @@ static void takeTickets(const Maybe<std::vector<Maybe<PinewickCommon::ChestItem>
 }
 
 static const AnswerHandler<ShopProductBuyRes> productBuy([](const auto& answer, const auto&) {
-  if (IsError(answer->Result)) network().WhenReceiveShopProductBuyError.Raise(answer);
+  if (IsError(answer->Result)) TheNetwork().WhenReceiveShopProductBuyError.Raise(answer);
   if (AnswerSteps::IsRefused(*answer, "ERROR")) return;
-  network().WhenReceiveShopProductBuy.Raise(answer);
+  TheNetwork().WhenReceiveShopProductBuy.Raise(answer);
   if (const auto chest = ShopChestGroupView::TryGetTbChest(answer->ShopIdx, false)) {
     AnswerSteps::ShowChest(merged(answer->ChestItems.OrEmpty()), chest->ChestGrade);
   }
@@ -60,14 +58,14 @@ static const AnswerHandler<ShopProductBuyRes> productBuy([](const auto& answer, 
 // --- Packages
 
 static const AnswerHandler<ShopTourDealBuyRes> tourDealBuy([](const auto& answer, const auto&) {
-  network().WhenReceiveShopTourDealBuyRes.Raise(answer);
+  TheNetwork().WhenReceiveShopTourDealBuyRes.Raise(answer);
   if (IsError(answer->Result)) return;
   AnswerSteps::TakeGoods(*answer);
   takeTickets(answer->ChestItems);
 });
 
 static const AnswerHandler<ShopBeginnerPackageBuyRes> beginnerPackageBuy([](const auto& answer, const auto&) {
-  network().WhenReceiveShopBeginnerDealBuyRes.Raise(answer);
+  TheNetwork().WhenReceiveShopBeginnerDealBuyRes.Raise(answer);
   if (AnswerSteps::IsRefused(*answer, "ERROR")) return;
   AnswerSteps::TakeGoods(*answer);
   takeTickets(answer->ChestItems);
@@ -75,24 +73,24 @@ static const AnswerHandler<ShopBeginnerPackageBuyRes> beginnerPackageBuy([](cons
 
 static const AnswerHandler<GetRewardShopWeeklyPackageRes> weeklyPackageReward([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
-  const auto item = TableManager::Instance().ShopDatas.Find(answer->ShopProductId);
+  const auto item = TheTables().ShopDatas.Find(answer->ShopProductId);
   const ShopCategory category = item ? item->Category : ShopCategory::None;
   if (category == ShopCategory::WeekBallPackage) AnswerSteps::TakeInventory(answer->Inventory);
-  if (category == ShopCategory::WeekCurrencyPackage) PersonalUserData::Instance().Gem = answer->Gem;
-  network().WhenReceiveGetRewardShopWeeklyPackageRes.Raise(answer);
+  if (category == ShopCategory::WeekCurrencyPackage) TheUser().Gem = answer->Gem;
+  TheNetwork().WhenReceiveGetRewardShopWeeklyPackageRes.Raise(answer);
 });
 
 // --- Special deals
 
 static const AnswerHandler<ShopSpecialDealBuyRes> specialDealBuy([](const auto& answer, const auto&) {
-  network().WhenReceiveRes.Raise(answer);
+  TheNetwork().WhenReceiveRes.Raise(answer);
   // This can also be the deal of a day that has just ended.
   if (answer->Result == Result::ShopProductSoldOut) {
     return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "SHOP_SOLD_OUT");
   }
   if (AnswerSteps::IsRefused(*answer, "ERROR")) return;
-  if (IsChest(REWARD_TYPE(answer->SpecialDealItem.OrEmpty().ItemType))) network().WhenRecvUsedChestGrade.Raise(1);
-  network().WhenReceiveShopSpecialDealBuyRes.Raise(answer);
+  if (IsChest(REWARD_TYPE(answer->SpecialDealItem.OrEmpty().ItemType))) TheNetwork().WhenRecvUsedChestGrade.Raise(1);
+  TheNetwork().WhenReceiveShopSpecialDealBuyRes.Raise(answer);
   AnswerSteps::TakeGoods(*answer);
   AnswerSteps::TakeTickets(answer->ChestItem);
   ComboMissionManager::Instance().CheckSpecialDealBuyMission();
@@ -102,8 +100,8 @@ static const AnswerHandler<ShopSpecialDealResetRes> specialDealReset([](const au
   if (IsError(answer->Result)) {
     return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "SHOP_RESET_DELAY_POPUP_DESC");
   }
-  network().WhenGemChanged.Raise(answer->Gem);
-  network().WhenReceiveShopSpecialDealResetRes.Raise(answer->SpecialDeal);
+  TheNetwork().WhenGemChanged.Raise(answer->Gem);
+  TheNetwork().WhenReceiveShopSpecialDealResetRes.Raise(answer->SpecialDeal);
 });
 
 static const AnswerHandler<ShopSpecialGoldBuyRes> specialGoldBuy([](const auto& answer, const auto&) {

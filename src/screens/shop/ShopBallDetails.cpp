@@ -10,14 +10,14 @@
 
 COMPONENT(ShopBallDetails, "Shop/BallDetails")
 
-static Ptr<BagViewModel> bag() { return ViewModelContainer::Instance().SafeResolve<BagViewModel>(); }
+static Ptr<BagViewModel> bag() { return TheModels().SafeResolve<BagViewModel>(); }
 
 void ShopBallDetails::OnWake() {
   Listen(bag()->WhenUpdateData, [this](const auto&) { showRemaining(); });
 }
 
 void ShopBallDetails::Show(std::int32_t ballIndex, std::int32_t amount) {
-  const auto row = TableManager::Instance().BallDatas.Find(ballIndex);
+  const auto row = TheTables().BallDatas.Find(ballIndex);
   if (!row) return;
   _ball = ballIndex;
   const auto& pictures = CommonResourceContainer::Instance();
@@ -31,5 +31,5 @@ void ShopBallDetails::Show(std::int32_t ballIndex, std::int32_t amount) {
 
 void ShopBallDetails::showRemaining() {
   const auto owned = bag()->TryGetBall(_ball);
-  remainText->SetText(FormatText(tblStringEx::GetText("SHOP_OWNED"), owned ? owned->Count().Get() : 0));
+  remainText->SetText(FormatText(GameText("SHOP_OWNED"), owned ? owned->Count().Get() : 0));
 }

@@ -19,5 +19,5 @@ void ShopBallGroupView::OnWake() {
 }
 
 void ShopBallGroupView::whenClicked(const ShopItemView& card) {
-  ViewModelContainer::Instance().SafeResolve<ShopBallPopupViewModel>()->SetData(card.Item().Index);
+  TheModels().SafeResolve<ShopBallPopupViewModel>()->SetData(card.Item().Index);
 }

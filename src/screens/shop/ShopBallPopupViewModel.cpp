@@ -15,7 +15,7 @@ void ShopBallPopupViewModel::SetData(std::int32_t ballIndex) {
 
 OrderedMap<std::int32_t, Rows<ShopData>> ShopBallPopupViewModel::ShopItems() {
   OrderedMap<std::int32_t, Rows<ShopData>> items;
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   const Rows<ShopData>* balls = shop ? shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::Ball) : nullptr;
   if (!balls) return items;
   for (const auto& item : *balls) {

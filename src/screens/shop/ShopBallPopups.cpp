@@ -41,7 +41,7 @@ void ShopBallPackages::Show(std::int32_t ballIndex) {
 }
 
 void ShopBallPackages::whenClicked(const ShopItemView& card) {
-  ViewModelContainer::Instance().SafeResolve<ShopConfirmPopupViewModel>()->SetItem(card.TbShop()->ShopIdX);
+  TheModels().SafeResolve<ShopConfirmPopupViewModel>()->SetItem(card.TbShop()->ShopIdX);
 }
 
 void ShopBallConfirmPopupView::OnAwake() {

@@ -19,7 +19,7 @@ void ShopBuyModel::open() {
 void ShopBuyModel::OnClickBuyButton() {
   const Ptr<golf::TbShop> row = tbShop;
   const auto leave = [] {
-    ViewModelContainer& models = ViewModelContainer::Instance();
+    ViewModelContainer& models = TheModels();
     models.SafeResolve<ShopBallPopupViewModel>()->SetVisible(false);
     models.SafeResolve<BallInfoPopupViewModel>()->SetVisible(false);
   };

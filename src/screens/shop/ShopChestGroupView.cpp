@@ -22,7 +22,7 @@ using PinewickCommon::ShopCategory;
 // --- Which chest it is
 
 Ptr<golf::TbChest> ShopChestGroupView::TryGetTbChest(std::int32_t shopIndex, bool useBonus) {
-  const auto chests = TableManager::Instance().ChestDatas();
+  const auto chests = TheTables().ChestDatas();
   const auto item = ShopGoods::Find(shopIndex);
   if (!item || !chests || item->Category != ShopCategory::Chest) return nullptr;
   const std::vector<Reward> goods = ShopGoods::Of(*item);
@@ -32,15 +32,15 @@ Ptr<golf::TbChest> ShopChestGroupView::TryGetTbChest(std::int32_t shopIndex, boo
 }
 
 std::int32_t ShopChestGroupView::GetMaxTourByRewardType(REWARD_TYPE type) {
-  const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
+  const std::int32_t tour = TheUser().GetMaxUnLockTour();
   return type == REWARD_TYPE::ChestRandomUpTour ? std::min(tour + 1, TbTourEx::GetMaxOpenTour()) : tour;
 }
 
 std::int32_t ShopChestGroupView::GetMaxTourForChestRandomUpTour() {
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(ShopCategory::Chest) : nullptr;
   if (!items) return 0;
-  const std::int32_t limit = std::min(PersonalUserData::Instance().GetMaxUnLockTour(), TbTourEx::GetMaxOpenTour() - 1);
+  const std::int32_t limit = std::min(TheUser().GetMaxUnLockTour(), TbTourEx::GetMaxOpenTour() - 1);
   std::int32_t tour = 0;
   for (const auto& item : *items) {
     if (item->DisplayUnlockTour() <= limit) tour = std::max(tour, item->DisplayUnlockTour());
@@ -49,7 +49,7 @@ std::int32_t ShopChestGroupView::GetMaxTourForChestRandomUpTour() {
 }
 
 std::int32_t ShopChestGroupView::BonusTour(const golf::TbChest& chest) {
-  const auto clubs = TableManager::Instance().ClubDatas();
+  const auto clubs = TheTables().ClubDatas();
   std::int32_t highest = 0;
   if (clubs) {
     for (const auto& [index, club] : *clubs) highest = std::max(highest, club->TourGradeIdX);
@@ -59,7 +59,7 @@ std::int32_t ShopChestGroupView::BonusTour(const golf::TbChest& chest) {
 
 std::string ShopChestGroupView::BonusText(const golf::TbChest& chest) {
   if (chest.BonusTourClubCnt < 1) return "";
-  return FormatText(tblStringEx::GetText("SHOP_CHEST_BONUS"), chest.BonusTourClubCnt, BonusTour(chest));
+  return FormatText(GameText("SHOP_CHEST_BONUS"), chest.BonusTourClubCnt, BonusTour(chest));
 }
 
 // --- The shelf
@@ -81,6 +81,6 @@ void ShopChestGroupView::whenClicked(const ShopItemView& card) {
   const std::int32_t shopIndex = card.TbShop()->ShopIdX;
   const auto withBonus = TryGetTbChest(shopIndex, true);
   const auto chest = withBonus ? withBonus : TryGetTbChest(shopIndex, false);
-  const auto popup = ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>();
+  const auto popup = TheModels().SafeResolve<ShopChestPopupViewModel>();
   if (chest) popup->SetChest(card.TbShop(), chest);
 }

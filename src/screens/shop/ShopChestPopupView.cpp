@@ -55,7 +55,7 @@ void ShopChestPopupView::show() {
   goldText->SetText(FormatText(GameText("SHOP_CHEST_GOLD"), chest.GoldMin, chest.GoldMax));
 
   const std::array<std::int32_t, 3> counts = cardsIn(chest);
-  const float league = 1 + float(PersonalUserData::Instance().BonusCardByLeagueGrade()) * 0.01f;
+  const float league = 1 + float(TheUser().BonusCardByLeagueGrade()) * 0.01f;
   for (std::size_t i = 0; i < counts.size(); ++i) {
     cards[i]->SetActive(counts[i] > 0);
     const auto extra = std::int32_t(std::round(league * float(counts[i]))) - counts[i];

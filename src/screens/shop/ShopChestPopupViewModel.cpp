@@ -39,7 +39,7 @@ void ShopChestPopupViewModel::SetChestForNearpinChallenge(Ptr<golf::TbChest> che
 
 void ShopChestPopupViewModel::buy(const golf::TbShop& row) {
   const bool isFree = PriceButton::IsFree(row);
-  const auto ask = [](const auto& request) { ClientNetworkManager::Instance().RequestProtocolToGameServer(request); };
+  const auto ask = [](const auto& request) { TheNetwork().RequestProtocolToGameServer(request); };
   switch (ShopCategory(row.CategoryIdX)) {
     case ShopCategory::Chest: {
       PinewickGame::ShopProductBuyReq request;

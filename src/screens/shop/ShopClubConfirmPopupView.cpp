@@ -21,7 +21,7 @@ HOME_MODEL(ShopClubConfirmPopupViewModel)
 void ShopClubConfirmPopupView::OnAwake() {
   Listen(Model->WhenSet, &ShopClubConfirmPopupView::show);
   Listen(compareButton->Clicked, &ShopClubConfirmPopupView::compare);
-  Listen(ClientNetworkManager::Instance().WhenSetGolfBagClub, [this](const auto&) { show(); });
+  Listen(TheNetwork().WhenSetGolfBagClub, [this](const auto&) { show(); });
   Listen(Replies<PinewickGame::ShopSpecialDealBuyRes>(), [](const auto& reply) {
     if (!reply.IsOk()) return;
     const auto& item = reply.Message->SpecialDealItem.OrEmpty();
@@ -35,7 +35,7 @@ void ShopClubConfirmPopupView::OnAwake() {
 Ptr<ItemClub> ShopClubConfirmPopupView::club() const {
   const std::int32_t index = Model->Reward.Index;
   if (Model->OtherTargetLevel == -1) {
-    return ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(index);
+    return TheModels().SafeResolve<BagViewModel>()->TryGetValue(index);
   }
   const auto& options = Model->FittingOptions;
   return ItemClub::ShownOnly(index, Model->OtherTargetLevel,
@@ -43,7 +43,7 @@ Ptr<ItemClub> ShopClubConfirmPopupView::club() const {
 }
 
 std::int32_t ShopClubConfirmPopupView::equippedClub(const ItemClub& shown) const {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   const auto type = shown.ClubEx().ClubType;
   const std::int64_t* uid = models.SafeResolve<EquipModel>()->CurrentEquipClubUids().Find(type);
   const auto equipped = uid ? models.SafeResolve<BagViewModel>()->TryGetValueByUid(type, *uid) : nullptr;

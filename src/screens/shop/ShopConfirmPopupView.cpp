@@ -49,7 +49,7 @@ void ShopConfirmPopupView::show() {
     return type == REWARD_TYPE::CLUB || type == REWARD_TYPE::BALL || IsChest(type);
   };
   const bool isGoods = isOne && (term.empty() || hasName(goods[0].Type));
-  const std::string name = isGoods ? ShopGoods::Name(goods[0]) : ShopGoods::RemoveWordWrap(tblStringEx::GetText(term));
+  const std::string name = isGoods ? ShopGoods::Name(goods[0]) : ShopGoods::RemoveWordWrap(GameText(term));
   const bool isGradeOnly = isGoods && goods[0].Type == REWARD_TYPE::TICKET && !ShopGoods::Kind(goods[0]).empty();
   titleText->SetText(isGradeOnly ? ShopGoods::Kind(goods[0]) + ": " + name : name);
 }

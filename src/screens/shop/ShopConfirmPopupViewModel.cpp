@@ -19,18 +19,17 @@ using PinewickCommon::ShopCategory;
 using PinewickGame::PriceType;
 
 bool ShopConfirmPopupViewModel::CheckCurrency(PriceType priceType, double priceValue, Callback<> leave) {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   if (priceType == PriceType::Gem && priceValue > user.Gem) {
     ShopSpecialDealGroupViewModel::PopupNotEnoughGem(std::move(leave));
     return false;
   }
   if (priceType != PriceType::Gold || priceValue <= double(user.Gold)) return true;
   if (const auto& popups = PopupManager::Instance()) {
-    popups->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                           tblStringEx::GetText("NOT_ENOUGH_COIN_MESSAGE"), {}, [leave] {
-                             leave();
-                             ClientNetworkManager::Instance().GotoShopAndGold();
-                           });
+    popups->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_COIN_MESSAGE"), {}, [leave] {
+      leave();
+      TheNetwork().GotoShopAndGold();
+    });
   }
   return false;
 }
@@ -41,7 +40,7 @@ bool ShopConfirmPopupViewModel::SetItem(std::int32_t shopIndex) {
   const auto item = ShopGoods::Find(shopIndex);
   if (!item) return false;
   const bool hasPopup = item->Category == ShopCategory::Gem || item->Category == ShopCategory::MonthlyPackage;
-  const auto packages = TableManager::Instance().ShopPackageDatas();
+  const auto packages = TheTables().ShopPackageDatas();
   if (item->PriceType == PriceType::Cash && !hasPopup) return false;
   if (!packages || !packages->ContainsKey(item->GoodsIndex())) return false;
   show(item, ShopGoods::Of(*item));

@@ -44,7 +44,7 @@ bool isOffer(const ShopData& item) { return item.SubCategory() == 1 || item.SubC
 
 // Whether the player may have an offer once more, as the server has said.
 bool isOpen(const ShopData& item) {
-  const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+  const auto deals = TheModels().SafeResolve<ShopTourDealGroupViewModel>();
   const PinewickGame::ShopPackageDeal* deal = deals->FindPackageDeal(item.Index());
   return deal && deal->PurchaseCount < item.PurchseCountMax();
 }
@@ -52,7 +52,7 @@ bool isOpen(const ShopData& item) {
 }  // namespace
 
 void ShopGemGroupView::OnWake() {
-  Listen(ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>()->WhenShopDatasChanged, [this](int) {
+  Listen(TheModels().SafeResolve<ShopTourDealGroupViewModel>()->WhenShopDatasChanged, [this](int) {
     Rows<ShopData> items = itemsOf(ShopCategory::Gem);
     std::erase_if(items, [](const auto& item) { return isOffer(*item) && !isOpen(*item); });
     std::ranges::stable_partition(items, [](const auto& item) { return isOffer(*item); });
@@ -73,13 +73,13 @@ void ShopGemGroupView::show(Rows<ShopData> items) {
     std::string bonus = ShopGoods::Bonus(goods.front());
     const Norvik::IAPProduct* product = IAPController::Instance().ProductOf(items[i]->Index());
     const std::string worth = product && items[i]->SubCategory() == 1 ? twice(*product) : "";
-    if (!worth.empty()) bonus += "\n" + FormatText(tblStringEx::GetText("SHOP_OFFER_WORTH"), worth);
+    if (!worth.empty()) bonus += "\n" + FormatText(GameText("SHOP_OFFER_WORTH"), worth);
     shown[i]->ShowBonus(bonus);
   }
 }
 
 void ShopGemGroupView::whenClicked(const ShopItemView& card) {
   const std::int32_t shopIndex = card.TbShop()->ShopIdX;
-  const auto popup = ViewModelContainer::Instance().SafeResolve<ShopConfirmPopupViewModel>();
+  const auto popup = TheModels().SafeResolve<ShopConfirmPopupViewModel>();
   if (!popup->SetItem(shopIndex)) IAPController::Instance().PurchaseProduct(shopIndex);
 }

@@ -49,7 +49,7 @@ void ShopDealPages::showPage() {
   const int page = pages->CurrentPage(), count = pages->PageCount();
   _rested = 0;
   for (std::size_t i = 0; i < _elements.size(); ++i) _elements[i]->SetActive(int(i) == page);
-  pageText->SetText(FormatText(tblStringEx::GetText("SHOP_OFFER_FORMAT"), page + 1, count));
+  pageText->SetText(FormatText(GameText("SHOP_OFFER_FORMAT"), page + 1, count));
   pager->SetActive(count > 1);
   previousButton->SetActive(page > 0);
   nextButton->SetActive(page + 1 < count);

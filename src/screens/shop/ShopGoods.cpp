@@ -25,22 +25,20 @@
 using PinewickCommon::ShopCategory;
 using PinewickCommon::TicketKind;
 
-static TableManager& tables() { return TableManager::Instance(); }
-
-Ptr<ShopData> ShopGoods::Find(std::int32_t shopIndex) { return tables().ShopDatas.Find(shopIndex); }
+Ptr<ShopData> ShopGoods::Find(std::int32_t shopIndex) { return TheTables().ShopDatas.Find(shopIndex); }
 
 std::vector<Reward> ShopGoods::Of(const ShopData& item) {
-  const auto package = tables().ShopPackageDatas.Find(item.GoodsIndex());
+  const auto package = TheTables().ShopPackageDatas.Find(item.GoodsIndex());
   return package ? package->Rewards() : std::vector<Reward>();
 }
 
 static Ptr<golf::TbCurrencyIcon> currency(const Reward& reward) {
-  const auto icons = tables().CurrencyIcons();
+  const auto icons = TheTables().CurrencyIcons();
   return icons ? icons->TryGetData(reward.Type, reward.Amount) : nullptr;
 }
 
 Ptr<golf::TbChest> ShopGoods::Chest(const Reward& reward) {
-  const auto chests = tables().ChestDatas();
+  const auto chests = TheTables().ChestDatas();
   if (!chests || !IsChest(reward.Type)) return nullptr;
   if (reward.Type == REWARD_TYPE::BOX) return chests->TryGetValue(reward.Index);
   return chests->TryGetValue(ShopChestGroupView::GetMaxTourByRewardType(reward.Type), reward.Index);
@@ -55,7 +53,7 @@ static Sprite pictureNamed(const std::string& name, const Reward& reward) {
 }
 
 Sprite ShopGoods::Icon(const Reward& reward) {
-  return pictureNamed(tables().CurrencyIcons.Find(reward.Type, reward.Amount), reward);
+  return pictureNamed(TheTables().CurrencyIcons.Find(reward.Type, reward.Amount), reward);
 }
 
 Sprite ShopGoods::Picture(const Reward& reward) {
@@ -68,18 +66,18 @@ std::string ShopGoods::Title(const ShopData& item) {
   const auto club = std::ranges::find(goods, REWARD_TYPE::CLUB, &Reward::Type);
   const bool isForClub = item.Category == ShopCategory::ClubPackage && club != goods.end();
   const std::string what = isForClub ? Name(*club) : std::to_string(item.DisplayUnlockTour());
-  return RemoveWordWrap(FormatText(tblStringEx::GetText(item.ItemName.OrEmpty()), what));
+  return RemoveWordWrap(FormatText(GameText(item.ItemName.OrEmpty()), what));
 }
 
 // The tour that a package is for; null for any other.
 static Ptr<golf::TbTour> tourOf(const ShopData& item) {
   const bool isForTour = item.Category == ShopCategory::TourDeal && item.SubCategory() == 1;
-  return isForTour ? tables().TourDatas.Find(item.DisplayUnlockTour()) : nullptr;
+  return isForTour ? TheTables().TourDatas.Find(item.DisplayUnlockTour()) : nullptr;
 }
 
 Sprite ShopGoods::Cover(const ShopData& item) {
   const auto& pictures = CommonResourceContainer::Instance();
-  const auto& tournament = PersonalUserData::Instance().tournamentData;
+  const auto& tournament = TheUser().tournamentData;
   Sprite picture;
   if (const auto tour = tourOf(item); tour && pictures) {
     picture = pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, tour->MainImageName.OrEmpty());
@@ -95,7 +93,7 @@ Sprite ShopGoods::Ground(const ShopData& item) {
   After after = After::None;
   if (item.Category == ShopCategory::TourDeal) {
     const auto kind = TourDealCategory(item.SubCategory());
-    const auto conditions = tables().ShopPackConditions();
+    const auto conditions = TheTables().ShopPackConditions();
     if (kind == TourDealCategory::TournamentPreSeasonPackage) after = After::Opening;
     if (kind == TourDealCategory::TournamentConditionPackage && conditions) {
       after = TbShopPackConditionEx::After(*conditions, item.Index());
@@ -105,7 +103,7 @@ Sprite ShopGoods::Ground(const ShopData& item) {
 }
 
 Sprite ShopGoods::CardOf(const golf::TbShop& row, const Reward& reward) {
-  const auto club = reward.Type == REWARD_TYPE::CLUB ? tables().ClubDatas.Find(reward.Index) : nullptr;
+  const auto club = reward.Type == REWARD_TYPE::CLUB ? TheTables().ClubDatas.Find(reward.Index) : nullptr;
   const std::string grade = club ? ItemClubView::GetGradeSpriteName(club->GradeIdX) : "";
   return {!grade.empty() ? grade : "goods_" + EnumName(ShopCategory(row.CategoryIdX))};
 }
@@ -114,7 +112,7 @@ static std::string nameOf(const Reward& reward) {
   if (const auto chest = ShopGoods::Chest(reward)) return tblStringEx::GetChestNameByGrade(chest->ChestGrade);
   if (reward.Type != REWARD_TYPE::TICKET && reward.Type != REWARD_TYPE::TOURCHEST_KEY) {
     const auto icon = currency(reward);
-    return tblStringEx::GetText(icon ? icon->ItemName.OrEmpty() : RewardLook::NameTerm(reward));
+    return GameText(icon ? icon->ItemName.OrEmpty() : RewardLook::NameTerm(reward));
   }
   switch (reward.Type == REWARD_TYPE::TICKET ? TicketKind(reward.Index) : TicketKind::TourStarChestKey) {
     case TicketKind::FittingScrewNormal:
@@ -131,40 +129,40 @@ static std::string nameOf(const Reward& reward) {
 std::string ShopGoods::Name(const Reward& reward) { return RemoveWordWrap(nameOf(reward)); }
 
 std::string ShopGoods::Kind(const Reward& reward) {
-  if (IsChest(reward.Type)) return tblStringEx::GetText("CHEST");
-  if (reward.Type == REWARD_TYPE::BALL) return tblStringEx::GetText("BALL");
+  if (IsChest(reward.Type)) return GameText("CHEST");
+  if (reward.Type == REWARD_TYPE::BALL) return GameText("BALL");
   if (reward.Type == REWARD_TYPE::TICKET && TicketKind(reward.Index) >= TicketKind::FittingScrewNormal) {
-    return tblStringEx::GetText("SCREW_SCREW");
+    return GameText("SCREW_SCREW");
   }
-  const auto club = reward.Type == REWARD_TYPE::CLUB ? tables().ClubDatas.Find(reward.Index) : nullptr;
-  return club ? tblStringEx::GetText(ClubTypeToStringKey::ToStringKey(club->ClubType)) : "";
+  const auto club = reward.Type == REWARD_TYPE::CLUB ? TheTables().ClubDatas.Find(reward.Index) : nullptr;
+  return club ? GameText(ClubTypeToStringKey::ToStringKey(club->ClubType)) : "";
 }
 
 std::string ShopGoods::Amount(const Reward& reward) {
   if (IsGold(reward.Type) || reward.Type == REWARD_TYPE::GEM) return FormatText("{0:n0}", reward.Amount);
   if (!IsChest(reward.Type)) return reward.Amount > 0 ? FormatText("x {0}", reward.Amount) : "";
   const auto chest = Chest(reward);
-  return chest ? FormatText(tblStringEx::GetText("TOUR"), chest->Tour) : "";
+  return chest ? FormatText(GameText("TOUR"), chest->Tour) : "";
 }
 
 std::string ShopGoods::Bonus(const Reward& money) {
   const char* sign = IsGold(money.Type) ? "coin" : "gem";
-  return FormatText("+{0} <sprite name={1}> {2:n0}", tblStringEx::GetText("COMMON_BONUS"), sign, money.Amount);
+  return FormatText("+{0} <sprite name={1}> {2:n0}", GameText("COMMON_BONUS"), sign, money.Amount);
 }
 
 std::string ShopGoods::Subscription(const ShopData& item) {
-  const auto subscriptions = tables().PackageSubscriptionEx();
+  const auto subscriptions = TheTables().PackageSubscriptionEx();
   if (!subscriptions || item.Category != PinewickCommon::ShopCategory::MonthlyPackage) return "";
   const auto gems = subscriptions->GetRewardByGoodsIdx(item.GoodsIndex());
-  return FormatText(tblStringEx::GetText("SHOP_SUBSCRIPTION"), gems.Instant, gems.FirstDay, gems.Total);
+  return FormatText(GameText("SHOP_SUBSCRIPTION"), gems.Instant, gems.FirstDay, gems.Total);
 }
 
 std::vector<std::pair<Reward, std::string>> ShopGoods::SubscribedGems(const ShopData& item) {
-  const auto subscriptions = tables().PackageSubscriptionEx();
+  const auto subscriptions = TheTables().PackageSubscriptionEx();
   if (!subscriptions || item.Category != ShopCategory::MonthlyPackage) return {};
   const auto gems = subscriptions->GetRewardByGoodsIdx(item.GoodsIndex());
   const auto part = [](std::int32_t amount, std::string_view format) {
-    return std::pair(Reward(REWARD_TYPE::GEM, 0, amount), FormatText(tblStringEx::GetText(format), amount));
+    return std::pair(Reward(REWARD_TYPE::GEM, 0, amount), FormatText(GameText(format), amount));
   };
   std::vector parts{part(gems.Instant, "SHOP_MONTH_NOW"), part(gems.FirstDay, "SHOP_MONTH_DAILY")};
   std::erase_if(parts, [](const auto& one) { return one.first.Amount < 1; });
@@ -174,7 +172,7 @@ std::vector<std::pair<Reward, std::string>> ShopGoods::SubscribedGems(const Shop
 void ShopGoods::Preview(const Reward& reward) {
   const auto chest = Chest(reward);
   if (!chest) return RewardDetails::Show(reward);
-  ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
+  TheModels().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
 }
 
 std::string ShopGoods::RemoveWordWrap(std::string text) {

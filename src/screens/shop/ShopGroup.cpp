@@ -5,7 +5,7 @@
 #include "tables/lookups/ShopDatas.hpp"
 
 Rows<ShopData> ShopGroup::itemsOf(PinewickCommon::ShopCategory category) const {
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(category) : nullptr;
   if (!items || items->empty()) return {};
   title->SetTerm(items->front()->CategoryName.OrEmpty());

@@ -22,7 +22,7 @@ COMPONENT(ShopItemView, "Shop/Item")
 using PinewickCommon::ShopCategory;
 
 void ShopItemView::OnWake() {
-  Listen(ClientNetworkManager::Instance().WhenInvenChanged, [this](const auto& inventory) {
+  Listen(TheNetwork().WhenInvenChanged, [this](const auto& inventory) {
     const bool hasCome = _item.Index != 0 && std::ranges::any_of(Present(inventory), [this](const auto& item) {
                            return item.ItemIdx == _item.Index;
                          });
@@ -53,13 +53,12 @@ void ShopItemView::SetItem(Ptr<golf::TbShop> row, const Reward& reward) {
 }
 
 void ShopItemView::showClub() {
-  const auto club = _item.Type == REWARD_TYPE::CLUB
-                        ? ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(_item.Index)
-                        : nullptr;
+  const auto club =
+      _item.Type == REWARD_TYPE::CLUB ? TheModels().SafeResolve<BagViewModel>()->TryGetValue(_item.Index) : nullptr;
   const bool isNew = club && club->Count() < 1 && club->Level() < 2;
   newText->SetActive(isNew);
   levelText->SetActive(club && !isNew);
-  if (club) levelText->SetText(FormatText(tblStringEx::GetText("SHOP_OWN_LEVEL"), club->Level().Get()));
+  if (club) levelText->SetText(FormatText(GameText("SHOP_OWN_LEVEL"), club->Level().Get()));
 }
 
 // Shows the name. Amounts of money have names of their own in the shop, and a deal also tells its kind, as it may be
@@ -71,7 +70,7 @@ void ShopItemView::showName() {
   const std::string& term = _row->ItemName.OrEmpty();
   packageNameText->SetActive(!kind.empty());
   packageNameText->SetText(kind);
-  itemNameText->SetText(isMoney && !term.empty() ? tblStringEx::GetText(term) : ShopGoods::Name(_item));
+  itemNameText->SetText(isMoney && !term.empty() ? GameText(term) : ShopGoods::Name(_item));
 }
 
 void ShopItemView::ShowBonus(const std::string& text) {
@@ -92,7 +91,7 @@ void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
   itemNameText->SetTerm("SHOP_SLOT_LOCKED");
   itemNameText->SetParameter("0", std::int32_t(place));
   icon->Sprite = {"lock"};
-  lockText->SetText(FormatText(tblStringEx::GetText("SHOP_SLOT_UNLOCK"), tour));
+  lockText->SetText(FormatText(GameText("SHOP_SLOT_UNLOCK"), tour));
 }
 
 void ShopItemView::SetGray(bool gray) {

@@ -14,7 +14,7 @@ void ShopNotiButtonView::OnWake() {
   Listen(btn->Clicked, [this] {
     const auto& popups = PopupManager::Instance();
     if (!popups) return;
-    popups->ShowYesNoPopUp(tblStringEx::GetText(title_Term), tblStringEx::GetText(desc_Term), {},
+    popups->ShowYesNoPopUp(GameText(title_Term), GameText(desc_Term), {},
                            [page = helpItem] { PlayerHelp::Open(page); });
   });
 }

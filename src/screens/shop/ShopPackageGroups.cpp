@@ -16,9 +16,7 @@ using Deals = ShopTourDealGroupViewModel::Deals;
 
 namespace {
 
-Ptr<ShopTourDealGroupViewModel> model() {
-  return ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
-}
+Ptr<ShopTourDealGroupViewModel> model() { return TheModels().SafeResolve<ShopTourDealGroupViewModel>(); }
 
 template <class Condition>
 Deals dealsThat(Condition condition) {
@@ -84,7 +82,7 @@ void ShopSpecialPackageView::OnWake() {
 // The packages of screws that are always to be seen, for when the server has none on offer.
 static Deals lastingScrews() {
   Deals deals;
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(ShopCategory::ScrewPackage) : nullptr;
   if (!items || !IAPController::Instance().IsInitialized()) return deals;
   for (const auto& item : *items) {

@@ -12,7 +12,7 @@
 
 using PinewickCommon::ShopCategory;
 
-static CourseModel& courses() { return *ViewModelContainer::Instance().SafeResolve<CourseModel>(); }
+static CourseModel& courses() { return *TheModels().SafeResolve<CourseModel>(); }
 
 void ShopPackagePopupContoller::OnInstance() {
   const Ref<SceneControler>& scenes = SceneControler::Instance();
@@ -28,7 +28,7 @@ void ShopPackagePopupContoller::OnInstance() {
 }
 
 void ShopPackagePopupContoller::whenHome() {
-  const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+  const auto deals = TheModels().SafeResolve<ShopTourDealGroupViewModel>();
   const auto isKnown = [](int changes) { return changes > 0; };
   _isCelebrated = _hasLooked = false;
   _atHome.Clear();
@@ -56,19 +56,19 @@ void ShopPackagePopupContoller::offerNewTour() {
   const bool isNew = std::exchange(_lastTour, newTour) != newTour && newTour >= 0;
   const Ptr<ShopTourDealEx> deal = isNew ? packageFor(newTour) : nullptr;
   // When the player lands on the card of the new tour, the offers wait until the card has celebrated it.
-  const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  const auto home = TheModels().SafeResolve<UiMenu_HomeModel>();
   const bool isOnCard = home->NextDepth() != UiMenu_HomeModel::SelectDepth::Start;
   _hasLooked = true;
   if (_isCelebrated) courses().ClearUnlockTour();  // otherwise the new tour is kept for its card, which celebrates it
   if (deal) {
-    ViewModelContainer::Instance().SafeResolve<TourOpenPackagePopupViewModel>()->SetTourDeal(deal->ShopIdx());
+    TheModels().SafeResolve<TourOpenPackagePopupViewModel>()->SetTourDeal(deal->ShopIdx());
     Enqueue(Offer::TourOpenPackage);
   }
   if (!deal || !isOnCard || _isCelebrated) Dequeue();
 }
 
 static Ptr<IViewModel> popupOf(ShopPackagePopupContoller::Offer offer) {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   if (offer == ShopPackagePopupContoller::Offer::SpecialGold) return models.SafeResolve<SpecialGoldViewModel>();
   return models.SafeResolve<TourOpenPackagePopupViewModel>();
 }

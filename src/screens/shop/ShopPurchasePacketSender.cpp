@@ -51,6 +51,6 @@ Ptr<Protocol> ShopPurchasePacketSender::RequestFor(ShopCategory category, std::i
 
 bool ShopPurchasePacketSender::Send(ShopCategory category, std::int32_t shopIndex) {
   const Ptr<Protocol> request = RequestFor(category, shopIndex);
-  if (request) ClientNetworkManager::Instance().RequestProtocolToGameServer(*request);
+  if (request) TheNetwork().RequestProtocolToGameServer(*request);
   return bool(request);
 }

@@ -16,7 +16,7 @@ using PinewickCommon::ShopCategory;
 using PinewickGame::ShopSpecialDealItem;
 
 void ShopSpecialDealGroupView::OnWake() {
-  _model = ViewModelContainer::Instance().SafeResolve<ShopSpecialDealGroupViewModel>();
+  _model = TheModels().SafeResolve<ShopSpecialDealGroupViewModel>();
   Listen(_model->WhenReceiveSpecialDealInfo, [this] {
     show();
     deal();
@@ -24,7 +24,7 @@ void ShopSpecialDealGroupView::OnWake() {
   Listen(_model->WhenUpdateShopSpecialDealItem, &ShopSpecialDealGroupView::show);
   Listen(_model->WhenResetTimeChanged, [this](std::int32_t seconds) {
     const std::string left = BoxViewModel::TimeToString(seconds, 2);
-    timerText->SetText(FormatText(tblStringEx::GetText("SHOP_RESET_IN_FORMAT"), left));
+    timerText->SetText(FormatText(GameText("SHOP_RESET_IN_FORMAT"), left));
   });
   Listen(buyOthersButton->Clicked, [this] { _model->ResetReq(); });
   show();
@@ -49,7 +49,7 @@ void ShopSpecialDealGroupView::show() {
 
   const std::vector<ShopSpecialDealItem> deals = Present(_model->SpecialDealInfo->Items);
   const Rows<ShopData> places = itemsOf(ShopCategory::SpecialDeal);
-  const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
+  const std::int32_t tour = TheUser().GetMaxUnLockTour();
   const auto& shown = cards(places.size());
   for (std::size_t i = 0; i < places.size(); ++i) {
     const std::int32_t opensWith = places[i]->DisplayUnlockTour();

@@ -21,26 +21,23 @@ HOME_MODEL(ShopSpecialDealGroupViewModel)
 
 using namespace PinewickGame;
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 void ShopSpecialDealGroupViewModel::PopupNotEnoughGem(Callback<> leave) {
   const auto& popups = PopupManager::Instance();
   if (!popups) return;
-  popups->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("NOT_ENOUGH_GEM_DESC"),
-                         {}, [leave] {
-                           leave();
-                           network().GotoShopAndGem();
-                         });
+  popups->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_GEM_DESC"), {}, [leave] {
+    leave();
+    TheNetwork().GotoShopAndGem();
+  });
 }
 
 // --- The deals
 
 ShopSpecialDealGroupViewModel::ShopSpecialDealGroupViewModel() {
-  _answers += network().WhenReceiveShopProducts.Subscribe([this](const auto& answer) {
+  _answers += TheNetwork().WhenReceiveShopProducts.Subscribe([this](const auto& answer) {
     if (const Ptr<ViewModel> popup = std::exchange(_popup, nullptr)) popup->SetVisible(false);
     take(answer->SpecialDeal);
   });
-  _answers += network().WhenReceiveShopSpecialDealResetRes.Subscribe([this](const auto& info) { take(info); });
+  _answers += TheNetwork().WhenReceiveShopSpecialDealResetRes.Subscribe([this](const auto& info) { take(info); });
   _answers += Replies<ShopSpecialDealBuyRes>().Subscribe([this](const auto& reply) {
     AdManager::StopSpecialDealTimer = false;
     if (reply.IsOk() && reply.Message->SpecialDealItem) update(*reply.Message->SpecialDealItem);
@@ -56,7 +53,7 @@ void ShopSpecialDealGroupViewModel::take(const Maybe<ShopSpecialDealInfo>& info)
   // When the time is over, the server has other deals in the same places.
   _reset.Start(TimeSpan::FromSeconds(info->ResetSec), [this, isLasting = info->ResetSec > 0](int seconds) {
     WhenResetTimeChanged = seconds;
-    if (seconds == 0 && isLasting) network().RequestOnce(ShopProductsReq());
+    if (seconds == 0 && isLasting) TheNetwork().RequestOnce(ShopProductsReq());
   });
 }
 
@@ -72,19 +69,19 @@ void ShopSpecialDealGroupViewModel::update(const ShopSpecialDealItem& item) {
 // --- Others for gems
 
 std::int32_t ShopSpecialDealGroupViewModel::ResetGemCost() const {
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   return balance ? BalanceEx::SpecialDealResetPrice(*balance, SpecialDealInfo.OrEmpty().ResetCount) : 0;
 }
 
 void ShopSpecialDealGroupViewModel::ResetReq() {
   if (!ShopConfirmPopupViewModel::CheckCurrency(PriceType::Gem, ResetGemCost())) return;
-  if (_resets.Accept()) network().RequestOnce(ShopSpecialDealResetReq());
+  if (_resets.Accept()) TheNetwork().RequestOnce(ShopSpecialDealResetReq());
 }
 
 // --- Buying one
 
 void ShopSpecialDealGroupViewModel::OnItemClick(const Ptr<golf::TbShop>& row, const Reward& reward) {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   const auto open = [&](const auto& popup) {
     _popup = popup;
     popup->SetReward(row, reward);

@@ -32,11 +32,11 @@ void ShopTicketConfirmPopupView::OnAwake() {
 
 void ShopTicketConfirmPopupView::show() {
   const Reward screws(REWARD_TYPE::TICKET, Number(Model->Kind), Model->Count);
-  const PinewickCommon::TicketItem* owned = PersonalUserData::Instance().GetTicketItem(Model->Kind);
+  const PinewickCommon::TicketItem* owned = TheUser().GetTicketItem(Model->Kind);
   titleText->SetTerm("CLUB_FITTING_SCREW");
   iconImage->Sprite = ShopGoods::Picture(screws);
   amountText->SetText(ShopGoods::Amount(screws));
-  remainAmountText->SetText(FormatText(tblStringEx::GetText("SHOP_OWNED"), owned ? owned->TotalCount() : 0));
+  remainAmountText->SetText(FormatText(GameText("SHOP_OWNED"), owned ? owned->TotalCount() : 0));
   descriptionText->SetTerm("CLUB_FITTING_SCREW_DESC_01");
   descriptionText->SetParameter("0", ShopGoods::Name(screws));
 }

@@ -44,7 +44,7 @@ void ShopDealItemView::SetItem(const Reward& reward) {
 // --- The package
 
 void ShopTourDealGroupElement::OnWake() {
-  const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+  const auto deals = TheModels().SafeResolve<ShopTourDealGroupViewModel>();
   Listen(deals->WhenSecondPassed, &ShopTourDealGroupElement::showTime);
   Listen(popupButton->Clicked, &ShopTourDealGroupElement::openPopup);
   Listen(buyButton->Clicked, [this, deals] {
@@ -83,7 +83,7 @@ void ShopTourDealGroupElement::OnShopDataChanged(const Ptr<ShopTourDealEx>& deal
 
   const std::int32_t left = deal->RemainPurchases();
   remainText->SetActive(left > 0);
-  remainText->SetText(FormatText(tblStringEx::GetText(left == 1 ? "SHOP_PURCHASABLE" : "SHOP_PURCHASABLES"), left));
+  remainText->SetText(FormatText(GameText(left == 1 ? "SHOP_PURCHASABLE" : "SHOP_PURCHASABLES"), left));
   for (const Ref<UiEffect>& effect : Object().All<UiEffect>(true)) effect->SetEnabled(left < 1);
   popupButton->SetInteractable(left > 0);
   buyButton->SetInteractable(left > 0);
@@ -116,5 +116,5 @@ void ShopTourDealGroupElement::showTime() {
   const std::int32_t seconds = _deal->IsSoldOut() ? _deal->ResetRemainSec() : _deal->CloseRemainSec();
   timerText->SetActive(seconds > 0);
   const char* format = _deal->IsSoldOut() ? "SHOP_RESET_IN_FORMAT" : "SHOP_END_TIME_FOR_SALE_FORMAT";
-  timerText->SetText(FormatText(tblStringEx::GetText(format), BoxViewModel::TimeToString(seconds, 2)));
+  timerText->SetText(FormatText(GameText(format), BoxViewModel::TimeToString(seconds, 2)));
 }

@@ -22,26 +22,23 @@ HOME_MODEL(ShopTourDealGroupViewModel)
 using PinewickCommon::ShopCategory;
 using namespace PinewickGame;
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 ShopTourDealGroupViewModel::ShopTourDealGroupViewModel() {
-  _answers += network().WhenReceiveShopProducts.Subscribe([this](const auto& answer) {
+  _answers += TheNetwork().WhenReceiveShopProducts.Subscribe([this](const auto& answer) {
     _packageDeals = Present(answer->PackageDeals);
     if (IAPController::Instance().IsInitialized()) rebuild();
     changed();
   });
-  _answers += network().WhenReceiveShopTourDealBuyRes.Subscribe([this](const auto& answer) {
+  _answers += TheNetwork().WhenReceiveShopTourDealBuyRes.Subscribe([this](const auto& answer) {
     if (IsOk(answer->Result))
       return whenBought(answer->TourDeal.OrEmpty().ShopIdx, answer->TourDeal.OrEmpty().PurchaseCount);
     if (const auto& popups = PopupManager::Instance()) {
-      popups->ShowConfirmPopUp(tblStringEx::GetText("ERROR"),
-                               "WhenReceiveShopTourDealBuyRes Error. " + EnumName(answer->Result));
+      popups->ShowConfirmPopUp(GameText("ERROR"), "WhenReceiveShopTourDealBuyRes Error. " + EnumName(answer->Result));
     }
   });
-  _answers += network().WhenReceiveShopBeginnerDealBuyRes.Subscribe([this](const auto& answer) {
+  _answers += TheNetwork().WhenReceiveShopBeginnerDealBuyRes.Subscribe([this](const auto& answer) {
     if (IsOk(answer->Result)) whenBought(answer->Package.OrEmpty().ShopIdx, answer->Package.OrEmpty().PurchaseCount);
   });
-  _answers += network().WhenReceiveShopProductBuy.Subscribe([this](const auto& answer) {
+  _answers += TheNetwork().WhenReceiveShopProductBuy.Subscribe([this](const auto& answer) {
     const ShopPackageDeal now{answer->ShopIdx, answer->CloseRemainSec, answer->PurchaseCount, answer->ResetRemainSec};
     for (auto& deal : _deals) {
       if (deal->ShopIdx() == now.ShopIdx) deal = Ptr<ShopTourDealEx>::Make(now);
@@ -75,7 +72,7 @@ static std::vector<ShopPackageDeal> allPackages() {
                                     ShopCategory::GachaBall,   ShopCategory::MonthlyPackage};
   constexpr std::int32_t year = 365 * 24 * 60 * 60;
   std::vector<ShopPackageDeal> deals;
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   if (!shop) return deals;
   for (const auto& [index, item] : *shop) {
     if (std::ranges::count(packages, item->Category) == 0 || !item->TbShop->Active) continue;
@@ -108,13 +105,13 @@ void ShopTourDealGroupViewModel::whenBought(std::int32_t shopIndex, std::int32_t
 void ShopTourDealGroupViewModel::tick() {
   bool isReset = false;
   for (const auto& deal : _deals) isReset |= deal->TakeReset();
-  if (isReset) network().RequestOnce(ShopProductsReq());
+  if (isReset) TheNetwork().RequestOnce(ShopProductsReq());
   if (std::erase_if(_deals, [](const auto& deal) { return !deal->IsShown(); }) > 0) changed();
   WhenSecondPassed.Raise();
 }
 
 void ShopTourDealGroupViewModel::OnClick(std::int32_t shopIndex) {
   if (!_taps.Accept()) return;
-  const auto popup = ViewModelContainer::Instance().SafeResolve<ShopConfirmPopupViewModel>();
+  const auto popup = TheModels().SafeResolve<ShopConfirmPopupViewModel>();
   if (!popup->SetItem(shopIndex)) IAPController::Instance().PurchaseProduct(shopIndex);
 }

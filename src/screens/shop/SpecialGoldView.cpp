@@ -28,8 +28,7 @@ void SpecialGoldView::OnAwake() {
 
 void SpecialGoldView::show() {
   SpecialGoldRecord::KeepPopup();
-  const auto tour =
-      Model->ShopData ? TableManager::Instance().TourDatas.Find(Model->ShopData->DisplayUnlockTour()) : nullptr;
+  const auto tour = Model->ShopData ? TheTables().TourDatas.Find(Model->ShopData->DisplayUnlockTour()) : nullptr;
   if (!tour) return Model->SetVisible(false);
   const golf::TbShop& row = *Model->tbShop;
   const std::vector<Reward> goods = ShopGoods::Of(*Model->ShopData);
@@ -39,9 +38,8 @@ void SpecialGoldView::show() {
   tourImage->Sprite = pictures ? pictures->GetTourImageByIdx(tour->TourNo) : Sprite();
   tourText->SetTerm(tour->TourNameEn.OrEmpty());
   goldAmountText->SetText("<sprite name=coin> " + (gold == goods.end() ? "0" : ShopGoods::Amount(*gold)));
-  discountText->SetText(
-      FormatText(tblStringEx::GetText("SPECIAL_GOLD_DISCOUNT"), row.DiscountRate, row.OriginalPriceValue));
+  discountText->SetText(FormatText(GameText("SPECIAL_GOLD_DISCOUNT"), row.DiscountRate, row.OriginalPriceValue));
   buyLimitText->SetTerm("SPECIAL_GOLD_LIMIT");
-  buyLimitText->SetParameter("0", TableManager::Instance().Balance()->SPECIAL_GOLD_BUY_RESET_TIME);
+  buyLimitText->SetParameter("0", TheTables().Balance()->SPECIAL_GOLD_BUY_RESET_TIME);
   buttons->buyButton->Show(row);
 }

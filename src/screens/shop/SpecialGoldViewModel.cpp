@@ -32,12 +32,12 @@ using namespace PinewickGame;
 
 // The fee of the match that is played.
 static std::int32_t entryFee() {
-  const MatchManager& match = MatchManager::Instance();
-  return TableManager::Instance().EntryFeeDataEx.Find(match.tourIdx, match.GetGameMode()).ValueOr(0);
+  const MatchManager& match = TheMatch();
+  return TheTables().EntryFeeDataEx.Find(match.tourIdx, match.GetGameMode()).ValueOr(0);
 }
 
 static std::vector<std::int32_t> toursWithOffer() {
-  const auto mode = TableManager::Instance().ModeDatas.Find(1);
+  const auto mode = TheTables().ModeDatas.Find(1);
   return mode ? TbModeEx::GetTourList(*mode) : std::vector<std::int32_t>();
 }
 
@@ -49,12 +49,12 @@ SpecialGoldViewModel::SpecialGoldViewModel() {
   _events += game->WhenProcessPacket.Subscribe([this, result](GOLF_DATA_ID packet) {
     if (packet == NtEndGame::Id) whenEnded(result->EndGamePacket());
   });
-  _events += MatchManager::Instance().WhenReceiveRsLeaveGameRoom.Subscribe([this](const auto&) { offer(); });
+  _events += TheMatch().WhenReceiveRsLeaveGameRoom.Subscribe([this](const auto&) { offer(); });
   const auto count = [this](std::int32_t resetSeconds, std::int32_t purchases) {
     _resetTime = Time::SinceStart() + resetSeconds;
     _purchaseCount = purchases;
   };
-  _events += ClientNetworkManager::Instance().WhenReceiveShopProducts.Subscribe(
+  _events += TheNetwork().WhenReceiveShopProducts.Subscribe(
       [count](const auto& answer) { count(answer->SpecialGoldResetSec, answer->SpecialGoldPurchaseCount); });
   _events += Replies<ShopSpecialGoldBuyRes>().Subscribe([this, count](const auto& reply) {
     if (!reply.IsOk()) return;
@@ -64,7 +64,7 @@ SpecialGoldViewModel::SpecialGoldViewModel() {
     IsAllInPackageOn = _isQueued = false;
     SpecialGoldRecord::KeepPurchase();
   });
-  SpecialGoldRecord::Begin(PersonalUserData::Instance().UID(), toursWithOffer());
+  SpecialGoldRecord::Begin(TheUser().UID(), toursWithOffer());
 }
 
 void SpecialGoldViewModel::Dispose() {
@@ -75,31 +75,30 @@ void SpecialGoldViewModel::Dispose() {
 // --- When there is one
 
 void SpecialGoldViewModel::whenEnded(const Ptr<NtEndGame>& end) {
-  if (!end || !end->bReward || !IsSpecialGold(MatchManager::Instance().GetGameMode())) return;
+  if (!end || !end->bReward || !IsSpecialGold(TheMatch().GetGameMode())) return;
   hasWon(*end) ? SpecialGoldRecord::KeepWin(toursWithOffer()) : offer();
 }
 
 // Whether the player has won his fee back. A match without results, or on a tour that isn't known, is no loss.
 bool SpecialGoldViewModel::hasWon(const NtEndGame& end) const {
-  const auto tours = TableManager::Instance().TourDatas();
-  if (!end.gameResults || !tours || !FindRow(*tours, MatchManager::Instance().tourIdx)) return true;
+  const auto tours = TheTables().TourDatas();
+  if (!end.gameResults || !tours || !FindRow(*tours, TheMatch().tourIdx)) return true;
   const auto results = Present(end.gameResults);
-  const std::int64_t player = PersonalUserData::Instance().UID();
+  const std::int64_t player = TheUser().UID();
   const auto own = std::ranges::find(results, player, &PinewickRTNetClass::ZRGameResult::UID);
   return own != results.end() && own->RewardGold >= entryFee();
 }
 
 bool SpecialGoldViewModel::mayBuy() {
   if (_resetTime <= Time::SinceStart()) return true;
-  const auto balance = TableManager::Instance().TbBalance();
-  IsAllInPackageOn =
-      balance && PersonalUserData::Instance().Gold < entryFee() && _purchaseCount <= balance->ALL_IN_PACKAGE_MAX_COUNT;
+  const auto balance = TheTables().TbBalance();
+  IsAllInPackageOn = balance && TheUser().Gold < entryFee() && _purchaseCount <= balance->ALL_IN_PACKAGE_MAX_COUNT;
   return IsAllInPackageOn;
 }
 
 void SpecialGoldViewModel::offer() {
-  const MatchManager& match = MatchManager::Instance();
-  const auto shop = TableManager::Instance().ShopDatas();
+  const MatchManager& match = TheMatch();
+  const auto shop = TheTables().ShopDatas();
   if (!shop || !IsSpecialGold(match.GetGameMode()) || !mayBuy()) return;
   const std::vector<std::int32_t> tours = toursWithOffer();
   if (std::ranges::count(tours, match.tourIdx) == 0) return;
@@ -117,5 +116,5 @@ void SpecialGoldViewModel::offer() {
 void SpecialGoldViewModel::buy(const golf::TbShop& row) {
   ShopSpecialGoldBuyReq request;
   request.ShopIdx = row.ShopIdX;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }

@@ -26,7 +26,7 @@ void UiMenu_Shop::OnWake() {
       if (_isOpen && !_isWaiting) open();
     });
   }
-  Listen(ClientNetworkManager::Instance().WhenReceiveShopProducts, [this](const auto&) {
+  Listen(TheNetwork().WhenReceiveShopProducts, [this](const auto&) {
     if (_isOpen && _isWaiting) open();
   });
   for (const auto& toggle : {toggleMain, togglePackage}) {
@@ -37,7 +37,7 @@ void UiMenu_Shop::OnWake() {
 
 void UiMenu_Shop::OnMenuSelected() {
   _isOpen = _isWaiting = true;
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   network.RequestProtocolToGameServer(PinewickGame::ShopProductsReq());
   network.Await(PinewickGame::ShopProductsReq::Id);
 }
@@ -72,7 +72,7 @@ void UiMenu_Shop::open() {
 // Scrolls to the offer of a banner that was tapped, or else to what was asked for.
 void UiMenu_Shop::goTo(ShopContentsType place) {
   using PinewickCommon::ShopCategory;
-  const auto banners = ViewModelContainer::Instance().SafeResolve<HomeBannerViewModel>();
+  const auto banners = TheModels().SafeResolve<HomeBannerViewModel>();
   const ShopCategory offer = banners->PopScrollCategory();
   const std::int32_t shopIndex = banners->PopScrollShopIndex();
   UiShopContentsScroller& goods = *uiMainShopContentScroller;

@@ -48,7 +48,7 @@ static void tellRefusal(Result result) {
   using Norvik::TextManager;
   const auto& popups = PopupManager::Instance();
   if (result != Result::ShopReceiptVerifyFailed || !popups) return NetworkPopups::Refused(result);
-  popups->ShowConfirmPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+  popups->ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
                            TextManager::GetString(TextManager::StringTag::VerificationFailed));
 }
 
@@ -64,7 +64,7 @@ WeeklyPackageModel::WeeklyPackageModel() {
     if (!reply.IsOk()) return tellRefusal(*reply.Result);
     const auto item = ShopGoods::Find(reply.Message->ShopProductId);
     const bool isForBalls = item && item->Category == ShopCategory::WeekBallPackage;
-    if (isForBalls) PersonalUserData::Instance().Gem = reply.Message->LastGem;
+    if (isForBalls) TheUser().Gem = reply.Message->LastGem;
     ClientNetworkManager::RequestWeeklyPackageReq();
   });
   _answers += Replies<GetRewardShopWeeklyPackageRes>().Subscribe([this](const auto& reply) {
@@ -87,13 +87,13 @@ void WeeklyPackageModel::tick() {
 }
 
 Rows<ShopData> WeeklyPackageModel::Products(ShopCategory kind) {
-  const auto shop = TableManager::Instance().ShopDatas();
+  const auto shop = TheTables().ShopDatas();
   const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(kind) : nullptr;
   return items ? *items : Rows<ShopData>();
 }
 
 Rows<golf::TbPackageSubscription> WeeklyPackageModel::DaysOf(const ShopData& product) {
-  const auto subscriptions = TableManager::Instance().PackageSubscriptionEx();
+  const auto subscriptions = TheTables().PackageSubscriptionEx();
   const auto* days = subscriptions ? subscriptions->GetPackageSubscriptionDataList(product.Index()) : nullptr;
   return days ? *days : Rows<golf::TbPackageSubscription>();
 }

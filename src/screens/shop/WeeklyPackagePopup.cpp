@@ -33,7 +33,7 @@ static Reward rewardOf(const golf::TbPackageSubscription& day) {
 }
 
 static std::string timeText(std::string_view key, std::int64_t seconds) {
-  return FormatText(tblStringEx::GetText(key), BoxViewModel::TimeToString(seconds, 2));
+  return FormatText(GameText(key), BoxViewModel::TimeToString(seconds, 2));
 }
 
 // --- A day
@@ -51,11 +51,11 @@ void WeeklyPackageDay::Show(const golf::TbPackageSubscription& day, const Bought
   ground->Sprite = {isToday ? "today" : isAtOnce ? "card_back_gem" : "soft"};
   icon->Sprite = ShopGoods::Picture(reward);
   const char* key = isAtOnce ? "WEEKLY_PACKAGE_NOW" : "WEEKLY_PACKAGE_DAY";
-  description->SetText(FormatText(tblStringEx::GetText(key), day.DayCount, reward.Amount, ShopGoods::Name(reward)));
+  description->SetText(FormatText(GameText(key), day.DayCount, reward.Amount, ShopGoods::Name(reward)));
   Layout::Place(description->Object(), isOpen || isNext ? "fill 54 0 124 0" : "fill 54 0 8 0");
   claimButton->SetActive(isOpen && !isTaken);
   stateText->SetActive(isTaken || isNext);
-  stateText->SetText(isTaken  ? tblStringEx::GetText("WEEKLY_PACKAGE_TAKEN")
+  stateText->SetText(isTaken  ? GameText("WEEKLY_PACKAGE_TAKEN")
                      : isNext ? timeText("WEEKLY_PACKAGE_OPENS", package->SecondsToMidnight())
                               : "");
 }
@@ -88,7 +88,7 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
   Listen(Replies<PinewickGame::BuyShopWeeklyPackageRes>(), [this](const auto& reply) {
     if (reply.IsOk()) StartRoutine(celebrate());
   });
-  Listen(ClientNetworkManager::Instance().WhenReceiveGetRewardShopWeeklyPackageRes, [this](const auto& answer) {
+  Listen(TheNetwork().WhenReceiveGetRewardShopWeeklyPackageRes, [this](const auto& answer) {
     const auto product = ShopGoods::Find(answer->ShopProductId);
     if (!product || !Object().IsActive()) return;
     const auto rows = WeeklyPackageModel::DaysOf(*product);
@@ -138,8 +138,7 @@ void UiWeeklyRewardPackagePopup::showTotals(const ShopData& product) const {
     (row->RewardType == instant ? atOnce : later) += row->Item1Value;
     goods = rewardOf(*row);
   }
-  descriptionText->SetText(
-      FormatText(tblStringEx::GetText("WEEKLY_PACKAGE_TOTALS"), atOnce, later, ShopGoods::Name(goods)));
+  descriptionText->SetText(FormatText(GameText("WEEKLY_PACKAGE_TOTALS"), atOnce, later, ShopGoods::Name(goods)));
 }
 
 void UiWeeklyRewardPackagePopup::show() {
@@ -153,11 +152,10 @@ void UiWeeklyRewardPackagePopup::show() {
   const ShopData& product = *all[_shown];
   const BoughtWeeklyPackage* package = Model->Bought(product.Index());
   const std::string number = all.size() > 1 ? " " + UiUtils::ToRoman(int(_shown) + 1) : "";
-  titleText->SetText(tblStringEx::GetText(product.ItemName.OrEmpty()) + number);
+  titleText->SetText(GameText(product.ItemName.OrEmpty()) + number);
   showTotals(product);
-  timerText->SetText(
-      package ? timeText("SHOP_END_TIME_FOR_SALE_FORMAT", package->SecondsLeft())
-              : FormatText(tblStringEx::GetText("WEEKLY_PACKAGE_LASTS"), product.TbShop->SubscriptionTime / 24));
+  timerText->SetText(package ? timeText("SHOP_END_TIME_FOR_SALE_FORMAT", package->SecondsLeft())
+                             : FormatText(GameText("WEEKLY_PACKAGE_LASTS"), product.TbShop->SubscriptionTime / 24));
   nextButton->SetActive(all.size() > 1);
   const bool isCash = product.TbShop->PriceType == Number(PinewickGame::PriceType::Cash);
   const bool isForSale = !package && (!isCash || IAPController::Instance().TryGetPriceString(product.Index()));
@@ -183,7 +181,7 @@ void UiWeeklyRewardPackagePopup::show() {
 // --- The way to it
 
 void UiWeeklyRewardPackageButton::OnWake() {
-  const auto model = ViewModelContainer::Instance().SafeResolve<WeeklyPackageModel>();
+  const auto model = TheModels().SafeResolve<WeeklyPackageModel>();
   Listen(button->Clicked, [model] { model->SetVisible(true); });
   const auto packages = WeeklyPackageModel::Products(PinewickCommon::ShopCategory::WeekBallPackage);
   const auto days =

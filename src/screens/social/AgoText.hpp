@@ -8,5 +8,5 @@
 inline std::string AgoText(std::int64_t seconds) {
   std::string text = BoxViewModel::TimeToString(seconds, 2);
   while (text.ends_with(' ')) text.pop_back();
-  return FormatText(tblStringEx::GetText("USERPROFILE_POPUP_AGO"), text);
+  return FormatText(GameText("USERPROFILE_POPUP_AGO"), text);
 }

@@ -44,7 +44,7 @@ void BragView::OnAwake() {
 }
 
 bool BragView::fill(const SocialCongratulation& news) {
-  const auto hole = TableManager::Instance().HoleDatas.Find(std::int32_t(news.HoleId));
+  const auto hole = TheTables().HoleDatas.Find(std::int32_t(news.HoleId));
   if (!hole) return false;
   _saveData = news;
   holeIn->SetActive(news.ParResult == Number(ParResult::HOLE_IN_ONE));
@@ -67,10 +67,10 @@ void BragView::OnButtonClicked() {
   congratulateButton->SetInteractable(false);
   PinewickGame::RewardCongratulationReq request;
   request.UniqueId = _saveData->UniqueId;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
   // At home the server's answer lets the gold fly to where it is counted.
   if (!isHome()) {
-    const auto tour = TableManager::Instance().TourDatas.Find(PersonalUserData::Instance().GetMaxUnLockTour());
+    const auto tour = TheTables().TourDatas.Find(TheUser().GetMaxUnLockTour());
     UiGoodsParticleMaker::Fly({REWARD_TYPE::GOLD, 0, tour ? tour->CongratulationGoldRewards : 100},
                               congratulateButton->Object());
   }

@@ -28,7 +28,7 @@ ClanChatViewModel::ClanChatViewModel() {
     take(Present(reply.Message->ChatList), false);
     WhenSent.Raise();
   });
-  _subscriptions += PersonalUserData::Instance().ClanId.SubscribeToChanges([this](std::int64_t clan) {
+  _subscriptions += TheUser().ClanId.SubscribeToChanges([this](std::int64_t clan) {
     if (clan != 0) return;
     _lines.clear();
     _unseen = 0;
@@ -37,9 +37,7 @@ ClanChatViewModel::ClanChatViewModel() {
 }
 ClanChatViewModel::~ClanChatViewModel() = default;
 
-std::string ClanChatViewModel::lastChatKey() {
-  return std::to_string(PersonalUserData::Instance().ClanId.Get()) + "LastChatKey";
-}
+std::string ClanChatViewModel::lastChatKey() { return std::to_string(TheUser().ClanId.Get()) + "LastChatKey"; }
 std::int64_t ClanChatViewModel::lastSeen() {
   return TryParseNumber<std::int64_t>(Host<Preferences>().GetText(lastChatKey())).ValueOr(0);
 }
@@ -79,7 +77,7 @@ void ClanChatViewModel::take(Lines lines, bool areOfOthers) {
       return line.MessageType >= Number(Join) && line.MessageType <= Number(GradeDown);
     };
     if (!_lines.empty() && std::ranges::any_of(lines, isNews)) {
-      ClanMainViewModel::SendGetClanInfoReq(PersonalUserData::Instance().ClanId);
+      ClanMainViewModel::SendGetClanInfoReq(TheUser().ClanId);
     }
     _lines.insert(_lines.begin(), lines.begin(), lines.end());
     if (areOfOthers && fresh > 0) {

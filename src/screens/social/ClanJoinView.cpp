@@ -27,13 +27,11 @@ COMPONENT(ClanJoinView, "Clan/Join")
 COMPONENT(ClanCreateView, "Clan/Create")
 COMPONENT(ClanJoinOrCreateView, "Clan/JoinOrCreate")
 
-static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
-
 // --- Clans that were found
 
 void ClanListElement::OnWake() {
   Listen(button->Clicked, [this] {
-    if (_clan != 0) models().SafeResolve<ClanProfilePopupViewModel>()->SetData(_clan);
+    if (_clan != 0) TheModels().SafeResolve<ClanProfilePopupViewModel>()->SetData(_clan);
   });
 }
 
@@ -53,7 +51,7 @@ void ClanListElement::UpdateItemData(const Ptr<PinewickCommon::tblClan>& clan) {
 // --- What to look for
 
 void ClanSearchPopupView::OnWake() {
-  const auto leagues = TableManager::Instance().LeagueDatas();
+  const auto leagues = TheTables().LeagueDatas();
   minLeague->Setup(leagues ? leagues->lastLeagueIdx() : 1, &ClanOptionsBoard::LeagueTerm);
   nationChangePopup->SetActive(false);
   Listen(nameInput->Changed,
@@ -65,9 +63,9 @@ void ClanSearchPopupView::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(searchButton->Clicked, [this] {
     SetActive(false);
-    models().SafeResolve<ClanJoinViewModel>()->OnClickSearchButton(Read());
+    TheModels().SafeResolve<ClanJoinViewModel>()->OnClickSearchButton(Read());
   });
-  setNation(PersonalUserData::Instance().CountryCode.OrEmpty());
+  setNation(TheUser().CountryCode.OrEmpty());
   ResetSearchParam();
 }
 
@@ -102,7 +100,7 @@ PinewickCommon::ClanSearchParamter ClanSearchPopupView::Read() const {
   wanted.IncludeInvliteClan = inviteOnlyClans->IsOn();
   wanted.MinLeageGrade = std::uint8_t(minLeague->Value());
   if (availableClans->IsOn()) {
-    wanted.JoinCondition = std::uint8_t(PersonalUserData::Instance().leagueModel.GetLeagueGrade());
+    wanted.JoinCondition = std::uint8_t(TheUser().leagueModel.GetLeagueGrade());
   }
   return wanted;
 }
@@ -142,9 +140,9 @@ void ClanJoinView::showClans() {
 // --- Founding one
 
 bool ClanCreateView::canPay() {
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   if (!balance) return false;
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   const auto money = PinewickGame::PriceType(balance->CLAN_CREATE_PRICE_TYPE);
   if (money == PinewickGame::PriceType::Gold) return user.Gold >= balance->CLAN_CREATE_PRICE_GOLD;
   return money == PinewickGame::PriceType::Gem && user.Gem >= balance->CLAN_CREATE_PRICE_GOLD;
@@ -166,7 +164,7 @@ void ClanCreateView::checkName() {
   const int length = int(TextLength(name));
   const bool isValid = length >= ShortestName && length <= LongestName && UiNickNameInputBoard::IsValidName(name);
   createButton->SetInteractable(isValid);
-  const auto balance = TableManager::Instance().Balance();
+  const auto balance = TheTables().Balance();
   priceText->SetText(tblStringEx::ToKMB(balance->CLAN_CREATE_PRICE_GOLD));
   priceText->Color = canPay() ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
   const bool isGem = balance->CLAN_CREATE_PRICE_TYPE == Number(PinewickGame::PriceType::Gem);
@@ -174,7 +172,7 @@ void ClanCreateView::checkName() {
 }
 
 void ClanCreateView::create() {
-  const auto balance = TableManager::Instance().Balance();
+  const auto balance = TheTables().Balance();
   const auto money = PinewickGame::PriceType(balance->CLAN_CREATE_PRICE_TYPE);
   if (!ShopConfirmPopupViewModel::CheckCurrency(money, balance->CLAN_CREATE_PRICE_GOLD)) return;
   PinewickCommon::CreateClanParameter wanted = options->Read();
@@ -182,7 +180,7 @@ void ClanCreateView::create() {
   if (!ClanOptionsBoard::IsDecent(*wanted.Name) || !ClanOptionsBoard::IsDecent(wanted.Notice.OrEmpty())) return;
   if (wanted.InvalidParameter()) return;
   createButton->SetInteractable(false);
-  models().SafeResolve<ClanMainViewModel>()->OnClanCreateButtonClicked(wanted);
+  TheModels().SafeResolve<ClanMainViewModel>()->OnClanCreateButtonClicked(wanted);
 }
 
 static double& lastTouched() {
@@ -204,7 +202,7 @@ void ClanJoinOrCreateView::OnWake() {
 
 // Looks for clans anew. The player's own search stays while he goes from one page to the other.
 void ClanJoinOrCreateView::OnEnable() {
-  const auto search = models().SafeResolve<ClanJoinViewModel>();
+  const auto search = TheModels().SafeResolve<ClanJoinViewModel>();
   search->ResetSearchOption();
   search->OnClickRefresh();
 }

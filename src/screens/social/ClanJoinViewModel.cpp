@@ -26,7 +26,7 @@ PinewickCommon::ClanSearchParamter ClanJoinViewModel::DefaultParam() {
   PinewickCommon::ClanSearchParamter any;
   any.Name = "";
   any.Country = "all";
-  const auto leagues = TableManager::Instance().LeagueDatas();
+  const auto leagues = TheTables().LeagueDatas();
   any.JoinCondition = std::uint8_t(leagues ? std::max(leagues->lastLeagueIdx(), 1) : 1);
   any.MinLeageGrade = 1;
   return any;
@@ -52,7 +52,7 @@ void ClanJoinViewModel::send() {
   _isIdle = false;
   PinewickGame::ClanSearchReq request;
   request.Parameter = _parameter;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 void ClanJoinViewModel::shuffle() {

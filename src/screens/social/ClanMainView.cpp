@@ -31,9 +31,8 @@ HOME_TAB(UiMenu_Event, Event)
 using PinewickCommon::eClanMemberGrade;
 using PinewickCommon::eJoinType;
 
-static Ptr<ClanMainViewModel> model() { return ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>(); }
-static Ptr<ClanChatViewModel> chat() { return ViewModelContainer::Instance().SafeResolve<ClanChatViewModel>(); }
-static PersonalUserData& user() { return PersonalUserData::Instance(); }
+static Ptr<ClanMainViewModel> model() { return TheModels().SafeResolve<ClanMainViewModel>(); }
+static Ptr<ClanChatViewModel> chat() { return TheModels().SafeResolve<ClanChatViewModel>(); }
 
 // --- Its options
 
@@ -61,7 +60,7 @@ void UiClanInfoChangePopup::show() {
   if (!info || !info->Clan) return;
   options->Show(*info->Clan);
   const std::string welcome = info->Clan->WelComeMent.OrEmpty();
-  welcomeInput->SetText(welcome.empty() ? tblStringEx::GetText("CLAN_JOIN_WELCOME_TEXT") : welcome);
+  welcomeInput->SetText(welcome.empty() ? GameText("CLAN_JOIN_WELCOME_TEXT") : welcome);
 }
 
 void UiClanInfoChangePopup::save() {
@@ -74,7 +73,7 @@ void UiClanInfoChangePopup::save() {
   wanted.WelComeMent = UiNickNameInputBoard::FilterEmoji(welcomeInput->Text(), true);
   const bool isDecent =
       ClanOptionsBoard::IsDecent(wanted.Notice.OrEmpty()) && ClanOptionsBoard::IsDecent(wanted.WelComeMent.OrEmpty());
-  if (isDecent && !wanted.InvalidParameter()) ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  if (isDecent && !wanted.InvalidParameter()) TheNetwork().RequestProtocolToGameServer(request);
 }
 
 // --- Any clan
@@ -85,7 +84,7 @@ void ClanProfilePopupView::OnAwake() {
     if (info) show(*info);
   });
   // The player may be taken into the clan while this popup is open.
-  Listen(user().ClanId, [this](std::int64_t) {
+  Listen(TheUser().ClanId, [this](std::int64_t) {
     if (const auto& info = Model->Clan.Get()) showButtons(*info->Clan);
   });
   Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
@@ -113,8 +112,8 @@ void ClanProfilePopupView::show(const PinewickGame::GetClanInfoRes& info) {
 }
 
 void ClanProfilePopupView::showButtons(const PinewickCommon::tblClan& clan) {
-  leaveReqbutton->SetActive(user().IsMyClanId(clan.ClanId));
-  joinReqbutton->SetActive(user().ClanId == 0);
+  leaveReqbutton->SetActive(TheUser().IsMyClanId(clan.ClanId));
+  joinReqbutton->SetActive(TheUser().ClanId == 0);
   const auto type = eJoinType(clan.JoinType);
   const bool isOff = !isGoodEnough(clan);
   joinReqbutton->SetInteractable(isOff || (type != eJoinType::None && type != eJoinType::InviteOnly));
@@ -123,7 +122,7 @@ void ClanProfilePopupView::showButtons(const PinewickCommon::tblClan& clan) {
 
 // Whether the player's league is high enough for the clan. A player who was in no league yet counts for the lowest.
 bool ClanProfilePopupView::isGoodEnough(const PinewickCommon::tblClan& clan) {
-  return std::max(user().leagueModel.GetLeagueGrade(), 1) >= clan.JoinCondition;
+  return std::max(TheUser().leagueModel.GetLeagueGrade(), 1) >= clan.JoinCondition;
 }
 
 void ClanProfilePopupView::join() {
@@ -137,23 +136,23 @@ void ClanProfilePopupView::join() {
 void ClanMainPageView::OnWake() {
   Listen(model()->WhenClanInfoChanged, &ClanMainPageView::show);
   for (std::size_t i = 0; i < tabs.size(); ++i) Listen(tabs[i]->Clicked, [this, i] { showTab(i); });
-  Listen(tabs[0]->Clicked, [] { ClanMainViewModel::SendGetClanInfoReq(user().ClanId); });  // others may have changed it
-  Listen(clanButton->Clicked,
-         [] { ViewModelContainer::Instance().SafeResolve<ClanProfilePopupViewModel>()->SetData(user().ClanId); });
+  Listen(tabs[0]->Clicked,
+         [] { ClanMainViewModel::SendGetClanInfoReq(TheUser().ClanId); });  // others may have changed it
+  Listen(clanButton->Clicked, [] { TheModels().SafeResolve<ClanProfilePopupViewModel>()->SetData(TheUser().ClanId); });
   Listen(chat()->ChatRedDotCount(), [this](std::int32_t lines) { chatRedDot->Initialize(lines); });
   Listen(settingButton->Clicked, [this] {
     settingsPopup->SetActive(true);
-    ClanMainViewModel::SendGetClanInfoReq(user().ClanId);  // another leader may have saved others since
+    ClanMainViewModel::SendGetClanInfoReq(TheUser().ClanId);  // another leader may have saved others since
   });
   Listen(requestJoinListButton->Clicked, [this] {
     requestsPopup->SetActive(true);
-    ClanMainViewModel::SendGetClanInfoReq(user().ClanId);  // others may have asked since
+    ClanMainViewModel::SendGetClanInfoReq(TheUser().ClanId);  // others may have asked since
   });
   Listen(btnRankingInfo->Clicked, [this] {
     contributionPopup->SetActive(true);
     PinewickGame::ClanLastSeasonMemberContributionReq request;
-    request.ClanId = user().ClanId;
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+    request.ClanId = TheUser().ClanId;
+    TheNetwork().RequestProtocolToGameServer(request);
   });
   Listen(Replies<PinewickGame::GetClanInfoRes>(), [this](const auto&) { endTitle(); });
   closePopups();
@@ -250,7 +249,7 @@ void UiMenu_Event::OnWake() {
   Listen(exitButton->Clicked, [] {
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
   });
-  Listen(user().ClanId, [this](std::int64_t) { choose(); });
+  Listen(TheUser().ClanId, [this](std::int64_t) { choose(); });
   Listen(model()->WhenKickFromClan, [this] {
     const auto& menu = UiHomeMenuSelector::Instance();
     if (IsActive() && menu) menu->OnMenuItemSelected(MenuType::Home);
@@ -259,8 +258,8 @@ void UiMenu_Event::OnWake() {
 
 void UiMenu_Event::choose() {
   commingSoon->SetActive(isOff());
-  joinOrCreateView->SetActive(!isOff() && user().ClanId == 0);
-  mainPageView->SetActive(!isOff() && user().ClanId != 0);
+  joinOrCreateView->SetActive(!isOff() && TheUser().ClanId == 0);
+  mainPageView->SetActive(!isOff() && TheUser().ClanId != 0);
 }
 
 void UiMenu_Event::OnMenuSelected() {
@@ -268,7 +267,7 @@ void UiMenu_Event::OnMenuSelected() {
   showBar(false);
   choose();  // clans may have been switched off since the last visit
   model()->SetVisible(true);
-  ClanMainViewModel::SendGetClanInfoReq(user().ClanId);
+  ClanMainViewModel::SendGetClanInfoReq(TheUser().ClanId);
 }
 
 void UiMenu_Event::OnMenuDeselect() {

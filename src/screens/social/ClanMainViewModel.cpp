@@ -23,12 +23,11 @@ HOME_MODEL(ClanMainViewModel)
 
 using namespace PinewickGame;
 
-static PersonalUserData& user() { return PersonalUserData::Instance(); }
-static void ask(const Protocol& request) { ClientNetworkManager::Instance().RequestProtocolToGameServer(request); }
+static void ask(const Protocol& request) { TheNetwork().RequestProtocolToGameServer(request); }
 
 ClanMainViewModel::ClanMainViewModel() {
   listen();
-  if (user().ClanId != 0) SendGetClanInfoReq(user().ClanId);
+  if (TheUser().ClanId != 0) SendGetClanInfoReq(TheUser().ClanId);
 }
 ClanMainViewModel::~ClanMainViewModel() = default;
 
@@ -45,9 +44,9 @@ void ClanMainViewModel::SendGetClanInfoReq(std::int64_t clan) {
 }
 
 void ClanMainViewModel::SendLeaveClanReq() {
-  if (user().ClanId == 0) return;
+  if (TheUser().ClanId == 0) return;
   LeaveClanReq request;
-  request.ClanId = user().ClanId;
+  request.ClanId = TheUser().ClanId;
   ask(request);
 }
 
@@ -62,14 +61,14 @@ void ClanMainViewModel::AskToLeave(Callback<> left) const {
 void ClanMainViewModel::SendKickReq(std::int64_t player) {
   KickClanMemberReq request;
   request.TargetPlayerId = player;
-  request.ClanId = user().ClanId;
+  request.ClanId = TheUser().ClanId;
   ask(request);
 }
 
 void ClanMainViewModel::SendRequireClanJoinAccpetReq(std::int64_t player, bool isAccept) {
   ClanRequireJoinAcceptReq request;
   request.TargetPlayerId = player;
-  request.ClanId = user().ClanId;
+  request.ClanId = TheUser().ClanId;
   request.Accept = isAccept;
   ask(request);
 }
@@ -78,19 +77,19 @@ void ClanMainViewModel::SendGradeReq(const Member& member, int change) {
   ChangeClanMemberGradeReq request;
   request.TargetPlayerId = member.Social.OrEmpty().Suid;
   request.Grade = PinewickCommon::eClanMemberGrade(member.Grade + change);
-  request.ClanId = user().ClanId;
+  request.ClanId = TheUser().ClanId;
   ask(request);
 }
 
 void ClanMainViewModel::SendApplyReq(std::int64_t clan) {
-  if (user().ClanId != 0) return;
+  if (TheUser().ClanId != 0) return;
   ApplyClanReq request;
   request.ClanId = clan;
   ask(request);
 }
 
 void ClanMainViewModel::OnClanCreateButtonClicked(const PinewickCommon::CreateClanParameter& parameter) const {
-  if (user().ClanId != 0) {
+  if (TheUser().ClanId != 0) {
     return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_MAIL_BOX_JOIN_ERROR_OTHER_CLAN_JOIN");
   }
   CreateClanReq request;
@@ -112,14 +111,14 @@ void ClanMainViewModel::listen() {
   });
   _subscriptions += Replies<GetClanInfoRes>().Subscribe([this](const auto& reply) { takeInfo(reply.Message); });
   // Forgets the old clan when the player is in another one.
-  _subscriptions += user().ClanId.SubscribeToChanges([this](std::int64_t clan) {
+  _subscriptions += TheUser().ClanId.SubscribeToChanges([this](std::int64_t clan) {
     if (!_clan || _clan->Clan.OrEmpty().ClanId == clan) return;
     _clan.Reset();
     WhenClanInfoChanged.Raise();
   });
   on.operator()<LeaveClanRes>([this](const auto&) {
     _leavedClan = true;
-    user().ClanId = 0;
+    TheUser().ClanId = 0;
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
   });
   on.operator()<ChangeClanMemberGradeRes>([this](const auto& answer) { update(answer); });
@@ -130,7 +129,7 @@ void ClanMainViewModel::listen() {
     if (reply.IsOk()) return takeCreated(*reply.Message);
     if (*reply.Result != Result::LackGem) return MakeErrorPopup(*reply.Result);
     PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_GEM_DESC"), {},
-                                             [] { ClientNetworkManager::Instance().GotoShopAndGem(); });
+                                             [] { TheNetwork().GotoShopAndGem(); });
   });
   _subscriptions += Replies<ApplyClanRes>().Subscribe([this](const auto& reply) {
     if (reply.Message) takeApplied(*reply.Message);
@@ -147,10 +146,10 @@ void ClanMainViewModel::takeAlive(const AliveRes& answer) {
     _online = {members.begin(), members.end()};
     _leavedClan = false;
     if (Visible() && hasJoined) SendGetClanInfoReq(answer.ClanId);
-  } else if (user().ClanId != 0 && !_leavedClan) {
+  } else if (TheUser().ClanId != 0 && !_leavedClan) {
     tellKicked();
   }
-  user().ClanId = answer.ClanId;  // a new number asks for the clan's record
+  TheUser().ClanId = answer.ClanId;  // a new number asks for the clan's record
 }
 
 // Whether somebody has come online who isn't in the list of members yet.
@@ -159,22 +158,22 @@ bool ClanMainViewModel::isNew(std::int64_t player) const {
 }
 
 void ClanMainViewModel::tellKicked() {
-  const auto leave = [] { ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>()->WhenKickFromClan.Raise(); };
+  const auto leave = [] { TheModels().SafeResolve<ClanMainViewModel>()->WhenKickFromClan.Raise(); };
   if (!Visible()) return leave();
   NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_KICKED_POPUP_USER_MESSAGE", leave);
 }
 
 void ClanMainViewModel::takeInfo(const Ptr<GetClanInfoRes>& answer) {
-  if (!answer || !answer->Clan || !user().IsMyClanId(answer->Clan->ClanId)) return;
-  user().SetMyClanInfo(answer->Clan);
+  if (!answer || !answer->Clan || !TheUser().IsMyClanId(answer->Clan->ClanId)) return;
+  TheUser().SetMyClanInfo(answer->Clan);
   _clan = answer;
   const Member* me = Me();
-  if (me != nullptr) user().SetMyClanGrade(me->Grade);
+  if (me != nullptr) TheUser().SetMyClanGrade(me->Grade);
   if (me == nullptr && !answer->MemberList.OrEmpty().empty()) tellKicked();
   WhenClanInfoChanged.Raise();
 }
 
-const ClanMainViewModel::Member* ClanMainViewModel::Me() const { return find(user().UID()); }
+const ClanMainViewModel::Member* ClanMainViewModel::Me() const { return find(TheUser().UID()); }
 
 const ClanMainViewModel::Member* ClanMainViewModel::find(std::int64_t player) const {
   if (!_clan) return nullptr;
@@ -196,24 +195,24 @@ void ClanMainViewModel::update(const Answer& answer) {
 
 void ClanMainViewModel::takeCreated(const CreateClanRes& answer) {
   _leavedClan = false;
-  const auto money = PriceType(TableManager::Instance().Balance()->CLAN_CREATE_PRICE_TYPE);
-  if (money == PriceType::Gold) user().Gold = answer.LastValue;
-  if (money == PriceType::Gem) user().Gem = std::int32_t(answer.LastValue);
+  const auto money = PriceType(TheTables().Balance()->CLAN_CREATE_PRICE_TYPE);
+  if (money == PriceType::Gold) TheUser().Gold = answer.LastValue;
+  if (money == PriceType::Gem) TheUser().Gem = std::int32_t(answer.LastValue);
   const auto info = Ptr<GetClanInfoRes>::Make();
   info->ClanId = answer.Clan.OrEmpty().ClanId;
   info->Clan = answer.Clan;
   Member me = answer.Member.OrEmpty();
   PinewickCommon::UserSocialDetail& card = me.Social.Emplace();
-  card.Suid = user().UID();
-  card.Nickname = user().Nickname();
-  card.PhotoUrl = user().ProfileUrl;
-  card.AuthPhotoUrl = user().BasePhotoUrl;
-  card.Nation = user().CountryCode;
-  card.PhotoFrameId = user().ProfileFrameIdx;
+  card.Suid = TheUser().UID();
+  card.Nickname = TheUser().Nickname();
+  card.PhotoUrl = TheUser().ProfileUrl;
+  card.AuthPhotoUrl = TheUser().BasePhotoUrl;
+  card.Nation = TheUser().CountryCode;
+  card.PhotoFrameId = TheUser().ProfileFrameIdx;
   info->MemberList.Emplace().push_back(me);
   IsJustMade = true;
   _clan = info;  // known before the page opens
-  user().ClanId = info->ClanId;
+  TheUser().ClanId = info->ClanId;
   takeInfo(info);
 }
 
@@ -241,7 +240,7 @@ void ClanMainViewModel::takeApplied(const ApplyClanRes& answer) {
   info->Clan = answer.Clan;
   info->MemberList = answer.Member;
   _clan = info;  // known before the page opens
-  user().ClanId = info->ClanId;
+  TheUser().ClanId = info->ClanId;
   takeInfo(info);
 }
 
@@ -270,7 +269,7 @@ void ClanMainViewModel::takeAccepted(const ClanRequireJoinAcceptRes& answer) {
 // Tells why the server refused, and asks for the clan's record: others have changed the clan since.
 void ClanMainViewModel::refused(Result result) {
   MakeErrorPopup(result);
-  SendGetClanInfoReq(user().ClanId);
+  SendGetClanInfoReq(TheUser().ClanId);
 }
 
 void ClanMainViewModel::MakeErrorPopup(Result result, Callback<> confirmed) {
@@ -295,12 +294,11 @@ void ClanMainViewModel::MakeErrorPopup(Result result, Callback<> confirmed) {
       {Result::LackGold, "NOT_ENOUGH_COIN_TITLE"},
   };
   if (result == Result::NotJoindClan) {
-    if (user().ClanId != 0) {
-      NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_KICKED_POPUP_USER_MESSAGE", [] {
-        ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>()->WhenKickFromClan.Raise();
-      });
+    if (TheUser().ClanId != 0) {
+      NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_KICKED_POPUP_USER_MESSAGE",
+                          [] { TheModels().SafeResolve<ClanMainViewModel>()->WhenKickFromClan.Raise(); });
     }
-    user().ClanId = 0;
+    TheUser().ClanId = 0;
     return;
   }
   const auto reason = reasons.find(result);

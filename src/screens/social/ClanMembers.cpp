@@ -33,7 +33,7 @@ COMPONENT(ClanContributionRankPopupView, "Clan/ContributionPopup")
 
 using PinewickCommon::eClanMemberGrade;
 
-static Ptr<ClanMainViewModel> clan() { return ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>(); }
+static Ptr<ClanMainViewModel> clan() { return TheModels().SafeResolve<ClanMainViewModel>(); }
 
 // --- In a list
 
@@ -56,7 +56,7 @@ void ClanMemberElementCell::OnWake() {
     ClientNetworkManager::RequestProfileOtherPlayer(_member->Data.Social.OrEmpty().Suid);
   });
   Listen(chestButton->Clicked, [this] {
-    if (_chest) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(_chest);
+    if (_chest) TheModels().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(_chest);
   });
   Listen(medalButton->Clicked, [this] {
     const auto page = Object().Above<ClanMainPageView>();
@@ -88,7 +88,7 @@ void ClanMemberElementCell::UpdateItemData(const Ptr<ClanMemberElementCellData>&
   medalImge->Sprite = medal && pictures ? pictures->GetMedalSprite(medal->Grade, medal->Step, medal->Rank) : Sprite();
   medalImge->SetActive(bool(medalImge->Sprite));
   medalButton->SetActive(bool(medalImge->Sprite));
-  isMe->SetActive(PersonalUserData::Instance().IsMyID(card.Suid));
+  isMe->SetActive(TheUser().IsMyID(card.Suid));
   checkOnline();
   showChest();
 }
@@ -96,16 +96,16 @@ void ClanMemberElementCell::UpdateItemData(const Ptr<ClanMemberElementCellData>&
 void ClanMemberElementCell::checkOnline() {
   if (!_member) return;
   const std::int64_t id = _member->Data.Social.OrEmpty().Suid;
-  const bool isOnline = clan()->IsConnectMember(id) || PersonalUserData::Instance().IsMyID(id);
+  const bool isOnline = clan()->IsConnectMember(id) || TheUser().IsMyID(id);
   // Of other clans nobody tells who is online.
-  const bool isKnown = PersonalUserData::Instance().IsMyClanId(_member->Data.ClanId);
+  const bool isKnown = TheUser().IsMyClanId(_member->Data.ClanId);
   online->SetEnabled(isOnline && isKnown);
   offline->SetEnabled(!isOnline && isKnown);
 }
 
 void ClanMemberElementCell::showChest() {
-  const auto prizes = TableManager::Instance().ClanLeagueRewardExDatas();
-  const std::int32_t league = PersonalUserData::Instance().clanInfo.OrEmpty().LeagueGrade;
+  const auto prizes = TheTables().ClanLeagueRewardExDatas();
+  const std::int32_t league = TheUser().clanInfo.OrEmpty().LeagueGrade;
   _chest = _member->Data.Point >= 1 && prizes ? prizes->GetTbChest(league, _member->Rank) : nullptr;
   chestButton->SetActive(bool(_chest));
   if (_chest) chestButton->Image().Sprite = TbChestExtension::GetSprite(*_chest);
@@ -136,17 +136,16 @@ void ClanMemberProfileView::OnWake() {
   Listen(nextButton->Clicked, [this] { showOther(1); });
   Listen(upButton->Clicked, [this] {
     const bool isTransfer = _member.Grade == Number(eClanMemberGrade::CoOwner);
-    ask(tblStringEx::GetText(isTransfer ? "CLAN_MASTER_CHANGE" : "CLAN_MEMBER_PROMOTE"),
+    ask(GameText(isTransfer ? "CLAN_MASTER_CHANGE" : "CLAN_MEMBER_PROMOTE"),
         [member = _member] { ClanMainViewModel::SendGradeReq(member, 1); });
   });
   Listen(downButton->Clicked, [this] {
-    ask(tblStringEx::GetText("CLAN_MEMBER_DEMOTE"),
-        [member = _member] { ClanMainViewModel::SendGradeReq(member, -1); });
+    ask(GameText("CLAN_MEMBER_DEMOTE"), [member = _member] { ClanMainViewModel::SendGradeReq(member, -1); });
   });
   Listen(kickButton->Clicked, [this] {
     const PinewickCommon::UserSocialDetail& card = _member.Social.OrEmpty();
-    AskToLose(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"),
-              FormatText(tblStringEx::GetText("CLAN_MEMBER_KICK"), Verbatim(card.Nickname.OrEmpty()), _member.Point),
+    AskToLose(GameText("CLAN_MAIL_BOX_POPUP_TITLE"),
+              FormatText(GameText("CLAN_MEMBER_KICK"), Verbatim(card.Nickname.OrEmpty()), _member.Point),
               closing([id = card.Suid] { ClanMainViewModel::SendKickReq(id); }));
   });
   Listen(leaveButton->Clicked, [this] { clan()->AskToLeave(closing({})); });
@@ -163,7 +162,7 @@ void ClanMemberProfileView::showOther(int step) {
 }
 
 void ClanMemberProfileView::ask(const std::string& question, Callback<> yes) {
-  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"), question, {},
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("CLAN_MAIL_BOX_POPUP_TITLE"), question, {},
                                            closing(std::move(yes)));
 }
 
@@ -188,11 +187,11 @@ void ClanMemberProfileView::Show(const Member& member) {
   const std::int32_t all = clan()->MyClanInfo() ? clan()->MyClanInfo()->Clan.OrEmpty().Point : 0;
   pointText->SetText(FormatText("{0}/{1}", ToText(member.Point, "n0"), ToText(all, "n0")));
   pointRateParam->SetParameter("0", all == 0 ? 0 : Math::RoundToInt(float(member.Point) / float(all) * 100));
-  const bool isOnline = clan()->IsConnectMember(card.Suid) || PersonalUserData::Instance().IsMyID(card.Suid);
+  const bool isOnline = clan()->IsConnectMember(card.Suid) || TheUser().IsMyID(card.Suid);
   onLineObj->SetEnabled(isOnline);
   offLineObj->SetEnabled(!isOnline);
   const auto away = std::int64_t((Time::UtcNow() - member.LastUpdateDate).TotalSeconds());
-  lastConnect->SetText(isOnline ? tblStringEx::GetText("FRIEND_PLAYSTATE_LOBBY") : AgoText(away));
+  lastConnect->SetText(isOnline ? GameText("FRIEND_PLAYSTATE_LOBBY") : AgoText(away));
   showButtons();
 }
 
@@ -205,7 +204,7 @@ bool ClanMemberProfileView::isAbsentOwner() const {
 
 void ClanMemberProfileView::showButtons() {
   const ClanMainViewModel::Member* me = clan()->Me();
-  const bool isMe = PersonalUserData::Instance().IsMyID(_member.Social.OrEmpty().Suid);
+  const bool isMe = TheUser().IsMyID(_member.Social.OrEmpty().Suid);
   const std::int32_t own = me != nullptr && !isMe ? me->Grade : 0;
   const bool isBelow = _member.Grade < own;
   const bool isLeader = own > Number(eClanMemberGrade::SeniorMember);

@@ -68,18 +68,18 @@ void ClanNationChangeViewCell::UpdateItemData(const Ptr<golf::TbNationList>& nat
 
 void ClanNationChangeBoard::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
-  const auto table = TableManager::Instance().TbNationList();
+  const auto table = TheTables().TbNationList();
   for (const auto& [index, row] : table ? *table : Table<golf::TbNationList>()) _nations.push_back(row);
   std::ranges::stable_sort(_nations, {}, [](const auto& row) {
     const bool isEverywhere = EqualIgnoringCase(row->NationCode.OrEmpty(), "global");
-    return std::pair(!isEverywhere, tblStringEx::GetText(row->NameKey.OrEmpty()));
+    return std::pair(!isEverywhere, GameText(row->NameKey.OrEmpty()));
   });
 }
 
 void ClanNationChangeBoard::Show(const std::string& code) {
   leaveBoard(*this);
   SetActive(true);
-  _savedCode = code.empty() ? PersonalUserData::Instance().CountryCode.OrEmpty() : code;
+  _savedCode = code.empty() ? TheUser().CountryCode.OrEmpty() : code;
   infiniteScroll->Show(itemBase, _nations);
   const auto now = std::ranges::find_if(
       _nations, [this](const auto& row) { return EqualIgnoringCase(row->NationCode.OrEmpty(), _savedCode); });
@@ -103,12 +103,12 @@ std::string ClanOptionsBoard::JoinTypeTerm(std::int32_t joinType) {
 }
 
 std::string ClanOptionsBoard::LeagueTerm(std::int32_t league) {
-  const auto row = TableManager::Instance().LeagueEx.Find(league);
+  const auto row = TheTables().LeagueEx.Find(league);
   return row ? row->LeagueName.OrEmpty() : "";
 }
 
 std::string ClanOptionsBoard::NationTerm(std::string_view code) {
-  const auto nations = TableManager::Instance().TbNationList();
+  const auto nations = TheTables().TbNationList();
   for (const auto& [index, row] : nations ? *nations : Table<golf::TbNationList>()) {
     if (EqualIgnoringCase(row->NationCode.OrEmpty(), code)) return row->NameKey.OrEmpty();
   }
@@ -127,7 +127,7 @@ void ClanOptionsBoard::Filter(InputField& field, int limit) {
 }
 
 void ClanOptionsBoard::OnWake() {
-  const auto leagues = TableManager::Instance().LeagueDatas();
+  const auto leagues = TheTables().LeagueDatas();
   joinType->Setup(Number(PinewickCommon::eJoinType::InviteOnly), &ClanOptionsBoard::JoinTypeTerm);
   minLeague->Setup(leagues ? leagues->lastLeagueIdx() : 1, &ClanOptionsBoard::LeagueTerm);
   uiClanIconMakePopup->SetActive(false);
@@ -161,14 +161,14 @@ void ClanOptionsBoard::OnDisable() {
 }
 
 void ClanOptionsBoard::SetNation(const std::string& code) {
-  _countryCode = code.empty() ? PersonalUserData::Instance().CountryCode.OrEmpty() : code;
+  _countryCode = code.empty() ? TheUser().CountryCode.OrEmpty() : code;
   flagImage->Sprite = flagOf(_countryCode);
   nationName->SetTerm(NationTerm(_countryCode));
 }
 
 void ClanOptionsBoard::ShowDefault() {
   SetNation("");
-  const auto icons = TableManager::Instance().ClanIconsEx();
+  const auto icons = TheTables().ClanIconsEx();
   const auto& pictures = CommonResourceContainer::Instance();
   if (!icons) return;
   constexpr Color white{1, 1, 1, 1};

@@ -12,13 +12,11 @@ COMPONENT(FriendElementView, "Home/Friend")
 
 using PinewickCommon::ZRGameMode;
 
-static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
-
 void FriendElementView::OnWake() {
   Listen(button->Clicked, &FriendElementView::tap);
   Listen(toggle->Changed, &FriendElementView::check);
-  const auto list = models().SafeResolve<FriendsBattleListViewModel>();
-  const auto friends = models().SafeResolve<FriendsViewModel>();
+  const auto list = TheModels().SafeResolve<FriendsBattleListViewModel>();
+  const auto friends = TheModels().SafeResolve<FriendsViewModel>();
   Listen(Latest(list->VisibleProperty(), friends->InviteMode()), [this](bool isListOpen, ZRGameMode mode) {
     const bool isChosenHere = mode != ZRGameMode::NONE && useProfile;
     _isChoosing = isListOpen || isChosenHere;
@@ -31,7 +29,7 @@ void FriendElementView::tap() {
   if (!_savedData) return;
   if (_isChoosing) return toggle->SetOn(!toggle->IsOn());
   const std::int64_t uid = _savedData->Friend.FriendSuid;
-  models().SafeResolve<FriendsViewModel>()->OnFriendClick(uid);
+  TheModels().SafeResolve<FriendsViewModel>()->OnFriendClick(uid);
   RedDotModel::Instance().OnClickFriendCell(uid);
   newFriend->SetActive(false);
 }
@@ -39,7 +37,7 @@ void FriendElementView::tap() {
 void FriendElementView::check(bool isOn) {
   toggleMark->SetText(isOn ? "✓" : " ");
   if (!_savedData || _savedData->ToggleValue() == isOn) return;
-  const auto friends = models().SafeResolve<FriendsViewModel>();
+  const auto friends = TheModels().SafeResolve<FriendsViewModel>();
   if (isOn && friends->CheckedCount() >= FriendsViewModel::MostInvited) return toggle->SetOn(false);
   _savedData->TouchToggle(isOn);
 }

@@ -82,11 +82,11 @@ class SocialNetworkFriends : public Singleton<SocialNetworkFriends> {
     }
     _answer =
         Replies<PinewickGame::SocialFriendAddRes>().Subscribe([this, sent = *request.SocialIds](const auto& reply) {
-          ViewModelContainer::Instance().SafeResolve<FriendsViewModel>()->FriendListReq();
+          TheModels().SafeResolve<FriendsViewModel>()->FriendListReq();
           if (reply.IsOk()) save(sent, *reply.Message);
           _answer.End();
         });
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+    TheNetwork().RequestProtocolToGameServer(request);
   }
 
   static void save(const std::vector<Maybe<std::string>>& sent, const PinewickGame::SocialFriendAddRes& answer) {
@@ -123,7 +123,7 @@ void UiFacebookFriendAddButton::OnClickButton() { SocialNetworkFriends::Instance
 
 void UiFriendBoardFacebookButton::OnWake() {
   constexpr std::int32_t linkReward = 2;
-  const auto row = TableManager::Instance().TbFreeReward.Find(linkReward);
+  const auto row = TheTables().TbFreeReward.Find(linkReward);
   facebookLinkRewardText->SetActive(bool(row));
   if (row) {
     facebookLinkRewardText->SetText(FormatText(GameText("FACEBOOK_CONNECT_REWARD_DESC"), row->RewardValueTour01));
@@ -134,12 +134,11 @@ void UiFriendBoardFacebookButton::OnWake() {
 // --- Matches among friends
 
 void UiFriendInviteButtonChecker::Check() {
-  SetActive(PersonalUserData::Instance().GetMaxUnLockTour() >=
-            TableManager::Instance().Balance()->MODE_FRIEND_BATTLE_OPEN_TOUR_INDEX);
+  SetActive(TheUser().GetMaxUnLockTour() >= TheTables().Balance()->MODE_FRIEND_BATTLE_OPEN_TOUR_INDEX);
 }
 
 void UiFriendInviteRoomTitle::SetDescription() {
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   const auto friends = models.SafeResolve<FriendsViewModel>();
   const auto& room = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
   const auto mode = room ? ZRGameMode(room->GameMode) : friends->InviteMode().Get();
@@ -150,6 +149,6 @@ void UiFriendInviteRoomTitle::SetDescription() {
   if (IsOneVsOne(mode) && !name.empty()) {
     return description->SetText(FormatText(GameText("FRIEND_DUEL_WITH"), Verbatim(name)));
   }
-  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
+  const auto row = TheTables().ModeDatas.Find(Number(mode));
   if (row) description->SetText(GameText(row->ModeName.OrEmpty()));
 }

@@ -19,7 +19,7 @@ void FriendsBattleModeSelectView::OnFrameLoad() {
 void FriendsBattleListView::OnFrameLoad() {
   _screen = Frame()->Get<UiFriendListBattleView>();
   _screen->Object().SetName("FriendsListBattlePopup");  // the popup over the choice of the mode
-  const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
+  const auto friends = TheModels().SafeResolve<FriendsViewModel>();
   _screen->Listen(_screen->InviteButton->Clicked, [this] { Model->InviteButtonClick(); });
   _screen->Listen(_screen->CloseButton->Clicked, [this] { Model->OnCloseButtonClick(); });
   _screen->backButton->RegisterBackButtonEvent([this] { Model->OnCloseButtonClick(); });
@@ -36,7 +36,7 @@ void FriendsBattleListView::OnFrameLoad() {
 
 void FriendsBattleListView::showFriends() {
   _screen->TitleText->SetTerm(UiMenu_Home::GetModeDescriptionText(Model->GameMode()));
-  const auto online = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>()->Sorted(true);
+  const auto online = TheModels().SafeResolve<FriendsViewModel>()->Sorted(true);
   _screen->ScrollView->Show(_screen->BaseCell, online);
   _screen->ScrollView->JumpTo(0);
   _screen->NoFriendsText->SetActive(online.empty());
@@ -44,7 +44,7 @@ void FriendsBattleListView::showFriends() {
 }
 
 void FriendsBattleListView::checkCount() {
-  const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
+  const auto friends = TheModels().SafeResolve<FriendsViewModel>();
   const bool isEnough = friends->CheckedCount() >= Model->MinimumPlayerCount();
   _screen->InviteButton->SetInteractable(isEnough && !friends->FriendsDictionary().OrEmpty().empty());
 }

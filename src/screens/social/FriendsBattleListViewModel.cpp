@@ -15,15 +15,13 @@ HOME_MODEL(FriendsBattleListViewModel)
 using PinewickCommon::ZRGameMode;
 using SelectDepth = UiMenu_HomeModel::SelectDepth;
 
-static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
-
 // --- The mode
 
 FriendsBattleModeSelectViewModel::FriendsBattleModeSelectViewModel() {
   _subscriptions += visible.SubscribeToChanges([](bool isVisible) {
-    if (isVisible) models().SafeResolve<FriendsViewModel>()->FriendListReq();
+    if (isVisible) TheModels().SafeResolve<FriendsViewModel>()->FriendListReq();
   });
-  const auto home = models().SafeResolve<UiMenu_HomeModel>();
+  const auto home = TheModels().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](SelectDepth depth) {
     if (depth != SelectDepth::ModeSelect) SetVisible(false);
   });
@@ -37,8 +35,8 @@ void FriendsBattleModeSelectViewModel::OnFreeForAllButtonClick() const {
 }
 
 void FriendsBattleModeSelectViewModel::choose(ZRGameMode mode) {
-  if (models().SafeResolve<FriendsViewModel>()->IsAnyOnlineFriends()) {
-    models().SafeResolve<FriendsBattleListViewModel>()->SetMode(mode);
+  if (TheModels().SafeResolve<FriendsViewModel>()->IsAnyOnlineFriends()) {
+    TheModels().SafeResolve<FriendsBattleListViewModel>()->SetMode(mode);
   }
 }
 
@@ -47,7 +45,7 @@ void FriendsBattleModeSelectViewModel::choose(ZRGameMode mode) {
 void FriendsBattleListViewModel::SetMode(ZRGameMode mode) {
   if (!IsFriends(mode)) return;
   _gameMode = mode;
-  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
+  const auto row = TheTables().ModeDatas.Find(Number(mode));
   if (!row) return;
   _minimumPlayerCount = row->UserMin - 1;
   SetVisible(true);
@@ -61,9 +59,9 @@ void FriendsBattleListViewModel::OnCloseButtonClick() {
 // Goes on in the Home tab, with the choice of a tour. An invitation that the player had accepted before is void now.
 void FriendsBattleListViewModel::InviteButtonClick() {
   SetVisible(false);
-  models().SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
-  models().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Friends);
+  TheModels().SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
+  TheModels().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Friends);
   if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelectedImple(MenuType::Home);
-  models().SafeResolve<FriendsBattleModeSelectViewModel>()->SetVisible(false);
-  models().SafeResolve<FriendsViewModel>()->SetVisible(false);
+  TheModels().SafeResolve<FriendsBattleModeSelectViewModel>()->SetVisible(false);
+  TheModels().SafeResolve<FriendsViewModel>()->SetVisible(false);
 }

@@ -33,7 +33,6 @@ HOME_POPUP(FriendsBattleWaitingRoomViewLink)
 
 using namespace PinewickRTNetClass;
 
-static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
 static Subscription whenStarted(const Signal<>& signal) {
   return TheMatch().WhenRecivecPacket.Subscribe([&signal](const Ptr<GolfDataBase>& packet) {
     if (packet.As<NtStartGame>()) signal.Raise();
@@ -56,7 +55,7 @@ void FriendsBattleWaitingRoom1on1::Active(const FriendsBattleWaitingRoomViewMode
     return waitForFriend();
   }
   // The record counts the player's wins. Here the friend is the maker of the room, so wins and losses change places.
-  const auto maker = models().SafeResolve<FriendsViewModel>()->Find(room.MasterUid());
+  const auto maker = TheModels().SafeResolve<FriendsViewModel>()->Find(room.MasterUid());
   if (maker) SetWinnigStreak(maker->Friend.LoseStreak, maker->Friend.WinStreak);
   makerProfileView->SetProfile(room.MasterUid());
   makerProfileView->SetStateTextTerm("FRIEND_READY");
@@ -68,7 +67,7 @@ void FriendsBattleWaitingRoom1on1::Active(const FriendsBattleWaitingRoomViewMode
 // Shows who is awaited. A single friend is shown before he comes; when several are invited, the first one to come
 // plays.
 void FriendsBattleWaitingRoom1on1::waitForFriend() {
-  const auto invited = models().SafeResolve<FriendsViewModel>()->CheckedPlayers();
+  const auto invited = TheModels().SafeResolve<FriendsViewModel>()->CheckedPlayers();
   if (invited.size() == 1) {
     OnEnterPlayer(invited.front());
     friendProfileView->SetStateTextTerm("FRIEND_WAIT_ACCEPT");
@@ -83,13 +82,13 @@ void FriendsBattleWaitingRoom1on1::waitForFriend() {
                           if (several) OnEnterPlayer(player.UserUID);
                           friendProfileView->SetStateTextTerm("FRIEND_READY");
                           readyObject->SetActive(true);
-                          _start = After(1, [] { ClientNetworkManager::Instance().MoveMatchingScene(); });
+                          _start = After(1, [] { TheNetwork().MoveMatchingScene(); });
                           WhenAllReady.Raise();
                         });
 }
 
 bool FriendsBattleWaitingRoom1on1::OnEnterPlayer(std::int64_t uid) {
-  const auto known = models().SafeResolve<FriendsViewModel>()->Find(uid);
+  const auto known = TheModels().SafeResolve<FriendsViewModel>()->Find(uid);
   if (!known) return false;
   friendProfileView->SetFriend(known->Friend);
   SetWinnigStreak(known->Friend.WinStreak, known->Friend.LoseStreak);
@@ -114,12 +113,12 @@ void FriendsBattleWaitingRoomFreeForAll::Active(const FriendsBattleWaitingRoomVi
   SetActive(true);
   _subscriptions.Clear();
   _friendSlotContainer.clear();
-  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
+  const auto row = TheTables().ModeDatas.Find(Number(mode));
   if (!row || friendSlots.empty()) return;
   if (!TheMatch().roomInfo) {
-    return PopupManager::Instance()->ShowConfirmPopUp(
-        tblStringEx::GetText("ERROR"), tblStringEx::GetText("HOLE_IN_ONE_ERROR_ROLL_BACK"),
-        [] { models().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise(); });
+    return PopupManager::Instance()->ShowConfirmPopUp(GameText("ERROR"), GameText("HOLE_IN_ONE_ERROR_ROLL_BACK"), [] {
+      TheModels().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise();
+    });
   }
   const auto seats = std::min(std::int32_t(friendSlots.size()), row->UserMax);
   for (std::int32_t i = 0; i < std::int32_t(friendSlots.size()); ++i) friendSlots[std::size_t(i)]->SetActive(i < seats);
@@ -192,7 +191,7 @@ void FriendsBattleWaitingRoomFreeForAll::seatInOrder(const FriendsBattleWaitingR
 
 void FriendsBattleWaitingRoomView::OnAwake() {
   ShowWithModel(Object());
-  const auto home = models().SafeResolve<UiMenu_HomeModel>();
+  const auto home = TheModels().SafeResolve<UiMenu_HomeModel>();
   Listen(home->WhenDoClickBackButton, [this] { Model->SetVisible(false); });
   Listen(leaveButton->Clicked, [home] { home->WhenDoClickBackButton.Raise(); });
   uiEmoticonManager->WhereIs = [this](std::int64_t player) {
@@ -212,9 +211,9 @@ void FriendsBattleWaitingRoomView::OnAwake() {
 }
 
 void FriendsBattleWaitingRoomView::open() {
-  models().SafeResolve<FriendsTourManagerViewModel>()->SetVisible(false);
+  TheModels().SafeResolve<FriendsTourManagerViewModel>()->SetVisible(false);
   uiEmoticonManager->ShowEmoticonWindow(false);  // it may have been open in the last room
-  const PinewickCommon::ZRGameMode mode = ClientNetworkManager::Instance().GameMode();
+  const PinewickCommon::ZRGameMode mode = TheNetwork().GameMode();
   const bool isDuel = IsOneVsOne(mode);
   startButton->SetActive(false);
   oneVsOne->SetActive(isDuel);
@@ -223,7 +222,7 @@ void FriendsBattleWaitingRoomView::open() {
     oneVsOne->Active(*Model);
   } else {
     freeForAll->Active(*Model, mode);
-    const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
+    const auto row = TheTables().ModeDatas.Find(Number(mode));
     if (!row) return;
     startButton->SetActive(Model->IsMaster());
     _open += Model->PlayerSlot().Count().Subscribe(
@@ -234,7 +233,7 @@ void FriendsBattleWaitingRoomView::open() {
 }
 
 void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
-  const auto row = TableManager::Instance().TourDatas.Find(tour);
+  const auto row = TheTables().TourDatas.Find(tour);
   if (!row) return;
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     const auto show = [&](Image& image, const Maybe<std::string>& name) {
@@ -246,7 +245,7 @@ void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
     show(*courseNameImage, row->TitleImageName);
     show(*prizeRibbonFrame, row->RibbonName);
   }
-  const auto mode = ClientNetworkManager::Instance().GameMode();
+  const auto mode = TheNetwork().GameMode();
   const std::int32_t fee = TbTourEx::GetEntryFee(*row, mode);
   prizeInfo->SetActive(IsAllAtOnce(mode));
   prizeInfo->WhenAsked = [this, mode, fee, tour] { return CourseViewPrizeInfoView::Match{mode, fee, tour, payers()}; };
@@ -255,12 +254,12 @@ void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
 
 // As many players as a match needs, at least: whoever is invited reads the same.
 std::int32_t FriendsBattleWaitingRoomView::payers() const {
-  const auto row = TableManager::Instance().ModeDatas.Find(Number(ClientNetworkManager::Instance().GameMode()));
+  const auto row = TheTables().ModeDatas.Find(Number(TheNetwork().GameMode()));
   return std::max(int(Model->PlayerSlot().Count()), row ? row->UserMin : 1);
 }
 
 void FriendsBattleWaitingRoomView::showPrize(std::int32_t entryFee) const {
-  const auto mode = ClientNetworkManager::Instance().GameMode();
+  const auto mode = TheNetwork().GameMode();
   prizeText->SetParameter("1", tblStringEx::ToKMB(entryFee), false);
   prizeText->SetParameter("0", tblStringEx::ToKMB(CourseView::Get1stReward(entryFee, mode, payers())));
 }
@@ -274,7 +273,7 @@ void FriendsBattleWaitingRoomView::wait(std::int64_t pastMilliseconds) {
     waitTimerProgress->SetFill((waitTimeSec - (elapsed + past)) / waitTimeSec);
     if (elapsed < waitTimeSec) return;
     _timer.End();
-    models().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise();
+    TheModels().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise();
     NetworkPopups::Tell("HOME_MODE_FRIENDS", "FRIEND_ROOM_LATE");
   });
 }

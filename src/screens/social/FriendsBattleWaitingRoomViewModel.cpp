@@ -20,7 +20,7 @@ HOME_MODEL(FriendsBattleWaitingRoomViewModel)
 
 using namespace PinewickRTNetClass;
 
-static Ptr<UiMenu_HomeModel> home() { return ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>(); }
+static Ptr<UiMenu_HomeModel> home() { return TheModels().SafeResolve<UiMenu_HomeModel>(); }
 
 FriendsBattleWaitingRoomViewModel::FriendsBattleWaitingRoomViewModel() {
   listenToRoom();
@@ -53,22 +53,22 @@ void FriendsBattleWaitingRoomViewModel::leave() {
   _players.Clear();
 }
 
-bool FriendsBattleWaitingRoomViewModel::IsMaster() const { return PersonalUserData::Instance().IsMyID(_masterUid); }
+bool FriendsBattleWaitingRoomViewModel::IsMaster() const { return TheUser().IsMyID(_masterUid); }
 
 bool FriendsBattleWaitingRoomViewModel::IsWaitingFor(std::int64_t player) const {
-  const auto room = MatchManager::Instance().roomInfo;
+  const auto room = TheMatch().roomInfo;
   return Visible() && IsMaster() && room && std::ranges::count(room->InviteFriends.OrEmpty(), player) > 0;
 }
 
 void FriendsBattleWaitingRoomViewModel::listenToRoom() {
-  _subscriptions += MatchManager::Instance().WhenRecivecPacket.Subscribe([this](const Ptr<GolfDataBase>& packet) {
+  _subscriptions += TheMatch().WhenRecivecPacket.Subscribe([this](const Ptr<GolfDataBase>& packet) {
     if (const auto master = packet.As<NtChangeMaster>()) {
-      if (!IsFriends(MatchManager::Instance().GetGameMode())) return;
+      if (!IsFriends(TheMatch().GetGameMode())) return;
       // The master has left, which closes the room.
       if (master->SlotId != 0) return home()->WhenDoClickBackButton.Raise();
       _masterUid = master->Suid;
       // In a friend's room this is the tour that the friend has chosen.
-      TourNo = Number(MatchManager::Instance().roomInfo->byTourType);
+      TourNo = Number(TheMatch().roomInfo->byTourType);
       SetVisible(true);
     } else if (const auto arrival = packet.As<NtEnterRoomPlayer>()) {
       const ZRPlayerInfo& player = arrival->playerInfo.OrEmpty();
@@ -77,7 +77,7 @@ void FriendsBattleWaitingRoomViewModel::listenToRoom() {
     } else if (const auto farewell = packet.As<NtLeaveRoomPlayer>()) {
       if (!_players.Remove(farewell->UID)) return;
       tellCount();
-      const bool isMe = PersonalUserData::Instance().IsMyID(farewell->UID);
+      const bool isMe = TheUser().IsMyID(farewell->UID);
       if (!isMe && farewell->UID != _masterUid) return;
       home()->WhenDoClickBackButton.Raise();
       if (!isMe) NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "FRIEND_INVALID_ROOM");
@@ -85,9 +85,7 @@ void FriendsBattleWaitingRoomViewModel::listenToRoom() {
   });
 }
 
-void FriendsBattleWaitingRoomViewModel::tellCount() const {
-  PersonalUserData::Instance().modeInfo.friendBattleUserNum = _players.Count();
-}
+void FriendsBattleWaitingRoomViewModel::tellCount() const { TheUser().modeInfo.friendBattleUserNum = _players.Count(); }
 
 // Whether a tap counts. A tap that is refused starts the pause anew: a player who hammers on the button has to rest.
 bool FriendsBattleWaitingRoomViewModel::canButtonClick() {
@@ -96,9 +94,9 @@ bool FriendsBattleWaitingRoomViewModel::canButtonClick() {
 }
 
 void FriendsBattleWaitingRoomViewModel::OnStartButtonClick() {
-  const auto room = MatchManager::Instance().roomInfo;
+  const auto room = TheMatch().roomInfo;
   if (!room || !IsAllAtOnce(room->byGameMode)) return;
   if (!IsMaster() || !canButtonClick()) return;
-  const auto row = TableManager::Instance().ModeDatas.Find(Number(room->byGameMode));
+  const auto row = TheTables().ModeDatas.Find(Number(room->byGameMode));
   if (_players.Count() >= (row ? row->UserMin : 2)) BattleClient::Instance().SendForceStartGame();
 }

@@ -105,14 +105,14 @@ void FriendsGameInviteView::setData(std::int64_t key) {
   _shown = room ? Maybe<PinewickCommon::FriendRoom>(*room) : std::nullopt;
   if (!room || !room->UserDetail) return;
   const PinewickCommon::UserSocialDetail& inviter = *room->UserDetail;
-  nameText->SetText(FormatText(tblStringEx::GetText("FRIEND_WANTS_TO_PLAY"), Verbatim(inviter.Nickname.OrEmpty())));
+  nameText->SetText(FormatText(GameText("FRIEND_WANTS_TO_PLAY"), Verbatim(inviter.Nickname.OrEmpty())));
   golfUserProfile->SetProfile(room->Suid, inviter.PhotoUrl.OrEmpty());
   golfUserProfile->SetNationIcon(inviter.Nation.OrEmpty());
   golfUserProfile->SetProfileFrame(inviter.PhotoFrameId);
   const auto mode = PinewickCommon::ZRGameMode(room->GameMode);
-  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
+  const auto row = TheTables().ModeDatas.Find(Number(mode));
   if (row) playType->SetTerm(row->ModeName.OrEmpty());
-  const auto tour = TableManager::Instance().TourDatas.Find(std::int32_t(room->TourId));
+  const auto tour = TheTables().TourDatas.Find(std::int32_t(room->TourId));
   if (!tour) return;
   feeText->SetActive(IsNeedEntryFee(mode));
   feeText->SetParameter("0", tblStringEx::ToKMB(TbTourEx::GetEntryFee(*tour, mode)));

@@ -29,9 +29,8 @@ FriendsGameInviteViewModel::FriendsGameInviteViewModel() {
     if (*reply.Result != PinewickGame::Result::FriendUnknownError)
       return NetworkPopups::Refused(*reply.Result, "ERROR");
     // The friend's room has closed meanwhile, so the player can only go back.
-    NetworkPopups::Tell("ERROR", "FRIEND_INVALID_ROOM", [] {
-      ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise();
-    });
+    NetworkPopups::Tell("ERROR", "FRIEND_INVALID_ROOM",
+                        [] { TheModels().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise(); });
   });
   _subscriptions += Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto&) { _isRefused = false; });
   _subscriptions += FriendsViewController::Instance().IsInvitePause().SubscribeToChanges([this](bool) { clear(); });
@@ -54,7 +53,7 @@ void FriendsGameInviteViewModel::takeRooms(const PinewickGame::AliveRes& answer)
   std::vector<FriendRoom> rooms = Present(answer.Rooms);
   if (FriendsViewController::Instance().IsInvitePause()) {
     // Two who wait for each other in rooms of their own would both wait until it is too late.
-    const auto mine = ViewModelContainer::Instance().SafeResolve<FriendsBattleWaitingRoomViewModel>();
+    const auto mine = TheModels().SafeResolve<FriendsBattleWaitingRoomViewModel>();
     std::erase_if(rooms, [&mine](const FriendRoom& room) { return !mine->IsWaitingFor(room.Suid); });
   }
   std::vector<std::int64_t> gone(_answered.begin(), _answered.end());
@@ -111,10 +110,10 @@ void FriendsGameInviteViewModel::OnNowButtonClick(const FriendRoom& room) {
 
 void FriendsGameInviteViewModel::OnPlayButtonClick() {
   SetVisible(false);
-  if (!toConnectRoom) return MatchManager::Instance().PopupInvalidRoom(0);
+  if (!toConnectRoom) return TheMatch().PopupInvalidRoom(0);
   PinewickGame::FriendConnectReq request;
   request.InviterSuid = toConnectRoom->Suid;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 // Takes the room from the answer: the server knows better than the invitation where it is.

@@ -57,5 +57,5 @@ void FriendsInviteRewardElement::OnClick() {
   rewardButton->SetInteractable(false);
   PinewickGame::GetFriendsRewardItemReq request;
   request.FriendRewardId = std::uint8_t(Data->Id);
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }

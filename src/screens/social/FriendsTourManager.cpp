@@ -21,16 +21,15 @@ HOME_MODEL(FriendsTourManagerViewModel)
 
 using SelectDepth = UiMenu_HomeModel::SelectDepth;
 
-static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
 static const Maybe<PinewickCommon::FriendRoom>& invitation() {
-  return models().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+  return TheModels().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
 }
 
 FriendsTourManagerViewModel::FriendsTourManagerViewModel() { visible = invitation().OrEmpty().CreateTime != 0; }
 
 bool FriendsCourseViewCellData::OnPlayButtonClick(std::int32_t tour) {
-  if (models().SafeResolve<FriendsViewModel>()->InviteMode() == ZRGameMode::NONE) {
-    models().SafeResolve<FriendsGameInviteViewModel>()->OnPlayButtonClick();
+  if (TheModels().SafeResolve<FriendsViewModel>()->InviteMode() == ZRGameMode::NONE) {
+    TheModels().SafeResolve<FriendsGameInviteViewModel>()->OnPlayButtonClick();
   }
   return CourseViewCellData::OnPlayButtonClick(tour);
 }
@@ -41,7 +40,7 @@ void FriendsTourManager::OnAwake() {
     if (isVisible) return open();
     if (_tourInfo) _tourInfo->SetActive(false);
   });
-  Listen(models().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton, [this] {
+  Listen(TheModels().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton, [this] {
     if (Model->Visible()) whenBackButtonClicked();
   });
 }
@@ -55,15 +54,15 @@ void FriendsTourManager::open() {
     return;
   }
   if (const auto& home = UiMenu_Home::Instance()) home->SelectOrder(SelectDepth::FriendsCourseSelect, false);
-  const ZRGameMode chosen = models().SafeResolve<FriendsViewModel>()->InviteMode();
+  const ZRGameMode chosen = TheModels().SafeResolve<FriendsViewModel>()->InviteMode();
   if (chosen == ZRGameMode::NONE && !invitation()) return;
   MakeCourseViews(chosen != ZRGameMode::NONE ? chosen : ZRGameMode(invitation()->GameMode));
-  ClientNetworkManager::Instance().gameMode = _lastGameMode;
+  TheNetwork().gameMode = _lastGameMode;
 }
 
 void FriendsTourManager::whenBackButtonClicked() {
   Model->SetVisible(false);
-  models().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
+  TheModels().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
   FriendsViewController::Instance().ClearToConnectRoom();
 }
 
@@ -78,7 +77,7 @@ void FriendsTourManager::MakeCourseViews(ZRGameMode mode) {
 }
 
 static std::int32_t trophiesOn(std::int32_t tour) {
-  const auto* trophy = PersonalUserData::Instance().TourTrophys.OrEmpty().Find(tour);
+  const auto* trophy = TheUser().TourTrophys.OrEmpty().Find(tour);
   return trophy != nullptr ? trophy->OrEmpty().Trophy : 0;
 }
 
@@ -92,7 +91,7 @@ FriendsTourManager::Cells FriendsTourManager::MakeCellDatas(ZRGameMode mode) {
     const bool isShown = !_singleCellData.empty() && _singleCellData.front()->TourData.TourNo == tour;
     if (isShown && _singleCellData.front()->GameMode == mode) return _singleCellData;
     _singleCellData.clear();
-    const auto row = TableManager::Instance().TourDatas.Find(tour);
+    const auto row = TheTables().TourDatas.Find(tour);
     constexpr std::int32_t neverLocked = std::numeric_limits<std::int32_t>::max();
     if (row) {
       _singleCellData.push_back(
@@ -100,7 +99,7 @@ FriendsTourManager::Cells FriendsTourManager::MakeCellDatas(ZRGameMode mode) {
     }
     return _singleCellData;
   }
-  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
+  const auto row = TheTables().ModeDatas.Find(Number(mode));
   Cells cells;
   for (const golf::TbTour& tour : row ? CourseManager::ToursOf(*row) : std::vector<golf::TbTour>()) {
     cells.push_back(Ptr<FriendsCourseViewCellData>::Make(tour, mode, 0, trophiesOn(tour.TourNo), callbacks, power));

@@ -83,7 +83,7 @@ void FriendsView::checkCount() {
 // --- The strip of rewards
 
 void FriendsView::prepareRewards() {
-  const auto table = TableManager::Instance().FriendsRewards();
+  const auto table = TheTables().FriendsRewards();
   std::vector<Ptr<golf::TbFriendsRewards>> rows;
   for (const auto& [id, row] : table ? *table : Table<golf::TbFriendsRewards>()) rows.push_back(row);
   std::ranges::stable_sort(rows, {}, [](const auto& row) { return row->FriendsCount; });
@@ -101,7 +101,7 @@ void FriendsView::prepareRewards() {
       if (std::ranges::find(taken, element->Data->Id) != taken.end()) element->SetAcquisition();
     }
   });
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::FriendRewardsInfoReq());
+  TheNetwork().RequestProtocolToGameServer(PinewickGame::FriendRewardsInfoReq());
 }
 
 void FriendsView::RefreshFriendRewards(std::int32_t friendsCount) {
@@ -124,7 +124,7 @@ void FriendsButton::OnWake() {
 }
 
 void FriendsButton::OnLobbyFriendButtonClicked() {
-  const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
+  const auto friends = TheModels().SafeResolve<FriendsViewModel>();
   friends->SetVisible(!friends->Visible());
   RedDotModel::Instance().SaveFriendListData();
   RedDotModel::Instance().LoadSaveFriendData();

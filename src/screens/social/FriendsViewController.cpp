@@ -19,13 +19,12 @@
 using PinewickCommon::ZRGameMode;
 using SelectDepth = UiMenu_HomeModel::SelectDepth;
 
-static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
 static bool isMatch() { return SceneControler::IsIn(SCENE_TYPE::GAME); }
 
 void FriendsViewController::BindHomeMode() {
   _home.Clear();
-  const auto tours = models().SafeResolve<FriendsTourManagerViewModel>();
-  const auto room = models().SafeResolve<FriendsBattleWaitingRoomViewModel>();
+  const auto tours = TheModels().SafeResolve<FriendsTourManagerViewModel>();
+  const auto room = TheModels().SafeResolve<FriendsBattleWaitingRoomViewModel>();
   _home += Latest(tours->VisibleProperty(), room->VisibleProperty()).Subscribe([this](bool isChoosing, bool isWaiting) {
     _isInvitePause = isChoosing || isWaiting;
   });
@@ -44,35 +43,35 @@ void FriendsViewController::UnBindHomeMode() {
 }
 
 void FriendsViewController::ShowTours() {
-  models().SafeResolve<FriendsViewModel>()->SetVisible(false);
+  TheModels().SafeResolve<FriendsViewModel>()->SetVisible(false);
   if (const auto& home = UiMenu_Home::Instance()) home->CreateRealTimeTemplate(SelectDepth::FriendsCourseSelect);
-  models().SafeResolve<FriendsTourManagerViewModel>()->SetVisible(true);
+  TheModels().SafeResolve<FriendsTourManagerViewModel>()->SetVisible(true);
 }
 
 void FriendsViewController::OnOkButtonClicked() {
-  models().SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
+  TheModels().SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
   ShowTours();
 }
 
 void FriendsViewController::OnNowButtonClick() {
   if (const auto& results = UIResultBoard::Instance()) {
-    auto& accepted = models().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+    auto& accepted = TheModels().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
     const auto room = accepted;
     results->OnGoHomeButtonClick();  // going home forgets invitations
     accepted = room;
     return;
   }
   CloseWindows();
-  models().SafeResolve<FriendsViewModel>()->ClearInviteMode();  // his friend has chosen what they play
+  TheModels().SafeResolve<FriendsViewModel>()->ClearInviteMode();  // his friend has chosen what they play
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
-    models().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
+    TheModels().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
     menu->OnMenuItemSelected(MenuType::Home);
   }
   ShowTours();
 }
 
 void FriendsViewController::OnFriendConnectRes(const PinewickGame::FriendConnectRes& answer) {
-  models().SafeResolve<FriendsBattleWaitingRoomViewModel>()->TourNo = answer.Room.OrEmpty().TourId;
+  TheModels().SafeResolve<FriendsBattleWaitingRoomViewModel>()->TourNo = answer.Room.OrEmpty().TourId;
   if (!isMatch()) return ShowTours();
   if (const auto packets = golf::PacketProxy::Instance()) {
     packets->SendPacket(Ptr<PinewickRTNetClass::RqLeaveGameRoom>::Make());
@@ -80,12 +79,12 @@ void FriendsViewController::OnFriendConnectRes(const PinewickGame::FriendConnect
 }
 
 void FriendsViewController::ClearToConnectRoom() {
-  models().SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
-  models().SafeResolve<FriendsViewModel>()->ClearInviteMode();
+  TheModels().SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
+  TheModels().SafeResolve<FriendsViewModel>()->ClearInviteMode();
 }
 
 ZRGameMode FriendsViewController::ModeToPlay() {
-  const ZRGameMode chosen = models().SafeResolve<FriendsBattleListViewModel>()->GameMode();
-  const auto& room = models().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+  const ZRGameMode chosen = TheModels().SafeResolve<FriendsBattleListViewModel>()->GameMode();
+  const auto& room = TheModels().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
   return chosen == ZRGameMode::NONE && room ? ZRGameMode(room->GameMode) : chosen;
 }

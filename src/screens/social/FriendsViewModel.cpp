@@ -31,13 +31,9 @@ HOME_MODEL(FriendsViewModel)
 
 using PinewickGame::Result;
 
-static void ask(const PinewickGame::Protocol& request) {
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
-}
+static void ask(const PinewickGame::Protocol& request) { TheNetwork().RequestProtocolToGameServer(request); }
 
-static Ptr<golf::TbMode> modeRow(PinewickCommon::ZRGameMode mode) {
-  return TableManager::Instance().ModeDatas.Find(Number(mode));
-}
+static Ptr<golf::TbMode> modeRow(PinewickCommon::ZRGameMode mode) { return TheTables().ModeDatas.Find(Number(mode)); }
 
 FriendsViewModel::FriendsViewModel() {
   listenToServer();
@@ -68,7 +64,7 @@ void FriendsViewModel::listenToServer() {
   // Tells the player of a refusal. Nothing else does, as the server only names an error.
   const auto isRefused = [this](const auto& reply) {
     if (!reply.Message || reply.IsOk()) return false;
-    PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("ERROR"), EnumName(*reply.Result), {},
+    PopupManager::Instance()->ShowYesNoPopUp(GameText("ERROR"), EnumName(*reply.Result), {},
                                              [this] { FriendListReq(); });
     return true;
   };
@@ -177,7 +173,7 @@ bool FriendsViewModel::IsAnyOnlineFriends() const {
 // --- Invitations to become friends
 
 void FriendsViewModel::OnInviteButtonClick() const {
-  const auto balance = TableManager::Instance().TbBalance();
+  const auto balance = TheTables().TbBalance();
   if (balance && std::int32_t(_friends.OrEmpty().size()) > balance->FRIENDS_MAX_COUNT) {
     return NetworkPopups::Tell("ERROR", "FRIEND_INVITE_LIMIT_WARN");
   }
@@ -186,10 +182,9 @@ void FriendsViewModel::OnInviteButtonClick() const {
 
 void FriendsViewModel::shareInvitation(const PinewickGame::FriendInviteTokenIssueRes& answer) const {
   const bool isKorean = Host<Localization>().CurrentLanguage() == "Korean";
-  const std::string link = FormatText(tblStringEx::GetText("FRIEND_INVITE_URL"), isKorean ? "korean" : "english",
-                                      answer.Token, Number(Norvik::IAP::GetMarketType()));
-  Norvik::Share::OpenShareDialog(Host<DeviceFacts>().ProductName,
-                                 tblStringEx::GetText("FRIEND_INVITE_MESSAGE") + "\n" + link);
+  const std::string link = FormatText(GameText("FRIEND_INVITE_URL"), isKorean ? "korean" : "english", answer.Token,
+                                      Number(Norvik::IAP::GetMarketType()));
+  Norvik::Share::OpenShareDialog(Host<DeviceFacts>().ProductName, GameText("FRIEND_INVITE_MESSAGE") + "\n" + link);
 }
 
 void FriendsViewModel::FriendInviteAcceptReq(const std::string& token) {
@@ -211,7 +206,7 @@ void FriendsViewModel::listenToScreens() {
     if (const auto row = modeRow(mode)) _minimumPlayerCount = std::max(row->UserMin - 1, 1);
   });
   // Deals with a link that came before the player was signed in.
-  _subscriptions += ClientNetworkManager::Instance().WhenUpdateUserData.Subscribe([](const auto&) {
+  _subscriptions += TheNetwork().WhenUpdateUserData.Subscribe([](const auto&) {
     const auto scenes = SceneControler::Instance();
     std::string token;
     if (!scenes || scenes->curScene() != SCENE_TYPE::HOME) return;
@@ -219,7 +214,7 @@ void FriendsViewModel::listenToScreens() {
     UrlSchemeDataHolder::Remove(UrlSchemeDataHolder::InviteKey);
     UrlSchemeDataHolder::Ask("LINK_INVITATION", token, [token] { FriendInviteAcceptReq(token); });
   });
-  ViewModelContainer& models = ViewModelContainer::Instance();
+  ViewModelContainer& models = TheModels();
   const auto list = models.SafeResolve<FriendsBattleListViewModel>();
   _subscriptions += list->VisibleProperty().SubscribeToChanges([this](bool isVisible) {
     if (isVisible) uncheckAll();
@@ -253,6 +248,5 @@ void FriendsViewModel::OnOkButtonClick() const {
 void FriendsViewModel::OnBattleButtonClick() {
   _battleButton.End();
   if (!IsAnyOnlineFriends()) return;
-  _battleButton = AfterFrames(
-      1, [] { ViewModelContainer::Instance().SafeResolve<FriendsBattleModeSelectViewModel>()->SetVisible(true); });
+  _battleButton = AfterFrames(1, [] { TheModels().SafeResolve<FriendsBattleModeSelectViewModel>()->SetVisible(true); });
 }

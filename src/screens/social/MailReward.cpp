@@ -58,11 +58,11 @@ std::string MailReward::AmountText(const PinewickGame::Mail& mail) {
 
 std::string MailReward::Name(const PinewickGame::Mail& mail) {
   const Reward reward = Of(mail);
-  if (reward.Type == REWARD_TYPE::MESSAGE) return tblStringEx::GetText("MAILBOX_ITEM_NAME_10");
+  if (reward.Type == REWARD_TYPE::MESSAGE) return GameText("MAILBOX_ITEM_NAME_10");
   if (reward.Type == REWARD_TYPE::TOURCHEST_KEY) return "KEY";
   if (reward.Type != REWARD_TYPE::TICKET) return tblStringEx::GetItemName(reward.Type, reward.Index);
   const auto kind = TicketKind(reward.Index);
-  return tblStringEx::GetText(kind == TicketKind::ChallengeTicket          ? "MAILBOX_ITEM_NAME_07"
-                              : kind == TicketKind::NearpinChallengeTicket ? "MAILBOX_ITEM_NAME_12"
-                                                                           : "CLUB_FITTING_SCREW");
+  return GameText(kind == TicketKind::ChallengeTicket          ? "MAILBOX_ITEM_NAME_07"
+                  : kind == TicketKind::NearpinChallengeTicket ? "MAILBOX_ITEM_NAME_12"
+                                                               : "CLUB_FITTING_SCREW");
 }

@@ -14,8 +14,6 @@
 
 using namespace PinewickGame;
 
-static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
 // --- Friends
 
 // Connects to the server that tells of friends and clan mates. It may not be up yet; then this asks again.
@@ -32,7 +30,7 @@ static const AnswerHandler<GetCommunityServerInfoRes> communityServer([](const a
 });
 
 static const AnswerHandler<RewardCongratulationRes> congratulation([](const auto& answer, const auto&) {
-  if (IsOk(answer->Result)) PersonalUserData::Instance().Gold = answer->TotalGold;
+  if (IsOk(answer->Result)) TheUser().Gold = answer->TotalGold;
 });
 
 // --- Profiles
@@ -40,7 +38,7 @@ static const AnswerHandler<RewardCongratulationRes> congratulation([](const auto
 static const AnswerHandler<PlayerProfileRes> profile([](const auto& answer, const auto& request) {
   const auto asked = request.template As<PlayerProfileReq>();
   if (AnswerSteps::IsRefused(*answer) || !asked) return;
-  network().WhenReceiveProfileOtherPlayer.Raise(answer, asked->Suid);
+  TheNetwork().WhenReceiveProfileOtherPlayer.Raise(answer, asked->Suid);
 });
 
 static const AnswerHandler<ChangeNickNameRes> nickName([](const auto& answer, const auto&) {
@@ -51,15 +49,15 @@ static const AnswerHandler<ChangeNickNameRes> nickName([](const auto& answer, co
     return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "OPTION_NICKNAME_ALREADY_USING_DESC");
   }
   if (AnswerSteps::IsRefused(*answer)) return;
-  PersonalUserData::Instance().UpdateNickName(answer->NickName.OrEmpty());
-  PersonalUserData::Instance().Gem = answer->Gem;
-  network().WhenReceiveChangeNickNameRes.Raise(answer);
+  TheUser().UpdateNickName(answer->NickName.OrEmpty());
+  TheUser().Gem = answer->Gem;
+  TheNetwork().WhenReceiveChangeNickNameRes.Raise(answer);
 });
 
 static const AnswerHandler<ChangePhotoRes> photo([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
-  PersonalUserData::Instance().ProfileUrl = answer->PhotoUrl;
-  network().WhenReceiveChangePhotoRes.Raise(answer);
+  TheUser().ProfileUrl = answer->PhotoUrl;
+  TheNetwork().WhenReceiveChangePhotoRes.Raise(answer);
 });
 
 // --- Mail
@@ -70,7 +68,7 @@ static const PlainAnswer<MailListRes> mails(&ClientNetworkManager::WhenReceiveMa
 static const AnswerHandler<MailItemReceiveRes> mailItem([](const auto& answer, const auto& request) {
   if (answer->Result != Result::MailNotExist && AnswerSteps::IsRefused(*answer)) return;
   for (const auto& item : answer->Items.OrEmpty()) AnswerSteps::TakeTickets(item);
-  network().WhenMailItemReceiveRes.Raise(answer, request.template As<MailItemReceiveReq>(), IsOk(answer->Result));
+  TheNetwork().WhenMailItemReceiveRes.Raise(answer, request.template As<MailItemReceiveReq>(), IsOk(answer->Result));
   AnswerSteps::TakeInventory(answer->Inventory);
 });
 
@@ -82,5 +80,5 @@ static const AnswerHandler<BuyClanItemRes> clanItemBuy([](const auto& answer, co
   if (answer->Result == Result::NotEnoughAuthority) {
     return NetworkPopups::Tell("ERROR", "CLAN_ERROR_MESSAGE_NOTENOUGHAUTHORITY");
   }
-  if (!AnswerSteps::IsRefused(*answer)) network().WhenReceiveBuyClanItemRes.Raise(answer);
+  if (!AnswerSteps::IsRefused(*answer)) TheNetwork().WhenReceiveBuyClanItemRes.Raise(answer);
 });

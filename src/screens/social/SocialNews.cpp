@@ -47,7 +47,7 @@ void SocialNews<News>::Dispose() {
 // too.
 template <class News>
 bool SocialNews<News>::isUnwelcome() {
-  const auto mode = MatchManager::Instance().GetGameMode();
+  const auto mode = TheMatch().GetGameMode();
   const bool learns = SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE) ||
                       (SceneControler::IsIn(SCENE_TYPE::GAME) && (IsPractice(mode) || IsTutorial(mode)));
   if (!learns) return false;

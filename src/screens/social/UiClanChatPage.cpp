@@ -83,7 +83,7 @@ std::string UiClanChatView::TextOf(const ClanChatSummary& line) {
 
 void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
   const bool isChat = line->MessageType == Number(eClanMessageType::Chat) && line->Social;
-  const bool isMine = isChat && PersonalUserData::Instance().IsMyID(line->Social->Suid);
+  const bool isMine = isChat && TheUser().IsMyID(line->Social->Suid);
   bg->Sprite = Sprite{isMine ? "chat_own" : isChat ? "card" : "soft"};
   profile->SetActive(isChat);
   memberGrade->SetActive(isChat);
@@ -108,8 +108,7 @@ void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
 void UiClanChatPage::OnAwake() {
   Listen(Model->WhenChatChanged, &UiClanChatPage::showLines);
   Listen(Model->WhenSent, [this] { inputField->SetText(""); });
-  Listen(ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>()->WhenClanInfoChanged,
-         &UiClanChatPage::showNotice);
+  Listen(TheModels().SafeResolve<ClanMainViewModel>()->WhenClanInfoChanged, &UiClanChatPage::showNotice);
   Listen(refreshButton->Clicked, [this] {
     refreshButton->SetInteractable(false);
     _refreshing = After(2, [this] { refreshButton->SetInteractable(true); });
@@ -137,7 +136,7 @@ void UiClanChatPage::OnEnable() {
 }
 
 void UiClanChatPage::showNotice() {
-  const std::string welcome = PersonalUserData::Instance().clanInfo.OrEmpty().WelComeMent.OrEmpty();
+  const std::string welcome = TheUser().clanInfo.OrEmpty().WelComeMent.OrEmpty();
   clanNoticeText->SetText(welcome.empty() ? GameText("CLAN_JOIN_WELCOME_TEXT") : Verbatim(welcome));
   if (const auto breaks = clanNoticeText->Object().Get<LineBreakRemove>()) breaks->ReplaceLineBreakToSpace();
 }

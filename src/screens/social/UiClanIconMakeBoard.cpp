@@ -27,7 +27,7 @@ constexpr Color white{1, 1, 1, 1};
 constexpr Color red{1, 0, 0, 1};
 constexpr std::int32_t mainIcon = 1, background = 2;
 
-Ptr<golf::TbClanIcon> rowOf(std::int32_t index) { return TableManager::Instance().ClanIcons.Find(index); }
+Ptr<golf::TbClanIcon> rowOf(std::int32_t index) { return TheTables().ClanIcons.Find(index); }
 bool isFree(std::int32_t index) {
   const auto row = rowOf(index);
   return row && row->PriceType == 0;
@@ -69,7 +69,7 @@ void UiClanIconMakeBoard::OnWake() {
   Listen(closeButton->Clicked, &UiClanIconMakeBoard::ClosePopup);
   Listen(uiClanIconBuyPopup->WhenLeftForShop, &UiClanIconMakeBoard::ClosePopup);
 
-  if (const auto defaults = TableManager::Instance().ClanIconsEx()) {
+  if (const auto defaults = TheTables().ClanIconsEx()) {
     OnClickMainIcon(defaults->defaultIconIdx);
     OnClickBgIcon(defaults->defauiltBgIdx);
   }
@@ -88,14 +88,14 @@ void UiClanIconMakeBoard::OnWake() {
     if (!reply.IsOk()) return;
     const PinewickGame::BuyClanItemRes& answer = *reply.Message;
     if (answer.PriceType == PinewickGame::PriceType::Gem) {
-      PersonalUserData::Instance().Gem = std::int32_t(answer.LastValue);
+      TheUser().Gem = std::int32_t(answer.LastValue);
     }
     unlock(answer.BuyItemId);
   });
 }
 
 void UiClanIconMakeBoard::makeCells() {
-  const auto icons = TableManager::Instance().ClanIcons();
+  const auto icons = TheTables().ClanIcons();
   if (!icons) return;
   for (const auto& [index, row] : *icons) {
     if (row->IconType != mainIcon && row->IconType != background) continue;
@@ -125,12 +125,12 @@ void UiClanIconMakeBoard::makeColors(SceneObject& parent, Colors& colors, void (
 // Asks which shapes the clan owns. A player who founds a clan can't buy any for it yet, and only sees the free ones.
 void UiClanIconMakeBoard::OnEnable() {
   _owned.clear();
-  const std::int64_t clan = PersonalUserData::Instance().ClanId;
+  const std::int64_t clan = TheUser().ClanId;
   for (const auto& [index, cell] : _mainIcons) cell->SetActive(clan != 0 || isFree(index));
   if (clan == 0) return;
   PinewickGame::GetClanItemReq request;
   request.ClanId = clan;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 void UiClanIconMakeBoard::unlock(std::int32_t index) {
@@ -211,7 +211,7 @@ void UiClanIconMakeBoard::OnClickSaveButtonClick() {
 // --- The shop for it
 
 void UiClanIconBuyPopup::OnWake() {
-  Listen(PersonalUserData::Instance().Gem, [this](std::int32_t) { showPrice(); });
+  Listen(TheUser().Gem, [this](std::int32_t) { showPrice(); });
   Listen(buyButton->Clicked, &UiClanIconBuyPopup::buy);
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(Replies<PinewickGame::BuyClanItemRes>(), [this](const auto& reply) {
@@ -230,15 +230,15 @@ void UiClanIconBuyPopup::Initilaize(std::int32_t index) {
   showPrice();
 }
 
-void UiClanIconBuyPopup::showPrice() { priceText->Color = PersonalUserData::Instance().Gem >= _price ? white : red; }
+void UiClanIconBuyPopup::showPrice() { priceText->Color = TheUser().Gem >= _price ? white : red; }
 
 void UiClanIconBuyPopup::buy() {
-  PersonalUserData& user = PersonalUserData::Instance();
+  PersonalUserData& user = TheUser();
   if (user.Gem >= _price) {
     PinewickGame::BuyClanItemReq request;
     request.ClanId = user.ClanId;
     request.BuyItemId = uiClanIcon->Composition().mainIconIdx;
-    return ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+    return TheNetwork().RequestProtocolToGameServer(request);
   }
   const auto& scenes = SceneControler::Instance();
   if (!scenes || scenes->curScene() != SCENE_TYPE::HOME) return;

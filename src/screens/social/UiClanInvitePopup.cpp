@@ -19,15 +19,14 @@ void UiClanInvitePopup::OnWake() {
   Listen(closeButton->Clicked, [this] { ClosePopup(); });
   Listen(acceptButton->Clicked, [this] { answer(true); });
   Listen(declineButton->Clicked, [this] { answer(false); });
-  Listen(clanButton->Clicked, [this] {
-    ViewModelContainer::Instance().SafeResolve<ClanProfilePopupViewModel>()->SetData(_invitation.ClanId);
-  });
+  Listen(clanButton->Clicked,
+         [this] { TheModels().SafeResolve<ClanProfilePopupViewModel>()->SetData(_invitation.ClanId); });
   Listen(Replies<PinewickGame::InviteClanAnswerRes>(), [this](const auto& reply) {
     if (!reply.Message || *reply.Result == PinewickGame::Result::ParameterError) return;
     ClosePopup();
     if (!reply.IsOk()) return ClanMainViewModel::MakeErrorPopup(*reply.Result);
     if (!reply.Message->Clan) return;  // the player has declined
-    PersonalUserData::Instance().ClanId = reply.Message->ClanId;
+    TheUser().ClanId = reply.Message->ClanId;
     if (const auto popup = Object().Above<UiMailBoxPopup>()) popup->ClosePopup();
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Event);
   });
@@ -36,8 +35,7 @@ void UiClanInvitePopup::OnWake() {
 void UiClanInvitePopup::Initialize(const PinewickCommon::ClanInvite& invitation) {
   _invitation = invitation;
   clanIcon->InitByString(invitation.IconIndex.OrEmpty());
-  inviteDescription->SetText(Verbatim(invitation.ClanName.OrEmpty()) + "\n" +
-                             tblStringEx::GetText("CLAN_INVITE_MAIL_MESSAGE2"));
+  inviteDescription->SetText(Verbatim(invitation.ClanName.OrEmpty()) + "\n" + GameText("CLAN_INVITE_MAIL_MESSAGE2"));
   SetActive(true);
 }
 
@@ -46,5 +44,5 @@ void UiClanInvitePopup::answer(bool accept) {
   request.Answer = accept;
   request.Seq = _invitation.Seq;
   request.ClanId = _invitation.ClanId;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }

@@ -45,13 +45,10 @@ using State = ClanLeagueViewData::State;
 
 static constexpr Color Rising{0, 1, 0, 1}, Falling{1, 0, 0, 1}, Staying{0.3f, 0.36f, 0.42f, 1};
 
-static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
-static PersonalUserData& user() { return PersonalUserData::Instance(); }
-
 static std::int32_t seenRank() { return Host<Preferences>().GetInt(UiClanMenu::GetRankKey(), -1); }
 
 void ShowClanLeague(std::int32_t league, Label& name, Image& crest) {
-  const auto row = TableManager::Instance().ClanLeagueDatas.Find(league);
+  const auto row = TheTables().ClanLeagueDatas.Find(league);
   const auto& pictures = CommonResourceContainer::Instance();
   name.SetActive(bool(row));
   if (row) name.SetTerm(row->ClanLeagueName.OrEmpty());
@@ -79,7 +76,7 @@ int ClanLeagueViewData::PlaceOfMine(const List& list) {
   int place = 0;
   for (const auto& one : list) {
     if (one->state != State::Clan) continue;
-    if (user().IsMyClanId(one->clanRank.ClanId)) return place;
+    if (TheUser().IsMyClanId(one->clanRank.ClanId)) return place;
     ++place;
   }
   return 0;
@@ -87,7 +84,7 @@ int ClanLeagueViewData::PlaceOfMine(const List& list) {
 
 void UiClanLeagueView::OnWake() {
   Listen(button->Clicked, [this] {
-    if (_clan != 0) models().SafeResolve<ClanProfilePopupViewModel>()->SetData(_clan);
+    if (_clan != 0) TheModels().SafeResolve<ClanProfilePopupViewModel>()->SetData(_clan);
   });
 }
 
@@ -96,7 +93,7 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
   const ClanRank& clan = data->clanRank;
   _clan = clan.ClanId;
   clanFrame->SetActive(isClan);
-  frame->Sprite = {isClan && user().IsMyClanId(clan.ClanId) ? "chat_own" : "card"};
+  frame->Sprite = {isClan && TheUser().IsMyClanId(clan.ClanId) ? "chat_own" : "card"};
   dividerText->SetActive(!isClan);
   dividerText->SetTerm(data->state == State::Promotion ? "HOME_LEAGUE_TAB_MYLEAGUE_PROMOTION"
                                                        : "HOME_LEAGUE_TAB_MYLEAGUE_DEMOTION");
@@ -116,7 +113,7 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
 }
 
 void UiClanRewardView::Initialize(std::int32_t league) {
-  const auto row = TableManager::Instance().ClanLeagueDatas.Find(league);
+  const auto row = TheTables().ClanLeagueDatas.Find(league);
   nothing->SetActive(bool(row));
   const auto show = [&](Label& label, std::int32_t golf::TbClanLeague::*column) {
     const std::int32_t bonus = row ? (*row).*column : 0;
@@ -135,13 +132,13 @@ void UiClanLeagueInfoView::UpdateItemData(const Ptr<golf::TbClanLeague>& league)
   const auto type = std::size_t(league->ClanLeagueType);
   if (type < leagueTypeColor.size()) leagueName->Color = leagueTypeColor[type];
   uiClanRewardView->Initialize(league->ClanLeagueIdX);
-  frame->Sprite = {league->ClanLeagueIdX == user().clanInfo.OrEmpty().LeagueGrade ? "today" : "soft"};
-  lockIcon->SetActive(!league->ClanLeagueOpen || user().ClanLeagueSeason < league->ClanLeagueOpenSeason);
+  frame->Sprite = {league->ClanLeagueIdX == TheUser().clanInfo.OrEmpty().LeagueGrade ? "today" : "soft"};
+  lockIcon->SetActive(!league->ClanLeagueOpen || TheUser().ClanLeagueSeason < league->ClanLeagueOpenSeason);
 }
 
 void UiClanLeagueRewardPopup::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
-  const auto table = TableManager::Instance().ClanLeagueDatas();
+  const auto table = TheTables().ClanLeagueDatas();
   std::vector<Ptr<golf::TbClanLeague>> rows;
   for (const auto& [index, row] : table ? *table : Table<golf::TbClanLeague>()) rows.push_back(row);
   std::ranges::reverse(rows);
@@ -167,7 +164,7 @@ void UiClanLeaguePage::OnWake() {
 }
 
 void UiClanLeaguePage::OnEnable() {
-  const std::int32_t league = user().clanInfo.OrEmpty().LeagueGrade;
+  const std::int32_t league = TheUser().clanInfo.OrEmpty().LeagueGrade;
   ShowClanLeague(league, *leagueName, *leagueIcon);
   uiClanRewardView->Initialize(league);
   noClansText->SetActive(false);
@@ -182,8 +179,8 @@ void UiClanLeaguePage::OnDisable() {
 
 void UiClanLeaguePage::SendPacket() {
   PinewickGame::ClanRanksReq request;
-  request.ClanId = user().ClanId;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  request.ClanId = TheUser().ClanId;
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 // The time that is left: the largest unit that isn't 0, with the smaller ones behind it.
@@ -207,7 +204,7 @@ void UiClanLeaguePage::showTime(std::int64_t seconds) const {
 }
 
 void UiClanLeaguePage::take(const PinewickGame::ClanRanksRes& answer) {
-  user().ClanLeagueSeason = answer.Season;
+  TheUser().ClanLeagueSeason = answer.Season;
   _isRunning = answer.SeasonEndRemainSec >= 0 && answer.Season != 0;
   const std::int32_t remains = _isRunning ? answer.SeasonEndRemainSec : answer.NextSeasonStartRemainSec;
   timerText->SetText(GameText("PREMIUMPASS_TIMER_ENDSEASON"));
@@ -227,7 +224,7 @@ void UiClanLeaguePage::showClans(const PinewickGame::ClanRanksRes& answer) const
   const auto list = ClanLeagueViewData::ListOf(Present(answer.ClanRanks), answer.PromotionMaxRank,
                                                answer.DemotionMaxRank != 0 ? answer.MaintenanceMaxRank : 0);
   for (const auto& one : list) {
-    if (one->state != State::Clan || !user().IsMyClanId(one->clanRank.ClanId)) continue;
+    if (one->state != State::Clan || !TheUser().IsMyClanId(one->clanRank.ClanId)) continue;
     const auto menu = SceneObject::FindFirst<UiClanMenu>();
     one->previousRank = menu ? menu->TakeRankBefore() : seenRank();
     Host<Preferences>().SetInt(UiClanMenu::GetRankKey(), one->clanRank.Rank);
@@ -241,7 +238,7 @@ void UiClanLeaguePage::showClans(const PinewickGame::ClanRanksRes& answer) const
 void UiClanLeagueChangeBoard::OnWake() {
   Listen(okButton->Clicked, &UiClanLeagueChangeBoard::OnClickOkButton);
   Listen(closeButton->Clicked, &UiClanLeagueChangeBoard::ClosePopup);
-  Own(user().ClanId.SubscribeToChanges([this](std::int64_t clan) {
+  Own(TheUser().ClanId.SubscribeToChanges([this](std::int64_t clan) {
     if (clan == 0 && IsActive()) ClosePopup();
   }));
 }
@@ -282,15 +279,15 @@ void UiClanLeaguePromotionBoard::Initialize(std::int32_t before, std::int32_t no
 void UiClanLeagueChangeBoard::ClosePopup() {
   SetActive(false);
   const bool isChest = _reward && REWARD_TYPE(_reward->ItemType) == REWARD_TYPE::BOX;
-  const auto row = isChest && _chest ? TableManager::Instance().ChestDatas.Find(_reward->ItemSubtype) : nullptr;
+  const auto row = isChest && _chest ? TheTables().ChestDatas.Find(_reward->ItemSubtype) : nullptr;
   if (!row) return;
-  user().ClanLeagueChangeRewardBoxGrade = row->ChestGrade;
-  models().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(std::exchange(_chest, {}));
+  TheUser().ClanLeagueChangeRewardBoxGrade = row->ChestGrade;
+  TheModels().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(std::exchange(_chest, {}));
 }
 
 // --- From the home screen
 
-std::string UiClanMenu::GetRankKey() { return "RankSaveKey" + std::to_string(user().ClanId.Get()); }
+std::string UiClanMenu::GetRankKey() { return "RankSaveKey" + std::to_string(TheUser().ClanId.Get()); }
 
 std::int32_t UiClanMenu::TakeRankBefore() {
   const std::int32_t before = std::exchange(_rankBefore, -1);
@@ -298,7 +295,7 @@ std::int32_t UiClanMenu::TakeRankBefore() {
 }
 
 void UiClanMenu::OnStart() {
-  const auto chat = models().SafeResolve<ClanChatViewModel>();
+  const auto chat = TheModels().SafeResolve<ClanChatViewModel>();
   const auto isOpen = [] {
     const auto& menu = UiHomeMenuSelector::Instance();
     return menu && menu->CurrentMenu() == MenuType::Event;
@@ -317,7 +314,7 @@ void UiClanMenu::OnStart() {
     _uiClanLeagueArrow->SetActive(false);
   }
   listenToServer();
-  Listen(user().ClanId, [this, chat](std::int64_t clan) {
+  Listen(TheUser().ClanId, [this, chat](std::int64_t clan) {
     _isSeasonChanged = _hasNewChat = false;
     _rankBefore = -1;
     if (_uiClanLeagueArrow) _uiClanLeagueArrow->SetActive(false);
@@ -326,7 +323,7 @@ void UiClanMenu::OnStart() {
     chat->ReqeustClanChatListData();
     PinewickGame::ClanRankCheckReq request;
     request.ClanId = clan;
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(request, false);
+    TheNetwork().RequestProtocolToGameServer(request, false);
   });
   if (menu) {
     Listen(menu->WhenMenuItemSelected, [this](MenuType type) {
@@ -373,7 +370,7 @@ void UiClanMenu::whenTabIsOpened() {
   _hasNewChat = false;
   if (_uiClanLeagueArrow) _uiClanLeagueArrow->SetActive(false);
   if (std::exchange(_isSeasonChanged, false)) {
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::ClanLeagueChangeReq());
+    TheNetwork().RequestProtocolToGameServer(PinewickGame::ClanLeagueChangeReq());
   }
   showBadge();
 }

@@ -17,12 +17,12 @@ COMPONENT(UiHomeFriendOnlineNoticeView, "Home/FriendOnline")
 HOME_TAB(UiHomeFriendOnlineNoticeView, Home)
 
 static PerRuntime<double> lastRequest{-1e9};  // when any such notice last asked for the list
-static Ptr<FriendsViewModel> friends() { return ViewModelContainer::Instance().SafeResolve<FriendsViewModel>(); }
+static Ptr<FriendsViewModel> friends() { return TheModels().SafeResolve<FriendsViewModel>(); }
 
 void UiHomeFriendOnlineNoticeView::OnStart() {
   hide();
   Listen(friends()->WhenFriendsListChanged, &UiHomeFriendOnlineNoticeView::listChanged);
-  const auto invitations = ViewModelContainer::Instance().SafeResolve<FriendsGameInviteViewModel>();
+  const auto invitations = TheModels().SafeResolve<FriendsGameInviteViewModel>();
   Listen(invitations->VisibleProperty(), [this](bool isVisible) {
     if (isVisible) hide();  // an invitation says more, and takes the place of the notice
   });
@@ -67,7 +67,7 @@ void UiHomeFriendOnlineNoticeView::refresh() {
 
 // Asks for the list of friends, but not while the player chooses some for a match: he would have to begin anew.
 void UiHomeFriendOnlineNoticeView::friendListReq(bool isCheckedCountZero) const {
-  if (ViewModelContainer::Instance().IsVisible<FriendsBattleListViewModel>()) return;
+  if (TheModels().IsVisible<FriendsBattleListViewModel>()) return;
   if (friends()->FriendsDictionary().OrEmpty().empty()) return;
   if (isCheckedCountZero && friends()->CheckedCount() > 0) return;
   lastRequest = Time::SinceStart();
@@ -85,7 +85,7 @@ bool UiHomeFriendOnlineNoticeView::isPlaceRight() const {
   const auto& menu = UiHomeMenuSelector::Instance();
   const auto& home = UiMenu_Home::Instance();
   if (!menu || !home || menu->CurrentMenu() != MenuType::Home) return false;
-  if (ViewModelContainer::Instance().IsVisible<FriendsGameInviteViewModel>()) return false;
+  if (TheModels().IsVisible<FriendsGameInviteViewModel>()) return false;
   return useDepth ? home->CurrentSelectDepth() == selectDepth : home->CurrentSelectDepth() != SelectDepth::ModeSelect;
 }
 

@@ -18,8 +18,8 @@ COMPONENT(UiUserProfile)
 COMPONENT(UiUserProfileFrame)
 
 void UiHomeUserProfile::OnWake() {
-  PersonalUserData& me = PersonalUserData::Instance();
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  PersonalUserData& me = TheUser();
+  ClientNetworkManager& network = TheNetwork();
   Listen(button->Clicked, [&me] { ClientNetworkManager::RequestProfileOtherPlayer(me.UID()); });
   if (leagueButton) Listen(leagueButton->Clicked, &UiHomeUserProfile::ShowLeagueBoard);
   if (nickNameButton) {
@@ -36,14 +36,14 @@ void UiHomeUserProfile::OnWake() {
 }
 
 void UiHomeUserProfile::UpdateProfileTexture() {
-  const PersonalUserData& me = PersonalUserData::Instance();
+  const PersonalUserData& me = TheUser();
   golfUserProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
   golfUserProfile->SetNationIcon(me.CountryCode.OrEmpty());
   golfUserProfile->SetProfileFrame(me.ProfileFrameIdx);
 }
 
 void UiHomeUserProfile::UpdateView() {
-  const PersonalUserData& me = PersonalUserData::Instance();
+  const PersonalUserData& me = TheUser();
   UpdateProfileTexture();
   nickName->SetText(Verbatim(me.Nickname().OrEmpty()));
   golfUserProfile->SetTrophy(me.TrophyNum);
@@ -56,7 +56,7 @@ void UiHomeUserProfile::UpdateView() {
 
 void UiHomeUserProfile::ShowLeagueBoard() {
   using Change = LeagueModel::LeagueChangeType;
-  const PersonalUserData& me = PersonalUserData::Instance();
+  const PersonalUserData& me = TheUser();
   const bool hasSeasonEnded = me.HasLeagueChange || me.leagueModel.GetLeagueRemainSecond() == 0;
   switch (me.leagueModel.GetLeagueChangeType()) {
     case Change::NOTDIVISION:
@@ -72,7 +72,7 @@ void UiHomeUserProfile::ShowLeagueBoard() {
 }
 
 void UiUserProfileFrame::OnStart() {
-  const PersonalUserData& me = PersonalUserData::Instance();
+  const PersonalUserData& me = TheUser();
   if (isMyProfile) Initialize(me.UID(), me.ProfileUrl.OrEmpty());
 }
 

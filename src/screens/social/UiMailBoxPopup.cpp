@@ -48,7 +48,7 @@ void UiMailBoxItemInfoPopup::OnWake() {
     ClientNetworkManager::RequestMailItemReceiveReq(_mail.Seq);
   });
   Listen(Replies<PinewickGame::MailItemReceiveRes>(), [this](const auto&) { receiveButton->SetInteractable(true); });
-  Listen(ClientNetworkManager::Instance().WhenMailItemReceiveRes, [this](const auto&, const auto&, bool isOk) {
+  Listen(TheNetwork().WhenMailItemReceiveRes, [this](const auto&, const auto&, bool isOk) {
     if (!IsActive()) return;
     if (isOk) {
       ClosePopup();
@@ -84,7 +84,7 @@ void UiMailBoxItemInfoPopup::fly() const {
 // --- All of them
 
 void UiMailBoxPopup::OnWake() {
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   Listen(network.WhenReceiveMailListRes, [this](const auto& answer) {
     if (answer) takeList(*answer);
   });
@@ -194,7 +194,7 @@ void UiMailBoxPopup::take(const PinewickGame::MailItemReceiveRes& answer, std::i
   const auto isIt = [seq](const UiMailViewCellData& mail) { return !mail.clanInvite && mail.mailData.Seq == seq; };
   const auto mail = std::ranges::find_if(_mails, [&](const auto& one) { return isIt(*one); });
   if (mail != _mails.end() && answer.Items) {
-    PersonalUserData& user = PersonalUserData::Instance();
+    PersonalUserData& user = TheUser();
     const Reward reward = MailReward::Of((*mail)->mailData);
     if (IsGold(reward.Type)) user.Gold = answer.Gold;
     if (reward.Type == REWARD_TYPE::GEM) user.Gem = answer.Gem;
@@ -224,7 +224,7 @@ bool UiMailBoxPopup::takeChest(const PinewickGame::MailItemReceiveRes& answer, c
 
 void UiMailBoxButton::OnWake() {
   ShowCount(0);
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   Listen(button->Clicked, &UiMailBoxButton::OnClickMailBoxButton);
   Listen(network.WhenReceiveMailListRes, [this](const auto& answer) {
     ShowCount(std::int32_t(answer->Mails.OrEmpty().size() + answer->ClanInviteList.OrEmpty().size()));

@@ -34,7 +34,7 @@ std::string UiMailViewCellData::textWithOther(bool isTitle) const {
   return title && body ? *(isTitle ? title : body) : "";
 }
 std::string UiMailViewCellData::Title() const {
-  return clanInvite ? tblStringEx::GetText("CLAN_MAIL_BOX_MESSAGE") : textWithOther(true);
+  return clanInvite ? GameText("CLAN_MAIL_BOX_MESSAGE") : textWithOther(true);
 }
 std::string UiMailViewCellData::Body() const { return textWithOther(false); }
 
@@ -72,7 +72,7 @@ void UiMailBoxView::ShowRemainingTime() {
   if (!_currentCellData) return;
   const TimeSpan left = TimeSpan::FromSeconds(_currentCellData->mailData.ExpiredSec);
   remainTime->Color = left.TotalHours() < 2 ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
-  remainTime->SetText(left.Days() > 0 ? FormatText("{0} {1}", left.Days(), tblStringEx::GetText("DAY"))
+  remainTime->SetText(left.Days() > 0 ? FormatText("{0} {1}", left.Days(), GameText("DAY"))
                       : left.Hours() > 0
                           ? FormatText("{0:D2}:{1:D2}:{2:D2}", left.Hours(), left.Minutes(), left.Seconds())
                           : FormatText("{0:D2}:{1:D2}", left.Minutes(), left.Seconds()));

@@ -28,20 +28,20 @@ COMPONENT(UiProfileChangeRedDot, "Popup/ProfileBadge")
 COMPONENT(UiProfileFrameGetDirection, "Popup/ProfileFramePopup")
 
 static std::string leagueName(std::int32_t league) {
-  const auto row = TableManager::Instance().LeagueEx.Find(league);
+  const auto row = TheTables().LeagueEx.Find(league);
   return row ? tblStringEx::GetLaegueName(row->LeagueName.OrEmpty()) : "";
 }
 static void tellOfLeague(const char* key, std::int32_t league) {
   const auto& notice = UiPremiumPassAlarmDescription::Instance();
   if (notice) notice->Initialize(key, leagueName(league));
 }
-static std::int32_t highestLeague() { return PersonalUserData::Instance().leagueModel.GetLeagueMaxGrade(); }
+static std::int32_t highestLeague() { return TheUser().leagueModel.GetLeagueMaxGrade(); }
 
 // --- A picture
 
 void UiProfileSlot::OnWake() {
   Listen(lockIcon->Clicked, [this] {
-    const auto pictures = TableManager::Instance().ProfileTextureData();
+    const auto pictures = TheTables().ProfileTextureData();
     if (pictures) tellOfLeague("USERPROFILE_CHANGE_IMAGE_DESC_LOCK", pictures->GetUnlockLeague(_idx));
   });
 }
@@ -59,14 +59,14 @@ void UiProfileSlot::UpdateProfileImageByIdx() {
     const auto& photos = ProfileTextureContainer::Instance();
     if (!photos) return;
     photos->GetProfileTexture(
-        PersonalUserData::Instance().UID(),
+        TheUser().UID(),
         [self = Ref(*this)](const Ptr<Texture>& picture, std::int64_t) {
           if (self) self->image->Texture = picture;
         },
-        PersonalUserData::Instance().BasePhotoUrl.OrEmpty());
+        TheUser().BasePhotoUrl.OrEmpty());
     return;
   }
-  const auto pictures = TableManager::Instance().ProfileTextureData();
+  const auto pictures = TheTables().ProfileTextureData();
   const auto row = pictures ? FindRow(pictures->TableData(), _idx) : nullptr;
   const auto& builtIn = DummyResourceContainer::Instance();
   const Sprite sprite = row && builtIn ? builtIn->GetExtraProfileImages(row->PictureId.OrEmpty()) : Sprite();
@@ -74,10 +74,10 @@ void UiProfileSlot::UpdateProfileImageByIdx() {
 }
 
 void UiProfileFrameView::Initialize(const golf::TbProfileLayoutItem& frame) {
-  const PersonalUserData& me = PersonalUserData::Instance();
+  const PersonalUserData& me = TheUser();
   golfUserProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
   golfUserProfile->SetProfileFrame(frame.Index);
-  nameText->SetText(tblStringEx::GetText(frame.Desc.OrEmpty()));
+  nameText->SetText(GameText(frame.Desc.OrEmpty()));
   constexpr std::int32_t plain = 1;  // frame of a player who hasn't won any
   ownMark->SetActive(frame.Index == std::max<std::int32_t>(me.ProfileFrameIdx, plain));
 }
@@ -91,13 +91,13 @@ void UiProfileImageChangeBoard::OnWake() {
   }
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(changeButton->Clicked, [this] { ClientNetworkManager::RequestChangePhotoReq(_currentSelectedIdx); });
-  Listen(ClientNetworkManager::Instance().WhenReceiveChangePhotoRes, [this](const auto&) { SetActive(false); });
+  Listen(TheNetwork().WhenReceiveChangePhotoRes, [this](const auto&) { SetActive(false); });
 }
 
 // Makes a button for each picture, league by league. The first league also has the picture of the player's account.
 void UiProfileImageChangeBoard::makeSlots() {
-  const auto leagues = TableManager::Instance().LeagueDatas();
-  const auto pictures = TableManager::Instance().ProfileTextureData();
+  const auto leagues = TheTables().LeagueDatas();
+  const auto pictures = TheTables().ProfileTextureData();
   if (!leagues || !pictures) return;
   for (const auto& [league, row] : *leagues) {
     const auto* list = pictures->GetLeagueIconsIdxList(league);
@@ -122,7 +122,7 @@ void UiProfileImageChangeBoard::addSlot(SceneObject& parent, std::int32_t index,
 // Shows the frames, made anew each time: the player may have won one since.
 void UiProfileImageChangeBoard::makeFrames() {
   for (const Ref<SceneObject>& before : frameParent->Children()) before->Destroy();
-  const auto frames = TableManager::Instance().ProfileLayoutItems();
+  const auto frames = TheTables().ProfileLayoutItems();
   if (!frames) return;
   for (const auto& [index, frame] : *frames) frameTemplate.Make(frameParent.Get()).Initialize(*frame);
 }
@@ -138,7 +138,7 @@ void UiProfileImageChangeBoard::OnEnable() {
   OnClickTab(0);
   announceNewPictures();
   RedDotModel::Instance().ProfileChangeBoardActivated();
-  OnClickSlot(UiGolfUserProfile::GetSelectedProfileIndex(PersonalUserData::Instance().ProfileUrl.OrEmpty()));
+  OnClickSlot(UiGolfUserProfile::GetSelectedProfileIndex(TheUser().ProfileUrl.OrEmpty()));
   if (const auto own = _profileSlots.find(0); own != _profileSlots.end()) own->second->UpdateProfileImageByIdx();
 }
 
@@ -154,7 +154,7 @@ void UiProfileImageChangeBoard::announceNewPictures() {
   const std::int32_t highest = highestLeague();
   if (PlayerPrefEx::GetPersonalInt(key, 0) >= highest) return;
   PlayerPrefEx::SetPersonalInt(key, highest);
-  const auto pictures = TableManager::Instance().ProfileTextureData();
+  const auto pictures = TheTables().ProfileTextureData();
   if (highest > first && pictures && pictures->HasProfile(highest)) {
     tellOfLeague("USERPROFILE_CHANGE_IMAGE_DESC", highest);
   }
@@ -176,11 +176,11 @@ void UiProfileChangeRedDot::CheckActive() { SetActive(_isMyProfile && RedDotMode
 void UiProfileFrameGetDirection::Initialize(const Reward& reward) {
   if (reward.Type != REWARD_TYPE::ProfileFrame) return;
   SetActive(true);
-  const PersonalUserData& me = PersonalUserData::Instance();
+  const PersonalUserData& me = TheUser();
   golfUserProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
   golfUserProfile->SetNationIcon(me.CountryCode.OrEmpty());
-  const auto row = TableManager::Instance().ProfileLayoutItems.Find(reward.Index);
-  profileName->SetText(row ? tblStringEx::GetText(row->Desc.OrEmpty()) : "");
+  const auto row = TheTables().ProfileLayoutItems.Find(reward.Index);
+  profileName->SetText(row ? GameText(row->Desc.OrEmpty()) : "");
   SoundManager::Play("GAME_RESULT_WIN_01");
   const auto& pictures = CommonResourceContainer::Instance();
   if (!pictures) return;

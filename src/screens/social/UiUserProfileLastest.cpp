@@ -44,11 +44,11 @@ void UiUserProfileLastest::Initialize(const PinewickCommon::PlayerProfile& profi
 }
 
 void UiUserProfileBattleHistoryCell::OnWake() {
-  Listen(ClientNetworkManager::Instance().WhenReceiveChangePhotoRes, [this](const auto&) { showOwnPicture(); });
+  Listen(TheNetwork().WhenReceiveChangePhotoRes, [this](const auto&) { showOwnPicture(); });
 }
 
 void UiUserProfileBattleHistoryCell::showOwnPicture() {
-  const PersonalUserData& me = PersonalUserData::Instance();
+  const PersonalUserData& me = TheUser();
   currentTargetProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
 }
 
@@ -68,8 +68,8 @@ void UiUserProfileBattleHistoryCell::UpdateItemData(const Ptr<UiUserProfileBattl
                                                     : "mode_rush"};
   rankImage->Sprite = match.Rank == 0 ? Sprite{"match_give_up"} : Sprite{"result_rank_0" + std::to_string(match.Rank)};
   agoDescription->SetText(AgoText(match.PastSec));
-  const auto row = TableManager::Instance().ModeDatas.Find(Number(FilterGameMode(mode)));
-  if (row) gameModeDescription->SetText(tblStringEx::GetText(row->ModeName.OrEmpty()));
+  const auto row = TheTables().ModeDatas.Find(Number(FilterGameMode(mode)));
+  if (row) gameModeDescription->SetText(GameText(row->ModeName.OrEmpty()));
   friendModeIcon->SetActive(IsFriends(mode));
   showPlayers(*data);
 }
@@ -85,7 +85,7 @@ void UiUserProfileBattleHistoryCell::showPlayers(const UiUserProfileBattleHistor
   }
   for (std::size_t i = 0; i < otherPlayerTextures.size(); ++i) otherPlayerTextures[i]->SetActive(i < others);
   // The player may have changed his own picture since the list came.
-  if (PersonalUserData::Instance().IsMyID(data.currentTargetUid)) showOwnPicture();
+  if (TheUser().IsMyID(data.currentTargetUid)) showOwnPicture();
 }
 
 ZRGameMode UiUserProfileBattleHistoryCell::FilterGameMode(ZRGameMode mode) {

@@ -21,7 +21,7 @@ void UiProfileTextView::Initialize(const std::string& title, const std::string& 
 
 void UiUserProfileTotal::setProfileText(const char* titleKey, const std::string& text) {
   if (_next == _rows.size()) _rows.emplace_back(textViewTemplate.Make(textViews.Get()));
-  _rows[_next]->Initialize(tblStringEx::GetText(titleKey), text);
+  _rows[_next]->Initialize(GameText(titleKey), text);
   _rows[_next]->SetFrame(int(_next));
   ++_next;
 }
@@ -46,20 +46,17 @@ void UiUserProfileTotal::Initialize(const PinewickCommon::PlayerProfile& profile
   _next = 0;
   setProfileText("USERPROFILE_TOTAL_ACQUISITION_COIN", FormatText("{0:#,##0}", all.TotalReward));
   setProfileText("USERPROFILE_MAXIMUM_TROPHY", FormatText("{0:#,##0}", profile.TrophyMax));
-  const auto league = TableManager::Instance().LeagueEx.Find(profile.LeagueMaxGrade);
-  setProfileText("USERPROFILE_MAXIMUM_ATTAINMENT_LEAGUE",
-                 league ? tblStringEx::GetText(league->LeagueName.OrEmpty()) : "");
-  const auto tours = TableManager::Instance().TourDatas();
+  const auto league = TheTables().LeagueEx.Find(profile.LeagueMaxGrade);
+  setProfileText("USERPROFILE_MAXIMUM_ATTAINMENT_LEAGUE", league ? GameText(league->LeagueName.OrEmpty()) : "");
+  const auto tours = TheTables().TourDatas();
   const std::int32_t top = tours ? GetTopTour(profile) : 0;
   const auto tour = tours ? FindRow(*tours, top) : nullptr;
   const std::string tourName = tour ? tour->TourNameEn.OrEmpty() : "";
-  setProfileText("USERPROFILE_TOP_TOUR", FormatText("{0} ({1})", FormatText(tblStringEx::GetText("TOUR"), top),
+  setProfileText("USERPROFILE_TOP_TOUR", FormatText("{0} ({1})", FormatText(GameText("TOUR"), top),
                                                     Host<Localization>().Translation(tourName).ValueOr(tourName)));
   setProfileText("USERPROFILE_PERFECT_PROBABILITY", FormatText("{0}%", GetPerfectRatio(profile)));
   const PinewickCommon::ShotResult& shots = profile.ShotResult.OrEmpty();
-  const auto metres = [](float distance) {
-    return FormatText(tblStringEx::GetText("YARD_ABIL"), FormatText("{0:N2}", distance));
-  };
+  const auto metres = [](float distance) { return FormatText(GameText("YARD_ABIL"), FormatText("{0:N2}", distance)); };
   setProfileText("USERPROFILE_LONGEST_DRIVE", metres(shots.MaxDriverShot));
   setProfileText("USERPROFILE_LONGEST_CHANGED", metres(shots.MaxChipShot));
   setProfileText("USERPROFILE_LONGEST_PUTT", metres(shots.MaxPuttingShot));

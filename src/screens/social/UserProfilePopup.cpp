@@ -35,7 +35,6 @@
 COMPONENT(UiUserProfileItemView, "Popup/ProfileItem")
 COMPONENT(PinewickPopup::UserProfilePopup, "Popup/UserProfilePopup")
 
-static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
 static bool isHome() { return SceneControler::IsIn(SCENE_TYPE::HOME); }
 
 // --- What he plays with
@@ -47,7 +46,7 @@ void UiUserProfileItemView::Initialize(REWARD_TYPE type, bool mine, std::int32_t
   _index = index;
   _level = level;
   _options = std::move(options);
-  const auto club = type == REWARD_TYPE::CLUB ? TableManager::Instance().ClubDatas.Find(index) : nullptr;
+  const auto club = type == REWARD_TYPE::CLUB ? TheTables().ClubDatas.Find(index) : nullptr;
   gradeShield->SetActive(club && !club->IsBasicItem());
   levelText->SetText(club ? std::to_string(level) : "");
   const auto& pictures = CommonResourceContainer::Instance();
@@ -72,19 +71,19 @@ void UiUserProfileItemView::OnClickClub() {
 
 using PinewickPopup::UserProfilePopup;
 
-bool UserProfilePopup::isMe() const { return PersonalUserData::Instance().IsMyID(UserId); }
+bool UserProfilePopup::isMe() const { return TheUser().IsMyID(UserId); }
 
 void UserProfilePopup::OnWake() {
   listenToServer();
   listenToButtons();
-  Listen(models().SafeResolve<UiMenu_HomeModel>()->WhenChangedDepth, [this](auto) {
+  Listen(TheModels().SafeResolve<UiMenu_HomeModel>()->WhenChangedDepth, [this](auto) {
     if (IsActive()) ClosePopup();
   });
   OnClickTab(0);
 }
 
 void UserProfilePopup::listenToServer() {
-  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  ClientNetworkManager& network = TheNetwork();
   Listen(Replies<PinewickGame::SocialDetailMultipleRes>(), [this](const auto& reply) {
     if (!reply.Message || !Profile || !Profile->Profile) return;
     if (!reply.IsOk()) return NetworkPopups::Refused(*reply.Result);
@@ -100,7 +99,7 @@ void UserProfilePopup::listenToServer() {
     if (isMe()) nickName->SetText(Verbatim(answer->NickName.OrEmpty()));
   });
   Listen(network.WhenReceiveChangePhotoRes, [this](const auto&) {
-    const PersonalUserData& me = PersonalUserData::Instance();
+    const PersonalUserData& me = TheUser();
     if (isMe()) golfUserProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
   });
   Listen(Replies<PinewickGame::ChangeCountryRes>(), [this](const auto& reply) {
@@ -120,18 +119,18 @@ void UserProfilePopup::listenToButtons() {
   for (std::size_t i = 0; i < tabs.size(); ++i) Listen(tabs[i]->Clicked, [this, i] { OnClickTab(i); });
   Listen(closeButton->Clicked, [this] { ClosePopup(); });
   Listen(friendDeleteButton->Clicked, [this] {
-    AskToLose(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("FRIEND_DELETE_POPUP"),
+    AskToLose(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("FRIEND_DELETE_POPUP"),
               [self = Ref(*this), friendly = UserId] {
-                models().SafeResolve<FriendsViewModel>()->FriendDeleteReq(friendly);
+                TheModels().SafeResolve<FriendsViewModel>()->FriendDeleteReq(friendly);
                 if (self) self->ClosePopup();
               });
   });
   Listen(clanButton->Clicked, [this] {
     if (!isHome() || !Profile || !Profile->ClanInfo) return;
-    models().SafeResolve<ClanProfilePopupViewModel>()->SetData(Profile->ClanInfo->ClanId);
+    TheModels().SafeResolve<ClanProfilePopupViewModel>()->SetData(Profile->ClanInfo->ClanId);
   });
   Listen(clanInviteButton->Clicked, [this] {
-    const std::int64_t clan = PersonalUserData::Instance().ClanId;
+    const std::int64_t clan = TheUser().ClanId;
     if (clan != 0) ClientNetworkManager::RequestInviteClan(UserId, clan);
   });
   for (const Ref<Button>& way : {profileButton, profileChangeButton}) {
@@ -186,7 +185,7 @@ void UserProfilePopup::showPlayer(const PinewickCommon::PlayerProfile& profile) 
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     leagueIcon->Sprite = pictures->GetLeagueGradeIcon(profile.LeagueGrade);
   }
-  const auto league = TableManager::Instance().LeagueEx.Find(profile.LeagueGrade);
+  const auto league = TheTables().LeagueEx.Find(profile.LeagueGrade);
   if (league) leagueName->SetTerm(league->LeagueName.OrEmpty());
 }
 
@@ -209,14 +208,14 @@ void UserProfilePopup::showEquipment(const PinewickCommon::PlayerProfile& profil
 }
 
 void UserProfilePopup::showButtons() {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   const bool isOwn = isMe() && isHome();
   nickNameChangeButton->SetActive(isOwn);
   profileChangeButton->SetActive(isOwn);
   profileButton->SetInteractable(isOwn);
   loginButton->SetActive(isOwn && !PersonalUserData::HasLinkedData());
   achievementButton->SetCurrentProfileUID(UserId);
-  friendDeleteButton->SetActive(isHome() && models().SafeResolve<FriendsViewModel>()->IsMyFriend(UserId));
+  friendDeleteButton->SetActive(isHome() && TheModels().SafeResolve<FriendsViewModel>()->IsMyFriend(UserId));
   const bool isOfficer = user.myClanGrade > Number(PinewickCommon::eClanMemberGrade::Member);
   clanInviteButton->SetActive(user.ClanId != 0 && !Profile->ClanInfo && !isMe() && isOfficer);
   clanInviteButton->SetInteractable(true);

@@ -62,7 +62,7 @@ void UserProfileView::showDetail(std::int64_t player, const PinewickCommon::User
 }
 
 void UserProfileView::ShowMe() {
-  const PersonalUserData& me = PersonalUserData::Instance();
+  const PersonalUserData& me = TheUser();
   _asked = 0;
   nickName->SetText(Verbatim(me.Nickname().OrEmpty()));
   showPicture(me.UID(), me.ProfileUrl.OrEmpty(), me.CountryCode.OrEmpty(), me.ProfileFrameIdx);
@@ -70,13 +70,13 @@ void UserProfileView::ShowMe() {
 }
 
 void UserProfileView::SetProfile(std::int64_t player) {
-  if (PersonalUserData::Instance().IsMyID(player)) return ShowMe();
+  if (TheUser().IsMyID(player)) return ShowMe();
   nickName->SetText("");
   SetActiveLoadingObject(true, player);
   _asked = player;
   PinewickGame::SocialDetailReq request;
   request.Suid = player;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 void UserProfileView::SetProfile(const PinewickRTNetClass::ZRPlayerInfo& player) {

@@ -21,7 +21,7 @@ void AimControlerNPC::OnWake() {
 
 void AimControlerNPC::SnapCircleToTerrain(Vector3 source, Vector3 destination, PinewickRTNetClass::CLUB_TYPE club,
                                           int accuracy) {
-  circle->radius = BallFactors::Instance().GetAimScale(club, Distance(source, destination), accuracy) *
-                   ShotPower::Balance().AIM_PROJECTOR_RATE;
-  circle->Object().SetPosition(Terrain::Instance().GetSnappedPos(destination, true));
+  circle->radius =
+      TheBall().GetAimScale(club, Distance(source, destination), accuracy) * ShotPower::Balance().AIM_PROJECTOR_RATE;
+  circle->Object().SetPosition(TheTerrain().GetSnappedPos(destination, true));
 }

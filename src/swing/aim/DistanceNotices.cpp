@@ -29,14 +29,14 @@ void DistanceNoticeViewController::SetInfo(const golf::Simulator& view, float ai
   Hide();
   const bool watches = view.mCameraManager->CurState() == PinewickRTNetClass::CAMERA_STATE::OBSERVER;
   if (aimed <= reach || watches) return;
-  const auto* clubs = Host<FlightHost>().Clubs(Terrain::Instance().GetTerrainType(info.srcPos));
+  const auto* clubs = Host<FlightHost>().Clubs(TheTerrain().GetTerrainType(info.srcPos));
   if (clubs == nullptr) return;
   const auto club = std::find(clubs->begin(), clubs->end(), info.club);
   if (club == clubs->end()) return;
   const Vector3 way = Util::GetXZVector(info.direction()).Normalized();
   const float most = view.GetPlayerTotalClubMaxDistance(info.club), strong = Math::Clamp01(Opacity(aimed, reach));
   if (club + 1 == clubs->end()) {
-    maxNotice->Object().SetPosition(Terrain::Instance().GetSnappedPos(info.srcPos + way * most, true));
+    maxNotice->Object().SetPosition(TheTerrain().GetSnappedPos(info.srcPos + way * most, true));
     maxNotice->radius = MarkRadius(most);
     maxNotice->color.a = strong;
     maxNotice->SetActive(true);

@@ -15,7 +15,7 @@ void GroundBar::Lay(Vector3 from, Vector3 to, float width) {
   point.Thickness = width;
   for (int i = 0; i <= segments; ++i) {
     point.Position = Lerp(from, to, static_cast<float>(i) / segments);
-    point.Position.y = Terrain::Instance().GetSnappedPos(point.Position, true).y + aboveGround;
+    point.Position.y = TheTerrain().GetSnappedPos(point.Position, true).y + aboveGround;
     line->Points.push_back(point);
   }
 }

@@ -10,7 +10,7 @@
 COMPONENT(GroundCircle)
 
 void GroundCircle::OnLateFrame() {
-  if (!Terrain::Instance().AleadyInitModel()) return;
+  if (!TheTerrain().AleadyInitModel()) return;
   const Vector3 middle = Object().Position();
   const Drawn now{middle, radius, color};
   if (!line->Points.empty() && now == _drawn) {
@@ -28,7 +28,7 @@ void GroundCircle::OnLateFrame() {
     const float angle = 2 * Math::Pi * static_cast<float>(i) / static_cast<float>(segments);
     point.Position = middle + Vector3{Math::Sin(angle), 0, Math::Cos(angle)} * radius;
     PinewickRTNetClass::TERRAIN_TYPE surface;
-    const Vector3 ground = Terrain::Instance().GetSnappedPos(point.Position, surface, true);  // over the cup, not in it
+    const Vector3 ground = TheTerrain().GetSnappedPos(point.Position, surface, true);  // over the cup, not in it
     if (surface != PinewickRTNetClass::TERRAIN_TYPE::NOWHERE) point.Position.y = ground.y + aboveGround;
     line->Points.push_back(point);
   }

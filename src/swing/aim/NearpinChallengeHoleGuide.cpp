@@ -15,10 +15,10 @@ COMPONENT(NearpinChallengeHoleGuide)
 void NearpinChallengeHoleGuide::OnEnable() {
   constexpr std::int32_t forDistance = 3;
   constexpr float thousandths = 1000;
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   const PinewickGame::NearpinChallengeInfoRes& record = *user.NearpinChallengeInfoRes;
   const std::int32_t level = user.NearpinChallengeClientCurrentLevel;
-  const auto table = TableManager::Instance().NearpinChallengeRewardExDatas();
+  const auto table = TheTables().NearpinChallengeRewardExDatas();
   const auto* rewards = table ? table->GetDatas(record.RewardGroup, forDistance, level) : nullptr;
   if (!rewards) return;
   const auto* mine = record.LevelInfos.OrEmpty().Find(level);
@@ -35,5 +35,5 @@ void NearpinChallengeHoleGuide::OnEnable() {
 }
 
 void NearpinChallengeHoleGuide::OnFrame() {
-  if (Terrain::Instance().AleadyInitModel()) Object().SetPosition(Terrain::Instance().GetHolePos());
+  if (TheTerrain().AleadyInitModel()) Object().SetPosition(TheTerrain().GetHolePos());
 }

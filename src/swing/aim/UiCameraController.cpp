@@ -14,7 +14,7 @@ COMPONENT(UiCameraController)
 COMPONENT(UiCircleScalerByDistance)
 
 static Ref<golf::CameraManager> cameras() {
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   return view ? view->mCameraManager : nullptr;
 }
 

@@ -10,7 +10,7 @@
 #include "ui/BackButton.hpp"
 #include "view3d/CameraManager.hpp"
 
-Ref<golf::Simulator> BoardRelay::View() { return golf::Simulator::Instance(); }
+Ref<golf::Simulator> BoardRelay::View() { return TheView(); }
 bool BoardRelay::IsMine() { return View() && !View()->NowWatchingOtherPlayer(); }
 
 void BoardRelay::Send(const Ptr<PinewickRTNetClass::GolfData>& packet) {

@@ -22,7 +22,7 @@ COMPONENT(UiBallSelectBoard)
 // --- One ball
 
 void UiBallBoardView::Initialize(const golf::TbBall& ball) {
-  std::string name = tblStringEx::GetText(ball.BallName.OrEmpty());
+  std::string name = GameText(ball.BallName.OrEmpty());
   std::erase_if(name, [](char c) { return c == '\r' || c == '\n'; });
   ballName->SetText(name);
   if (const auto pictures = CommonResourceContainer::Instance()) {
@@ -47,7 +47,7 @@ void UiBallSelectBoard::OnWake() {
 }
 
 void UiBallSelectBoard::makeCommonButtons() {
-  const auto rows = TableManager::Instance().BallDatas();
+  const auto rows = TheTables().BallDatas();
   if (!rows) return;
   for (const auto& [index, ball] : *rows) {
     if (ball->DefaultDisplay) makeButton(*ball);
@@ -93,7 +93,7 @@ void UiBallSelectBoard::scrollToChosen() {
 }
 
 void UiBallSelectBoard::showCounts(const Player& player) {
-  const bool practice = IsPractice(MatchManager::Instance().GetGameMode());
+  const bool practice = IsPractice(TheMatch().GetGameMode());
   const bool mine = LocalPlayer::Instance().Is(player.UserUID);
   for (const auto& [index, view] : _balls) {
     const auto owned = player.invenModel.balls.Find(index);
@@ -111,7 +111,7 @@ void UiBallSelectBoard::SetTarget(const Player& player) {
     if (owned && owned->quantity != 0) makeButton(*owned);
   }
   for (const auto& [index, view] : _balls) {
-    const auto ball = TableManager::Instance().BallDatas.Find(index);
+    const auto ball = TheTables().BallDatas.Find(index);
     view->SetActive((ball && ball->DefaultDisplay) || player.invenModel.balls.Find(index) != nullptr);
   }
   OnReceiveEquipBallPacket(player);
@@ -139,7 +139,7 @@ void UiBallSelectBoard::SendEquipBallPacket(std::int32_t ball) {
   const auto packet = Ptr<PinewickRTNetClass::EquipBall>::Make();
   packet->mBallID = ball;
   BoardRelay::Send(packet);
-  if (const Ptr<Player> me = MatchManager::Instance().MyPlayerData()) me->ProcessPacket(packet);
+  if (const Ptr<Player> me = TheMatch().MyPlayerData()) me->ProcessPacket(packet);
   specialBallSelected = true;
 }
 

@@ -26,7 +26,7 @@ void UiBallStatusView::SetInfo(BallStatusType type, int newLevel, int newValue, 
 }
 
 std::string UiBallStatusView::ToolTipText() const {
-  return FormatText(tblStringEx::GetText(BallAbilNameToStringKey::ToDescriptionTerm(_statusType)), _value);
+  return FormatText(GameText(BallAbilNameToStringKey::ToDescriptionTerm(_statusType)), _value);
 }
 
 // --- All of them
@@ -75,7 +75,7 @@ void UiBallStatus::OnFrame() {
 }
 
 void UiBallStatus::UpdateContents(std::int32_t index) {
-  const auto ball = TableManager::Instance().BallDatas.Find(index);
+  const auto ball = TheTables().BallDatas.Find(index);
   if (!ball) return;
   for (std::size_t i = 0; i < views.size(); ++i) {
     const auto type = static_cast<BallStatusType>(i);

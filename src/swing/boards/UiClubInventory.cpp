@@ -24,8 +24,8 @@ COMPONENT(UiClubInventory, "InGame/Bag")
 // --- One club
 
 void UiClubInventoryView::Initialize(const TbClubEx& club, std::int32_t level) {
-  clubName->SetText(tblStringEx::GetText(club.ClubNameTerm));
-  clubType->SetText(tblStringEx::GetText(ClubTypeToStringKey::ToStringKey(club.ClubType)));
+  clubName->SetText(GameText(club.ClubNameTerm));
+  clubType->SetText(GameText(ClubTypeToStringKey::ToStringKey(club.ClubType)));
   clubLevel->SetText(std::to_string(level));
   const auto pictures = CommonResourceContainer::Instance();
   if (!pictures) return;
@@ -33,7 +33,7 @@ void UiClubInventoryView::Initialize(const TbClubEx& club, std::int32_t level) {
   backGround->Sprite = pictures->GetClubSmallFramebyIdx(club.ClubIdX);
   levelFrame->Sprite = pictures->GetClubLevelFrameByGrade(club.GradeIdX);
   for (std::size_t i = 0; i < fittingSlotStarimages.size(); ++i) {
-    const auto* option = PersonalUserData::Instance().GetClubFittingOption(club.ClubIdX, static_cast<std::int32_t>(i));
+    const auto* option = TheUser().GetClubFittingOption(club.ClubIdX, static_cast<std::int32_t>(i));
     Image& star = *fittingSlotStarimages[i];
     star.Sprite = option != nullptr ? pictures->GetClubFittingOptionTypeStarSprite(option->OptionType) : Sprite();
     star.SetActive(bool(star.Sprite));
@@ -54,7 +54,7 @@ void UiClubInventorySelectBagButton::SelectBag(bool select) {
 
 // The first ones are the player's own, the others belong to the clan.
 static bool canUseBag(std::int32_t bag) {
-  const PersonalUserData& user = PersonalUserData::Instance();
+  const PersonalUserData& user = TheUser();
   return bag <= PersonalUserData::OwnBags ? bag <= user.BagSlot().SlotCount
                                           : bag - PersonalUserData::OwnBags <= user.ClanSlot;
 }
@@ -71,7 +71,7 @@ void UiClubInventory::OnWake() {
     // With the camera behind the ball, the board would cover the ball.
     Listen(view->mCameraManager->WhenCameraStateChanged, [this](auto) { SetActive(false); });
   }
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!me) return;
   sendOpen(false);
   UpdateBagUi(*me);
@@ -95,12 +95,12 @@ void UiClubInventory::OnFrame() {
 
 void UiClubInventory::ClubInventoryUiOnOff() {
   SetActive(!Object().IsActiveSelf());
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (me && Object().IsActive()) UpdateBagUi(*me);
 }
 
 void UiClubInventory::OnClickBagIndexButton(std::int32_t bag) {
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!me) return;
   if (bag != me->equipModel.EquipIndex()) {
     const auto packet = Ptr<PinewickRTNetClass::NtGolfBagSlotChoice>::Make();
@@ -121,7 +121,7 @@ void UiClubInventory::UpdateBagUi(const Player& player) {
   if (selectedClubIdxText) selectedClubIdxText->SetText(std::to_string(player.equipModel.EquipIndex()));
   for (const auto& [type, item] : player.equipModel.CurrentEquipClubUids()) {
     const auto status = player.TryGetClubStatus(type);
-    const Ptr<TbClubEx> club = status ? TableManager::Instance().ClubDatas.Find(status->ClubIdX) : nullptr;
+    const Ptr<TbClubEx> club = status ? TheTables().ClubDatas.Find(status->ClubIdX) : nullptr;
     if (!club) continue;
     Ref<UiClubInventoryView>& view = _clubSlots[type];
     if (!view) view = clubInventoryTemplate.Make(clubInventoryParent.Get());
@@ -134,12 +134,12 @@ void UiClubInventory::UpdateBagUi(const Player& player) {
 
 // Once the ball has left the tee, the bag is chosen for the hole.
 static bool maySelectBag(const Player& player) {
-  const bool first = player.ShotCount() == 1 && !MatchManager::Instance().isNearPinMode();
+  const bool first = player.ShotCount() == 1 && !TheMatch().isNearPinMode();
   return first || !player.IsAnyValidShot();
 }
 
 void UiClubInventory::SetTarget(std::int64_t uid) {
-  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(uid);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
   if (!player) return;
   _currentWatchPlayer = uid;
   ShowSelectBagButton(true);
@@ -151,15 +151,15 @@ void UiClubInventory::SetTarget(std::int64_t uid) {
 void UiClubInventory::ShowSelectBagButton(bool show) {
   if (!selectBagButton) return;
   using PinewickRTNetClass::CAMERA_STATE;
-  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(_currentWatchPlayer);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(_currentWatchPlayer);
   const Ref<golf::Simulator> view = BoardRelay::View();
   const bool observes = view && view->mCameraManager && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
-  const bool isMine = PersonalUserData::Instance().IsMyID(_currentWatchPlayer);
+  const bool isMine = TheUser().IsMyID(_currentWatchPlayer);
   selectBagButton->SetActive(show && isMine && player && !observes && maySelectBag(*player));
 }
 
 void UiClubInventory::sendOpen(bool open) const {
-  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!me) return;
   const auto packet = Ptr<PinewickRTNetClass::ChangeBag>::Make();
   packet->mOpenDialog = open;

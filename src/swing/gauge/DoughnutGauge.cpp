@@ -35,7 +35,7 @@ void DoughnutGauge::OnWake() {
     _trailThickness = trail->InitialThickness;
     trail->Gap = 0.012f;  // close points, since the arrow swings in a small arc
   }
-  ShowTutorialImpactGuideText(PersonalUserData::Instance().modeInfo.IsTutorialSingleMode);
+  ShowTutorialImpactGuideText(TheUser().modeInfo.IsTutorialSingleMode);
 }
 
 void DoughnutGauge::OnEnable() {

@@ -16,7 +16,7 @@ void DragBallController::OnWake() {
 
 void DragBallController::TakeBall() {
   SceneObject& ball = BallShapes::Show(nullptr, "Ball", BallShapes::GolfBall());
-  ball.SetLocalScale(Vector3::One() * BallFactors::Instance().BALL_DIAMETER);
+  ball.SetLocalScale(Vector3::One() * TheBall().BALL_DIAMETER);
   SetBallObject(ball);
 }
 

@@ -67,7 +67,7 @@ Vector2 DragPlaneUI::BallCenterScreenPos() const {
 
 void DragBallTexture::CaptureDragBall(float power, float angle) {
   if (!_portrait) _portrait = BallPortrait::Create();
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
   if (player && _ball != player->currentSelectedBallId()) {
     _ball = player->currentSelectedBallId();
@@ -80,7 +80,7 @@ void DragBallTexture::CaptureDragBall(float power, float angle) {
 // --- ClubIconToTexture
 
 void ClubIconToTexture::OnEnable() {
-  if (const auto view = golf::Simulator::Instance()) SetClub(view->currentSimulatorClubType());
+  if (const auto view = TheView()) SetClub(view->currentSimulatorClubType());
 }
 
 void ClubIconToTexture::SetClub(PinewickRTNetClass::CLUB_TYPE type) {

@@ -25,7 +25,7 @@ Ptr<golf::TbClanLeagueReward> TbClanLeagueRewardEx::GetData(std::int32_t clanLea
 Ptr<golf::TbChest> TbClanLeagueRewardEx::GetTbChest(std::int32_t clanLeague, std::int32_t rank) const {
   const auto reward = GetData(clanLeague, rank);
   if (!reward || reward->ItemType != Number(REWARD_TYPE::BOX)) return nullptr;
-  return TableManager::Instance().ChestDatas.Find(reward->ItemSubtype);
+  return TheTables().ChestDatas.Find(reward->ItemSubtype);
 }
 
 TbClanPointReward::TbClanPointReward(const Table<golf::TbClanpointTourmode>& rows) {

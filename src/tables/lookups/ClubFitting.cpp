@@ -5,13 +5,13 @@
 #include "tables/TableManager.hpp"
 
 Ptr<golf::TbClubFittingCost> TbClubFittingCostEx::GetClubFittingCost(std::int32_t clubIndex) {
-  return TableManager::Instance().ClubFittingCostDatas.Find(clubIndex);
+  return TheTables().ClubFittingCostDatas.Find(clubIndex);
 }
 
 Ptr<golf::TbClubFittingOption> TbClubFittingOptionEx::GetClubFittingOption(std::int32_t clubIndex,
                                                                            std::int32_t optionType,
                                                                            std::int32_t effectGrade) {
-  const auto options = TableManager::Instance().ClubFittingOptionDatas();
+  const auto options = TheTables().ClubFittingOptionDatas();
   if (!options) return nullptr;
   for (const auto& [key, option] : *options) {
     if (option->ClubIdX == clubIndex && option->OptionType == optionType && option->EffectGrade == effectGrade) {
@@ -22,10 +22,10 @@ Ptr<golf::TbClubFittingOption> TbClubFittingOptionEx::GetClubFittingOption(std::
 }
 
 float TbClubFittingOptionEx::GetClubFittingOptionMax(std::int32_t clubIndex, std::int32_t optionType) {
-  auto& found = TableManager::Instance().Found.FittingMax;
+  auto& found = TheTables().Found.FittingMax;
   if (const float* max = found.Find({clubIndex, optionType})) return *max;
 
-  const auto options = TableManager::Instance().ClubFittingOptionDatas();
+  const auto options = TheTables().ClubFittingOptionDatas();
   // Not remembered: a 0 would stay the divisor of the fitting gauge when the table comes later.
   if (!options || options->empty()) return 0;
 

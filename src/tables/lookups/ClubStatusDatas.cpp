@@ -32,7 +32,7 @@ Ptr<TbClubStatusEx> ClubStatusDatas::TryGetValue(std::int32_t clubIndex, std::in
 }
 
 Ptr<TbClubStatusEx> ClubStatusDatas::TryGetMaxValue(std::int32_t clubIndex) const {
-  const auto club = TableManager::Instance().ClubDatas.Find(clubIndex);
+  const auto club = TheTables().ClubDatas.Find(clubIndex);
   return club ? TryGetValue(clubIndex, club->MaxLevel) : nullptr;
 }
 

@@ -54,5 +54,5 @@ TbDayweekMissionEx::TbDayweekMissionEx(const Table<golf::TbDayweekMission>& rows
 std::pair<Ptr<golf::TbPremiumMission>, Ptr<golf::TbMission>> TbPremiumMissionEx::GetMissionDataByPremiumIdx(
     std::int32_t index) const {
   const auto quest = FindRow(_quests, index);
-  return {quest, quest ? TableManager::Instance().GetMissionDatas(quest->MissionId) : nullptr};
+  return {quest, quest ? TheTables().GetMissionDatas(quest->MissionId) : nullptr};
 }

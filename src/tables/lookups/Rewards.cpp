@@ -10,7 +10,7 @@ TbRewardEx::TbRewardEx(const Ptr<golf::TbReward>& row)
       TbReward(row) {}
 
 Ptr<ShopData> TbPiggyBankEx::GetShopData(const golf::TbPiggyBank& bank) {
-  return TableManager::Instance().ShopDatas.Find(bank.PiggyShopId);
+  return TheTables().ShopDatas.Find(bank.PiggyShopId);
 }
 
 TbMonthlyLoginRewardEx::TbMonthlyLoginRewardEx(const Table<golf::TbMonthlyLoginReward>& rows) {

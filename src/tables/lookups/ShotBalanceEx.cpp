@@ -27,7 +27,7 @@ ClubRanges ShotBalanceEx::RangesOf(const golf::tb_Shot_Balance& balance) {
 }
 
 static const auto* rangeOf(TERRAIN_GROUP group) {
-  const auto& ranges = TableManager::Instance().Found.ClubRanges;
+  const auto& ranges = TheTables().Found.ClubRanges;
   return ranges ? ranges->Find(group) : nullptr;
 }
 
@@ -47,7 +47,7 @@ CLUB_TYPE ShotBalanceEx::GetEnableClubMax(TERRAIN_GROUP group) {
 }
 
 std::string ShotBalanceEx::ClubIconName(CLUB_TYPE type) {
-  const auto balance = TableManager::Instance().ShotBalance();
+  const auto balance = TheTables().ShotBalance();
   if (!balance) return "";
   const auto& names = balance->CLUB_ICON_NAME.OrEmpty();
   const auto index = std::size_t(type);

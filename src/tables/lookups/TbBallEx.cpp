@@ -9,9 +9,9 @@ TbBallEx::TbBallEx(const golf::TbBall& row, std::int32_t owned) : TbBall(row), q
 }
 
 bool TbBallExtension::IsBasicBall(const golf::TbBall& ball) {
-  std::int32_t& basic = TableManager::Instance().Found.BasicBallIndex;
+  std::int32_t& basic = TheTables().Found.BasicBallIndex;
   if (basic == -1) {
-    const auto balls = TableManager::Instance().BallDatas();
+    const auto balls = TheTables().BallDatas();
     if (!balls || balls->empty()) return false;
     basic = std::ranges::min_element(*balls, {}, [](const auto& entry) { return entry.Key; })->Key;
   }

@@ -17,7 +17,7 @@ Maybe<std::string> TbTipEx::GetRandomTipString(TipType type) const {
   add(TipType::Common);
   if (tips.empty()) return {};
   const auto pick = ThreadSafeRandom::ThisThreadsRandom().Range(0, std::int32_t(tips.size()));
-  return tblStringEx::GetText(tips[std::size_t(pick)]->TipName.OrEmpty());
+  return GameText(tips[std::size_t(pick)]->TipName.OrEmpty());
 }
 
 Maybe<std::string> TbTipEx::GetTipText(SCENE_TYPE scene, ZRGameMode mode, bool isNearPin) const {

@@ -39,17 +39,17 @@ void TbTourEx::ValidateCourse(golf::TbTour& tour, const Ptr<const Table<golf::Tb
 }
 
 std::int32_t TbTourEx::GetTournamentHoleNum(const golf::TbTour& tour) {
-  const auto courses = TableManager::Instance().CourseDatas();
+  const auto courses = TheTables().CourseDatas();
   return std::int32_t(TbCourseEx::GetHoleIndexes(*FindRow(*courses, tour.CourseIdX1)).size());
 }
 
 Maybe<std::string> TbTourEx::GetTeeStringByIdx(const golf::TbTour& tour) {
   if (tour.TeeIdX < 1 || tour.TeeIdX > 3) return {};
-  return tblStringEx::GetText("INGAME_TEE_INDEX" + ToText(tour.TeeIdX - 1, "D2"));
+  return GameText("INGAME_TEE_INDEX" + ToText(tour.TeeIdX - 1, "D2"));
 }
 
 std::int32_t TbTourEx::GetEntryFee(const golf::TbTour& tour, ZRGameMode mode) {
-  return TableManager::Instance().EntryFeeDataEx.Find(tour.TourNo, mode).ValueOr(0);
+  return TheTables().EntryFeeDataEx.Find(tour.TourNo, mode).ValueOr(0);
 }
 
 std::int64_t TbTourEx::GetMostScratchMoney(const golf::TbTour& tour) {
@@ -59,7 +59,7 @@ std::int64_t TbTourEx::GetMostScratchMoney(const golf::TbTour& tour) {
 
 static Ptr<ShopData> practiceUnlock(const golf::TbTour& tour, ZRGameMode mode) {
   if (mode != ZRGameMode::PRACTICE) return nullptr;
-  return TableManager::Instance().ShopDatas.Find(tour.TrainingTourUnlock);
+  return TheTables().ShopDatas.Find(tour.TrainingTourUnlock);
 }
 
 std::int32_t TbTourEx::GetPracticeUnlockFee(const golf::TbTour& tour, ZRGameMode mode) {
@@ -77,9 +77,9 @@ ShopCategory TbTourEx::GetPracticeUnlockFeeShopCategory(const golf::TbTour& tour
 }
 
 std::int32_t TbTourEx::GetMaxOpenTour() {
-  std::int32_t& highest = TableManager::Instance().Found.MaxOpenTour;
+  std::int32_t& highest = TheTables().Found.MaxOpenTour;
   if (highest >= 0) return highest;
-  const auto tours = TableManager::Instance().TourDatas();
+  const auto tours = TheTables().TourDatas();
   if (!tours) return -1;
   for (const auto& [number, tour] : *tours) {
     if (tour->TourOn && tour->TourCharacter == 1) highest = std::max(highest, tour->TourNo);
@@ -90,6 +90,6 @@ std::int32_t TbTourEx::GetMaxOpenTour() {
 TbTourListEx::TbTourListEx(const golf::TbTourList& row) : TourList(NumbersIn(row, "Tour")) { std::erase(TourList, 0); }
 
 std::vector<std::int32_t> TbModeEx::GetTourList(const golf::TbMode& mode) {
-  const auto list = TableManager::Instance().TbTourList.Find(mode.ModeIdX);
+  const auto list = TheTables().TbTourList.Find(mode.ModeIdX);
   return list ? list->TourList : std::vector<std::int32_t>();
 }

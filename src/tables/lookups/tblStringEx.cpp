@@ -37,12 +37,12 @@ std::string tblStringEx::GetItemName(REWARD_TYPE type, std::int32_t index) {
     case REWARD_TYPE::BOX:
       return GetText("MAILBOX_ITEM_NAME_09");
     case REWARD_TYPE::CLUB: {
-      const auto club = TableManager::Instance().ClubDatas.Find(index);
+      const auto club = TheTables().ClubDatas.Find(index);
       if (club) return GetText(club->ClubNameTerm);
       break;
     }
     case REWARD_TYPE::BALL: {
-      const auto ball = TableManager::Instance().BallDatas.Find(index);
+      const auto ball = TheTables().BallDatas.Find(index);
       if (ball) return GetText(ball->BallName.OrEmpty());
       break;
     }
@@ -77,7 +77,7 @@ std::string tblStringEx::GetTournamentNameTerm(std::int32_t season) {
 }
 
 std::string tblStringEx::GetTournamentName(std::int32_t season) {
-  const auto row = TableManager::Instance().TournamentName.Find(season);
+  const auto row = TheTables().TournamentName.Find(season);
   const auto name = Host<Localization>().Translation(row ? row->TournamnetNameKey.OrEmpty() : "");
   return name ? *name : GetText(GetTournamentNameTerm(season));
 }

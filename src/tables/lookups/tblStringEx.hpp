@@ -35,4 +35,5 @@ class tblStringEx {
   static Maybe<std::string> GetParResutString(std::int32_t result);
 };
 
+// What everybody calls for a text.
 inline std::string GameText(std::string_view key) { return tblStringEx::GetText(key); }

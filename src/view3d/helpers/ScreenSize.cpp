@@ -17,7 +17,7 @@ COMPONENT(ScaleRelativeToCamera)
 
 Ref<Camera> SizedByCamera::camera() const {
   if (cam) return cam;
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   return view ? Ref<Camera>(view->mCameraManager->mRealCamera) : nullptr;
 }
 

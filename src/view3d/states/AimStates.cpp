@@ -61,9 +61,7 @@ void CameraStateAim::OnStateUpdate() {
   if (!manager().IsTransition()) manager().AimView();
 }
 
-void CameraStateAim::InitCameraView() {
-  InitCameraView(MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID()));
-}
+void CameraStateAim::InitCameraView() { InitCameraView(TheMatch().CurPlayerPos(simulator().CurrentWatchPlayerUID())); }
 void CameraStateAim::InitCameraView(Vector3 ball) { InitCameraView(ball, simulator().mAimControler->CarryPosiotion()); }
 void CameraStateAim::InitCameraView(Vector3 ball, Vector3 aim) {
   for (const CAMERA_STATE view : {CAMERA_STATE::AIM, CAMERA_STATE::AIM_SECOND}) {
@@ -172,7 +170,7 @@ void CameraStateAimSecond::OnDrag(const PanRecognizer& pan, const Camera& camera
   CameraStateBase::OnDrag(pan, camera);
   if (WhenDragStateChanged == DRAG_STATE::DRAG_TARGET) {
     if (const auto aim = ScreenRays::Hit(camera, pan.TouchLocation(), Layers::MASK_TERRAIN)) {
-      Drag(DRAG_STATE::DRAG_TARGET, MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID()), *aim);
+      Drag(DRAG_STATE::DRAG_TARGET, TheMatch().CurPlayerPos(simulator().CurrentWatchPlayerUID()), *aim);
       if (!(*aim == _prefAimPosit)) WhenAimPositChanged.Raise();
       _prefAimPosit = *aim;
     }
@@ -181,7 +179,7 @@ void CameraStateAimSecond::OnDrag(const PanRecognizer& pan, const Camera& camera
     if (_touchType == TouchType::TwoFinger) _prefPos = position;  // the view doesn't jump to the finger that stays
     const Vector3 pan = ScreenRays::Pan(camera, position, _prefPos);
     _prefPos = position;
-    const Vector3 moved = Terrain::Instance().GetClampedPosit(view->Object().Position() + pan);
+    const Vector3 moved = TheTerrain().GetClampedPosit(view->Object().Position() + pan);
     Drag(DRAG_STATE::DRAG_TERRAIN, moved, moved);
   }
   _touchType = TouchType::OneFinger;
@@ -233,10 +231,10 @@ void CameraStateAimSecond::DragAim(Vector3 source, Vector3 destination, bool ove
 Ptr<SwingInfoEx> CameraStateAimSecond::MakeSwingInfo(Vector3 source, Vector3 destination) const {
   const auto info = Ptr<SwingInfoEx>::Make();
   info->srcPos = source;
-  info->destPos = Terrain::Instance().GetSnappedPos(destination, true);
+  info->destPos = TheTerrain().GetSnappedPos(destination, true);
   info->sidespin = simulator().SideSpin;
   info->topspin = simulator().TopSpin;
-  info->temperature = BallFactors::Instance().Model().DEFAULT_TEMPERATURE;
+  info->temperature = TheFactors().DEFAULT_TEMPERATURE;
   info->accuracy = Math::ToInt(simulator().GetPlayerTotalClubState(CLUB_ABIL_TYPE::ACCURACY));
   info->boundFactor = simulator().GetPlayerTotalClubState(CLUB_ABIL_TYPE::FIRST_BOUND);
   return info;
@@ -264,7 +262,7 @@ void CameraStateAimSecond::EndDrag() {
 
 // Moves the aim to where the club gets without its reserves.
 void CameraStateAimSecond::aimAtEnd(bool isSent) {
-  const Vector3 ball = MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID());
+  const Vector3 ball = TheMatch().CurPlayerPos(simulator().CurrentWatchPlayerUID());
   const auto info = MakeSwingInfo(ball, simulator().mAimControler->DragPosition);
   info->ignoreHolecup = info->isEndDrag = info->isLocalPlayer = true;
   simulator().FindSwing(*info);
@@ -317,7 +315,7 @@ void CameraStateAimSecond::Rotation(Vector3 euler, Vector3 touch, float angle) {
   for (const auto& camera : manager().GetVirtualCameraHelpers(CameraState())) {
     SceneObject& object = camera->Object();
     object.SetRotation(turn * Quaternion::Euler(euler));
-    object.SetPosition(Terrain::Instance().GetClampedPosit(touch + turn * (object.Position() - touch)));
+    object.SetPosition(TheTerrain().GetClampedPosit(touch + turn * (object.Position() - touch)));
   }
   if (packet) sendSync();
 }

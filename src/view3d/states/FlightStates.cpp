@@ -34,7 +34,7 @@ using CAMERA_STATE = CameraStateBase::CAMERA_STATE;
 
 namespace {
 
-Vector3 cup() { return Terrain::Instance().GetHolePos(); }
+Vector3 cup() { return TheTerrain().GetHolePos(); }
 
 // Where the ball ends: in the cup, or on the ground.
 Vector3 endOf(const BallTrajectoryData& data) { return data.IsHoleIn() ? cup() : data.ResultPos(); }
@@ -124,7 +124,7 @@ CAMERA_STATE CameraStateSlow::NextState(const BallTrajectoryData& data, int curI
 
 void CameraStateStop::OnStateEnter() {
   CameraStateBase::OnStateEnter();
-  const Ref<Simulator> focused = Simulator::Instance();
+  const Ref<Simulator> focused = TheView();
   const Ref<Simulator> view = focused ? focused : mSimulator;
   const Ref<VirtualCamera> camera = Object().First<VirtualCamera>();
   if (camera && view && view->mBallRenderer) camera->Follow = view->mBallRenderer->Object();
@@ -165,7 +165,7 @@ CAMERA_STATE LookAtCup::NextState(const BallTrajectoryData& data, int curIndex, 
   const CAMERA_STATE next = data.IsHoleIn() ? CAMERA_STATE::HOLE_FADEOUT : CAMERA_STATE::STOP_FADEOUT;
   const Ref<CameraStateBase> state = manager().GetCameraState(next);
   const float blend = state ? state->MinStatePlayTime(data) : 0;
-  const int samples = std::min(Math::ToInt(blend * 1000 / BallFactors::Instance().TIME_DELTA_MIN()), 2);
+  const int samples = std::min(Math::ToInt(blend * 1000 / TheBall().TIME_DELTA_MIN()), 2);
   return curIndex > data.BallPosCount() - samples ? next : CAMERA_STATE::COUNT;
 }
 
@@ -188,7 +188,7 @@ CAMERA_STATE CameraStatePuttingMove::NextState(const BallTrajectoryData&, int cu
   constexpr int hold = 2;  // PUTTING_MOVE_TYPE::STOP_HOLD
   const auto offset = _child && _child->MixIndex() == hold ? _child->Object().Get<CameraOffset>() : nullptr;
   if (offset) {
-    const float whole = BallFactors::Instance().TIME_DELTA_MIN() * static_cast<float>(_exitIndex) * 0.001f;
+    const float whole = TheBall().TIME_DELTA_MIN() * static_cast<float>(_exitIndex) * 0.001f;
     offset->Offset.y = mStopHeight.Evaluate(_stopLength) * mStopUpSpeed.Evaluate(timeAccum / whole);
   }
   return CAMERA_STATE::COUNT;

@@ -62,7 +62,7 @@ float CameraStateObserver::DistanceRate(float toCup) const {
 }
 
 void CameraStateObserver::InitCameraView(std::int64_t uid) {
-  const bool isKnown = bool(MatchManager::Instance().GetPlayerByUID(uid));
+  const bool isKnown = bool(TheMatch().GetPlayerByUID(uid));
   if (simulator().IsFocusingSimulator()) Host<HudHost>().ShowObservingUi(isKnown);
   if (!isKnown) return Log::Error(FormatText("InitCameraView plyaer {0}", uid));
   lookAt(uid);
@@ -71,7 +71,7 @@ void CameraStateObserver::InitCameraView(std::int64_t uid) {
 
 void CameraStateObserver::lookAt(std::int64_t uid) {
   const Vector3 cup = simulator().mHoleCupTr->Position();
-  Vector3 ball = MatchManager::Instance().CurPlayerPos(uid);
+  Vector3 ball = TheMatch().CurPlayerPos(uid);
   // Over a ball beside the cup, the camera would stand too near to it.
   constexpr float nearest = 12;
   const Vector3 way = Util::GetXZVector(ball - cup);
@@ -146,7 +146,7 @@ void CameraStateObserver::dragAim(Vector3 source, Vector3 destination, bool over
 void CameraStateObserver::EndDrag() {
   simulator().mAimControler->EndDrag();
   if (WhenDragStateChanged == DRAG_STATE::DRAG_TARGET) {
-    const Vector3 ball = MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID());
+    const Vector3 ball = TheMatch().CurPlayerPos(simulator().CurrentWatchPlayerUID());
     const auto info = makeSwing(ball, simulator().mAimControler->ArrowPosiotion());
     info->isEndDrag = true;
     simulator().FindSwing(*info);
@@ -163,7 +163,7 @@ void CameraStateObserverSpeed::OnStateEnter() {
   simulator().mAimControler->Show(false);
   GestureRecognizer::TakesTouches = true;
   simulator().mGaugePutting->HideArrow();
-  if (!MatchManager::Instance().isNearPinModeByClient) simulator().mBallRenderer->Show(false);
+  if (!TheMatch().isNearPinModeByClient) simulator().mBallRenderer->Show(false);
   _beginDragPos.Reset();
   if (simulator().IsFocusingSimulator()) Host<golf::StateDisplay>().SpeedBegins();
 }
@@ -173,7 +173,7 @@ void CameraStateObserverSpeed::OnStateExit() {
 }
 
 Vector3 CameraStateObserverSpeed::FindViewPos() {
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   Vector3 sum;
   int count = 0;
   for (const Ptr<Player>& player : match.Players()) {
@@ -187,7 +187,7 @@ Vector3 CameraStateObserverSpeed::FindViewPos() {
 }
 
 void CameraStateObserverSpeed::InitCameraView() {
-  _cheapDir = Util::GetXZVector(Terrain::Instance().GetHolePos() - FindViewPos());
+  _cheapDir = Util::GetXZVector(TheTerrain().GetHolePos() - FindViewPos());
   _lastRotate = {};
   Drag({});
 }
@@ -196,7 +196,7 @@ void CameraStateObserverSpeed::Drag(Vector2 offset) {
   const Vector2 screen = Canvas::ScreenSize();
   const float turn = mRotateSpeed * offset.x * (mDefaultScreen.x / screen.x);
   _lastRotate = _lastRotate * Quaternion::AngleAxis(turn, Vector3::Up());
-  const Vector3 cup = Terrain::Instance().GetHolePos();
+  const Vector3 cup = TheTerrain().GetHolePos();
   manager().Rotate(CameraState(), cup, cup + _lastRotate * _cheapDir);
   const Ref<MixingCamera> cameras = Object().Get<MixingCamera>();
   if (!cameras) return;

@@ -25,7 +25,7 @@ void CameraStateWaitInit::OnStateEnter() {
 void CameraStateWaitInit::InitCameraView() {
   const auto hole = HolePreset::Instance();
   if (!hole) return;
-  const MatchManager& match = MatchManager::Instance();
+  const MatchManager& match = TheMatch();
   if (match.GetGameMode() == PinewickCommon::ZRGameMode::CHALLENGE && hole->mInitCameraTarget) {
     hole->mInitCameraTarget->SetPosition(hole->GetWayPoint(match.TeeIdx));
   }

@@ -31,7 +31,7 @@ void CameraStateStopSuccess::OnStateEnter() {
   CameraStateBase::OnStateEnter();
   _holeInDirector = nullptr;
   _playComplete = false;
-  manager().Rotate(CameraState(), Terrain::Instance().GetHolePos(), GetCurrentCameraPosition());
+  manager().Rotate(CameraState(), TheTerrain().GetHolePos(), GetCurrentCameraPosition());
   CheckPlay();
 }
 
@@ -39,7 +39,7 @@ void CameraStateStopSuccess::OnStateExit() { waitForMatch(false); }
 
 // Keeps the player from going on before the server has said that his hole is over.
 void CameraStateStopSuccess::waitForMatch(bool wait) {
-  if (std::exchange(_isWaiting, wait) != wait) ClientNetworkManager::Instance().MaskForcedOnOff(wait);
+  if (std::exchange(_isWaiting, wait) != wait) TheNetwork().MaskForcedOnOff(wait);
 }
 
 void CameraStateStopSuccess::CheckPlay() {

@@ -53,7 +53,7 @@ Ptr<Record> SwingState::makeRecord() const {
   record->mDragState = DRAG_STATE::DRAG_BALL;
   if constexpr (requires { record->ShotCount; }) {
     const auto player = simulator().CurrentWatchPlayer();
-    const auto& room = MatchManager::Instance().roomInfo;
+    const auto& room = TheMatch().roomInfo;
     record->ShotCount = player ? static_cast<std::uint8_t>(player->ShotCount()) : 255;
     record->HoleNo = room ? room->HoleNo : 0;
   }
@@ -78,11 +78,10 @@ void SwingState::finish(const Record& record, const Ptr<SwingInfoEx>& swing) {
 
 void CameraStateImpact::OnStateEnter() {
   CameraStateBase::OnStateEnter();
-  prepare(MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID()),
-          simulator().mAimControler->CarryPosiotion());
+  prepare(TheMatch().CurPlayerPos(simulator().CurrentWatchPlayerUID()), simulator().mAimControler->CarryPosiotion());
   tellEnter();
   findDolly();
-  const auto view = golf::Simulator::Instance();
+  const auto view = TheView();
   (view ? view->mCameraManager : mManager)->ClearDrag();
 }
 
@@ -111,8 +110,7 @@ void CameraStateImpact::tellEnter() {
   BallTrajectoryData& guide = *simulator().mTrajectoryData;
   packet->mCamreaState = CameraState();
   packet->Data = Ptr<SwingInfo>::Make(simulator().CurrentSwing());
-  guide.ExtractTrajectory(packet->Points.Emplace(), interval, guide.GuideRate(),
-                          BallFactors::Instance().MAX_GUIDE_POINT);
+  guide.ExtractTrajectory(packet->Points.Emplace(), interval, guide.GuideRate(), TheBall().MAX_GUIDE_POINT);
   send(packet);
 }
 
@@ -137,7 +135,7 @@ Routine CameraStateImpact::checkBlocking() {
   if (!transposerChidren) co_return;
   BallRenderer& ball = *simulator().mBallRenderer;
   const Vector3 eye = transposerChidren->Position(),
-                target = ball.mBallMesh->Position() - Vector3{0, BallFactors::Instance().Model().BALL_RADIUS * 0.5f, 0};
+                target = ball.mBallMesh->Position() - Vector3{0, TheFactors().BALL_RADIUS * 0.5f, 0};
   RaycastHit hit;
   ball.ShowBlockingBall(
       Physics::Raycast({eye, (target - eye).Normalized()}, Distance(eye, target), Layers::MASK_TERRAIN_ALL, hit));

@@ -1,5 +1,6 @@
 #include "ui/UiUtils.hpp"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/text/Text.hpp"
@@ -18,11 +19,18 @@ std::string UiUtils::ToRoman(int number) {
   return numeral;
 }
 
-std::string UiUtils::ToHigherDeg(TimeSpan time) {
-  const int parts[] = {time.Days(), time.Hours(), time.Minutes(), time.Seconds()};
-  static constexpr const char* words[] = {"DAY", "HOUR", "MINUTE", "SECOND"};
-  const auto part = [&](int i) { return std::to_string(parts[i]) + GameText(words[i]); };
+std::string UiUtils::TimeLeft(TimeSpan time, int units) {
+  const std::pair<int, const char*> parts[] = {
+      {time.Days(), "DAY"}, {time.Hours(), "HOUR"}, {time.Minutes(), "MINUTE"}, {time.Seconds(), "SECOND"}};
   int first = 0;
-  while (first < 3 && parts[first] < 1) ++first;
-  return first == 3 ? part(3) : part(first) + " " + part(first + 1);
+  while (first < 2 && parts[first].first < 1) ++first;
+  std::string text;
+  for (int i = first; i < std::min(first + units, 4); ++i) {
+    text += (i > first ? " " : "") + std::to_string(parts[i].first) + GameText(parts[i].second);
+  }
+  return text;
+}
+
+std::string UiUtils::ToHigherDeg(TimeSpan time) {
+  return time.TotalMinutes() < 1 ? std::to_string(time.Seconds()) + GameText("SECOND") : TimeLeft(time);
 }

@@ -106,6 +106,8 @@ TEST_F(SmallWidgetsTest, WritesNumeralsAndRemainingTime) {
        {std::pair{59, "59s"}, {60, "1m 0s"}, {3700, "1h 1m"}, {86400, "1d 0h"}, {0, "0s"}}) {
     EXPECT_EQ(UiUtils::ToHigherDeg(TimeSpan::FromSeconds(seconds)), text);
   }
+  EXPECT_EQ(UiUtils::TimeLeft(TimeSpan::FromSeconds(93'784), 3), "1d 2h 3m");
+  EXPECT_EQ(UiUtils::TimeLeft(TimeSpan::FromSeconds(5), 3), "0m 5s");
 }
 
 TEST_F(SmallWidgetsTest, ListsScrollUntilATargetStandsInTheMiddle) {

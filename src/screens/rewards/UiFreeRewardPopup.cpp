@@ -57,13 +57,11 @@ void UiFreeBaseRewardButton::UpdateFreeGoldText(std::int32_t tour) {
 
 void UiFreeBaseRewardButton::waitFor(std::int32_t seconds) {
   _timer.Start(TimeSpan::FromSeconds(seconds), [this](int left) {
-    const TimeSpan time = TimeSpan::FromSeconds(left);
-    const auto part = [](int number, const char* unit) { return std::to_string(number) + GameText(unit); };
+    constexpr int units = 3;
     button->SetInteractable(left == 0);
     activeText->SetActive(left == 0);
     timerText->SetActive(left > 0);
-    timerText->SetText((time.Hours() > 0 ? part(time.Hours(), "HOUR") + " " : "") + part(time.Minutes(), "MINUTE") +
-                       " " + part(time.Seconds(), "SECOND"));
+    timerText->SetText(UiUtils::TimeLeft(TimeSpan::FromSeconds(left), units));
   });
 }
 
@@ -271,6 +269,6 @@ void UiFreeRewardButton::show() {
     btnImage->Color = RewardLook::TileColor(seconds > 0);
     _swelling.Show(*icon, seconds == 0 && !isOnlyVideo);
     if (seconds == 0) return timerText->SetTerm(isOnlyVideo ? "FREEREWARD_VIDEO" : "FREEREWARD_GET");
-    timerText->SetText(UiUtils::ToHigherDeg(TimeSpan::FromSeconds(seconds)));
+    timerText->SetText(UiUtils::TimeLeft(TimeSpan::FromSeconds(seconds)));
   });
 }

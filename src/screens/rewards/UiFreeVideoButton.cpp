@@ -42,7 +42,7 @@ void UiFreeVideoButton::startTimer(std::int32_t seconds) {
     button->SetInteractable(left == 0);
     adObject->SetActive(left == 0);
     timerText->SetActive(left > 0);
-    timerText->SetText(UiUtils::ToHigherDeg(TimeSpan::FromSeconds(left)));
+    timerText->SetText(UiUtils::TimeLeft(TimeSpan::FromSeconds(left)));
     const auto reward = row();
     amountText->SetText("X" + tblStringEx::ToKMB(reward ? FreeRewards::Amount(*reward, 1) : 0));
     updateState();

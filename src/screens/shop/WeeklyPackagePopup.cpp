@@ -9,7 +9,6 @@
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/IAPController.hpp"
@@ -33,7 +32,7 @@ static Reward rewardOf(const golf::TbPackageSubscription& day) {
 }
 
 static std::string timeText(std::string_view key, std::int64_t seconds) {
-  return FormatText(GameText(key), BoxViewModel::TimeToString(seconds, 2));
+  return FormatText(GameText(key), UiUtils::TimeLeft(TimeSpan::FromSeconds(double(seconds))));
 }
 
 // --- A day

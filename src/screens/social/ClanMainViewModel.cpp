@@ -18,6 +18,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
+#include "ui/UiUtils.hpp"
 
 HOME_MODEL(ClanMainViewModel)
 
@@ -219,12 +220,7 @@ void ClanMainViewModel::takeCreated(const CreateClanRes& answer) {
 // Deals with the answer to a wish to join. An answer without a clan means that the player has only asked.
 void ClanMainViewModel::takeApplied(const ApplyClanRes& answer) {
   if (answer.Result == Result::ClanJoinLimitTime) {
-    const TimeSpan left = TimeSpan::FromSeconds(answer.JoinLimitReaminSecond);
-    const std::string time =
-        left.Days() != 0 ? FormatText("{0}{1} {2}{3}", left.Days(), GameText("DAY"), left.Hours(), GameText("HOUR"))
-        : left.Hours() != 0
-            ? FormatText("{0}{1} {2}{3}", left.Hours(), GameText("HOUR"), left.Minutes(), GameText("MINUTE"))
-            : FormatText("{0}{1} {2}{3}", left.Minutes(), GameText("MINUTE"), left.Seconds(), GameText("SECOND"));
+    const std::string time = UiUtils::TimeLeft(TimeSpan::FromSeconds(answer.JoinLimitReaminSecond));
     return PopupManager::Instance()->ShowConfirmPopUp(GameText("HOME_MENU_EVENT"),
                                                       FormatText(GameText("CLAN_REJOIN_ERROR_MESSAGE"), time));
   }

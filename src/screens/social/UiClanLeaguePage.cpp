@@ -27,6 +27,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Leagues.hpp"
 #include "ui/UiGolfUserProfile.hpp"
+#include "ui/UiUtils.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiClanLeagueView, "Clan/LeagueClan")
@@ -183,22 +184,9 @@ void UiClanLeaguePage::SendPacket() {
   TheNetwork().RequestProtocolToGameServer(request);
 }
 
-// The time that is left: the largest unit that isn't 0, with the smaller ones behind it.
-std::string UiClanLeaguePage::TimeText(std::int64_t seconds) {
-  const TimeSpan left = TimeSpan::FromSeconds(double(seconds));
-  if (left.Days() > 0) {
-    return FormatText("{0}{1} {2}{3} {4}{5}", left.Days(), GameText("DAY"), left.Hours(), GameText("HOUR"),
-                      left.Minutes(), GameText("MINUTE"));
-  }
-  if (left.Hours() > 0) {
-    return FormatText("{0}{1} {2}{3} {4}{5}", left.Hours(), GameText("HOUR"), left.Minutes(), GameText("MINUTE"),
-                      left.Seconds(), GameText("SECOND"));
-  }
-  return FormatText("{0}{1} {2}{3}", left.Minutes(), GameText("MINUTE"), left.Seconds(), GameText("SECOND"));
-}
-
 void UiClanLeaguePage::showTime(std::int64_t seconds) const {
-  const std::string left = TimeText(seconds);
+  constexpr int units = 3;
+  const std::string left = UiUtils::TimeLeft(TimeSpan::FromSeconds(double(seconds)), units);
   _isRunning ? timerText->SetText(FormatText(GameText("CLAN_LEAGUE_ENDTIME"), left))
              : restTimerText->SetText(FormatText(GameText("CLAN_LEAGUE_NEXT"), left));
 }

@@ -96,7 +96,6 @@ class UiClanLeaguePage : public Component {
          restTimerText, infoButton, uiClanLeagueRewardPopup)
 
   void SendPacket();
-  static std::string TimeText(std::int64_t seconds);
 
   void OnWake() override;
   void OnEnable() override;

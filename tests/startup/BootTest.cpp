@@ -252,7 +252,7 @@ TEST_F(BootTest, TellsABlockedPlayerWhyAndForHowLong) {
     player.BlockRemainTime = TimeSpan{53 * TimeSpan::TicksPerHour};
     player.BlockedSuid = 1;
   });
-  EXPECT_TRUE(shows("2 d 05 h"));
+  EXPECT_TRUE(shows("2d 05h"));
   EXPECT_THAT(ScreenText(), HasSubstr("Abuse of the game"));
   EXPECT_THAT(ScreenText(), HasSubstr("2622-2222-2222"));
   boot.Tap("okButton");

@@ -153,19 +153,12 @@ void GolfSceneStart::showBan(SignInCode code, TimeSpan remaining, std::int64_t b
 }
 
 std::string GolfSceneStart::GetRemainTimeStr(TimeSpan remaining) {
-  const auto text = [](std::int64_t number, const char* format, StringTag unit) {
-    return ToText(number, format) + TextManager::GetString(unit);
-  };
-  const std::string minutes = text(remaining.Minutes(), "", StringTag::RESTRICT_Minute);
-  const std::int64_t hours = remaining.Ticks / TimeSpan::TicksPerHour;
-  if (hours < 1) return minutes;
-  if (remaining.Days() < 1) {
-    const std::string rest =
-        remaining.Minutes() > 0 ? " " + text(remaining.Minutes(), "D2", StringTag::RESTRICT_Minute) : "";
-    return text(hours, "", StringTag::RESTRICT_Hour) + rest;
-  }
-  const std::string rest = remaining.Hours() > 0 ? " " + text(remaining.Hours(), "D2", StringTag::RESTRICT_Hour) : "";
-  return text(remaining.Days(), "", StringTag::RESTRICT_Day) + rest;
+  const auto text = [](int number, StringTag unit) { return std::to_string(number) + TextManager::GetString(unit); };
+  const auto rest = [&](int number, StringTag unit) { return number > 0 ? " " + text(number, unit) : ""; };
+  const int days = remaining.Days(), hours = remaining.Hours(), minutes = remaining.Minutes();
+  if (days > 0) return text(days, StringTag::RESTRICT_Day) + rest(hours, StringTag::RESTRICT_Hour);
+  if (hours > 0) return text(hours, StringTag::RESTRICT_Hour) + rest(minutes, StringTag::RESTRICT_Minute);
+  return text(minutes, StringTag::RESTRICT_Minute);
 }
 
 void GolfSceneStart::offerRestoration(TimeSpan remaining) {

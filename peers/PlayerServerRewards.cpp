@@ -121,7 +121,7 @@ void PlayerServer::answerLoginRewards() {
   const auto calendar = [this, monthOf, daysOf] {
     const std::int32_t current = monthOf(today()), open = monthOf(today() - 7);
     if (_player.LoginMonth == 0) _player.LoginMonth = monthOf(_player.LoginDay);  // old files don't have it
-    const bool isOver = _player.LoginMonth != current && _player.LoginMonth != open;
+    const bool isOver = _player.LoginDays == 0 || (_player.LoginMonth != current && _player.LoginMonth != open);
     const bool isThrough =
         _player.LoginDay != today() && _player.LoginDays >= std::int32_t(daysOf(_player.LoginMonth).size());
     if (isOver || isThrough) _player.LoginDays = 0, _player.LoginMonth = current;

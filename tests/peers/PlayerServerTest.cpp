@@ -784,6 +784,7 @@ TEST_F(PlayerServerTest, LetsWhoComesLateInAMonthGetThroughItsCalendar) {
   EXPECT_EQ(take(january + 6 * day, 1), Result::OK);
   EXPECT_EQ(server->Player().Gem, gems + 5) << "the first gift of the next calendar";
   EXPECT_EQ(take(january + 38 * day, 1), Result::MonthlyLoginRewardNeedRefresh) << "a week later it is over";
+  EXPECT_EQ(take(january + 62 * day, 3), Result::OK) << "nothing of the one before was taken";
 }
 
 TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {

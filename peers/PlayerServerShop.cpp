@@ -44,7 +44,8 @@ KeptPurchases& PlayerServer::purchasesOf(const golf::TbShop& item) {
   KeptPurchases& purchases = _player.PurchasesOf(item.ShopIdX);
   const std::int64_t period = periodOf(item);
   if (comesOnce(item)) {
-    if (purchases.Until == 0) purchases.Until = now() + period;
+    // An old file has the end of a calendar week, when the offer came again. It does so for the last time.
+    if (purchases.Until <= now() && purchases.Until % Week == 0) purchases.Until = now() + period;
   } else if (period > 0 && purchases.Until <= now()) {
     purchases = {item.ShopIdX, 0, (now() / period + 1) * period};
   }

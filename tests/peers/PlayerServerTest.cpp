@@ -1195,6 +1195,18 @@ TEST_F(PlayerServerTest, OffersBeginnersTheirPackagesForOneWeek) {
   }
 }
 
+// Once these offers came again each week, and so old files have the end of one.
+TEST_F(PlayerServerTest, OffersWhoeverComesBackTheLastBeginnersPackagesOnceMore) {
+  constexpr std::int64_t week = 7 * 86'400, last = 2'980 * week;
+  KeptPlayer player = server->Player();
+  player.Purchases = {{701, 0, last}, {702, 1, last}};
+  server->SetPlayer(player);
+  PlayerServer::StoppedAt = last + 1'000;
+  EXPECT_EQ(offered(701, 702), std::vector{701});
+  PlayerServer::StoppedAt += week;
+  EXPECT_EQ(offered(701, 702), std::vector<std::int32_t>());
+}
+
 // The other player has been here before, and does everything better.
 TEST_F(PlayerServerTest, RanksThePlayersWhomItKnowsTogether) {
   KeptPlayer other;

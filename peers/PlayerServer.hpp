@@ -210,6 +210,7 @@ class PlayerServer {
   PinewickGame::ShopSpecialDealInfo specialDeals();
   PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);
   PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
+  bool waitsForItsWeek(const golf::TbShop& item) const;
   bool isForOthers(const golf::TbShop& item);
   bool isForFittings(const Reward& goods) const;
   bool isTakenAway(const golf::TbShop& item);
@@ -229,6 +230,8 @@ class PlayerServer {
   using TournamentRanks = std::vector<PinewickCommon::TournamentPlayerRank>;
   std::int32_t tournamentSeason() const;
   std::size_t tournamentStage() const;  // from 0
+  std::int32_t soldSeason() const;      // the season whose balls are sold
+  std::int64_t endOfSoldSeason() const;
   void packSeasonBalls() const;
   KeptTournament& tournament();
   TournamentRanks tournamentRanks(std::int32_t season, std::uint8_t grade, std::size_t stage);

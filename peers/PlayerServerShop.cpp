@@ -46,8 +46,9 @@ KeptPurchases& PlayerServer::purchasesOf(const golf::TbShop& item) {
   if (comesOnce(item)) {
     // An old file has the end of a calendar week, when the offer came again. It does so for the last time.
     if (purchases.Until <= now() && purchases.Until % Week == 0) purchases.Until = now() + period;
-  } else if (period > 0 && purchases.Until <= now()) {
-    purchases = {item.ShopIdX, 0, (now() / period + 1) * period};
+  } else if (period > 0 && (purchases.Count == 0 || purchases.Until <= now())) {
+    const bool isForTournaments = ShopCategory(item.CategoryIdX) == ShopCategory::TourDeal;
+    purchases = {item.ShopIdX, 0, isForTournaments ? endOfSoldSeason() : (now() / period + 1) * period};
   }
   return purchases;
 }
@@ -160,12 +161,22 @@ ShopPackageDeal PlayerServer::packageDeal(const golf::TbShop& item) {
   return {item.ShopIdX, item.RemainWhenSoldout ? 0 : left, purchases.Count, left};
 }
 
+// Whether another item of its kind is on offer this week: they take turns.
+bool PlayerServer::waitsForItsWeek(const golf::TbShop& item) const {
+  std::vector<std::int32_t> kind;
+  for (const auto& [index, one] : _tables->Shop) {
+    if (one->CategoryIdX == item.CategoryIdX) kind.push_back(index);
+  }
+  return kind[std::size_t(now() / Week) % kind.size()] != item.ShopIdX;
+}
+
 // Whether a package isn't for this player. Some are for beginners, some go with the newest tour, some are for players
 // who may play tournaments, others for those who have just got on in one, or haven't.
 bool PlayerServer::isForOthers(const golf::TbShop& item) {
   const ShopCategory category{item.CategoryIdX};
   if (category == ShopCategory::BeginnerPackage) return !_tables->Tours.Contains(highestTour() + 1);
   if (category == ShopCategory::ClubPackage) {
+    if (waitsForItsWeek(item)) return true;
     const auto package = _tables->Packages.TryGetValue(item.GoodsIdX);
     return package && std::ranges::all_of(package->Rewards(), [this](const Reward& one) { return isForFittings(one); });
   }
@@ -174,6 +185,7 @@ bool PlayerServer::isForOthers(const golf::TbShop& item) {
   if (item.SubCategoryIdX == ForNewTour) return item.DisplayUnlockTour != highestTour();
   if (item.SubCategoryIdX == forTournaments) return isNewcomer();
   if (item.SubCategoryIdX != afterStep) return false;
+  if (soldSeason() != tournamentSeason()) return true;
   const Maybe<TournamentPass> pass = lastPass();
   return !pass || std::ranges::none_of(_tables->PackageConditions, [&](const auto& entry) {
     const golf::TbShopPackCondition& row = *entry.Value;
@@ -239,7 +251,10 @@ void PlayerServer::answerShop() {
     if (category == ShopCategory::TournamentSpecialReward) answer.AdditionalInfo = buyStarRewards(asked.ShopIdx);
     if (category == ShopCategory::GachaBall) drawBalls(*item, answer);
     if (category == ShopCategory::PiggyBank) nextBank(answer);
-    if (category == ShopCategory::MonthlyPackage) _player.Subscriptions.push_back({asked.ShopIdx, now()});
+    if (category == ShopCategory::MonthlyPackage) {
+      _player.Subscriptions.push_back({asked.ShopIdx, now()});
+      purchasesOf(*item).Until = now() + periodOf(*item);  // the next one comes when this one is over
+    }
     const ShopPackageDeal deal = packageDeal(*item);
     answer.PurchaseCount = deal.PurchaseCount;
     answer.CloseRemainSec = deal.CloseSec;

@@ -111,10 +111,12 @@ std::int32_t PlayerServer::tournamentSeason() const {
 
 std::size_t PlayerServer::tournamentStage() const { return std::size_t((now() - begun()) % SeasonTime / Day); }
 
-// Sets the season whose balls are sold. While the last results are counted these are the next season's already.
+// While the last results are counted the next season's balls are sold already.
+std::int32_t PlayerServer::soldSeason() const { return std::int32_t((now() + Counting - begun()) / SeasonTime) + 2; }
+std::int64_t PlayerServer::endOfSoldSeason() const { return begun() + (soldSeason() - 1) * SeasonTime - Counting; }
+
 void PlayerServer::packSeasonBalls() const {
-  const auto season = std::int32_t((now() + Counting - begun()) / SeasonTime) + 2;
-  if (const auto row = FindRow(_tables->TournamentNames, season)) _tables->Packages.SetSeasonBalls(*row);
+  if (const auto row = FindRow(_tables->TournamentNames, soldSeason())) _tables->Packages.SetSeasonBalls(*row);
 }
 
 KeptTournament& PlayerServer::tournament() {

@@ -45,6 +45,8 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/rows/Presentation.hpp"
 #include "tables/rows/Shop.hpp"
 
@@ -1121,6 +1123,7 @@ TEST_F(PlayerServerTest, OffersAPackageAfterAStepOfATournament) {
 // ones can still get better.
 TEST_F(PlayerServerTest, OffersAPlayerWhatSuitsHim) {
   constexpr std::int32_t ofTour1 = 101, ofTour2 = 102, ofTour3 = 107, first = 701, second = 702, clubs = 1301;
+  PlayerServer::StoppedAt = 2'976 * 7 * 86'400;  // the week of these clubs
   const auto offers = [this](std::int32_t trophies, std::int32_t level) {
     KeptPlayer player = server->Player();
     player.TrophyMax = trophies;
@@ -1205,6 +1208,34 @@ TEST_F(PlayerServerTest, OffersWhoeverComesBackTheLastBeginnersPackagesOnceMore)
   EXPECT_EQ(offered(701, 702), std::vector{701});
   PlayerServer::StoppedAt += week;
   EXPECT_EQ(offered(701, 702), std::vector<std::int32_t>());
+}
+
+TEST_F(PlayerServerTest, HasOtherGoodsWhenAnOfferHasEnded) {
+  KeptPlayer player = server->Player();
+  player.TrophyMax = 100;  // tournaments are open
+  server->SetPlayer(player);
+  std::vector<std::vector<Reward>> before;
+  std::int32_t next = 0;
+  const Subscription listening = Replies<ShopProductsRes>().Subscribe([&](const auto& reply) {
+    std::vector<std::vector<Reward>> ending;
+    next = 30 * 86'400;
+    for (const ShopPackageDeal& deal : Present(reply.Message->PackageDeals)) {
+      const auto goods = TheTables().ShopPackageDatas.Find(TheTables().ShopDatas.Find(deal.ShopIdx)->GoodsIndex());
+      EXPECT_EQ(std::ranges::count(before, goods->Rewards()), 0) << deal.ShopIdx;
+      if (deal.CloseSec < 1) continue;
+      if (deal.CloseSec < next) ending.clear();
+      next = std::min(next, deal.CloseSec);
+      if (deal.CloseSec == next) ending.push_back(goods->Rewards());
+    }
+    before = ending;
+  });
+  PlayerServer::StoppedAt = player.Competitions.Begun + 3'600;
+  for (int i = 0; i < 12; ++i) {
+    ClientNetworkManager::RequestUserDataLoad();
+    ask<ShopProductsRes>(ShopProductsReq());
+    EXPECT_FALSE(before.empty());
+    PlayerServer::StoppedAt += next;
+  }
 }
 
 // The other player has been here before, and does everything better.

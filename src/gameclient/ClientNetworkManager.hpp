@@ -104,6 +104,7 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
                          const Callback<>& whenItFails);
   void ReconnetToGameServer(const PinewickGame::BattleConnectRes& answer, const Callback<>& whenItFails);
   void ReconnetToGameServer();  // to where the last match was
+  bool SearchAgain();           // for the match that was asked for last, without asking the game server once more
   void TournamentMaintenanceCallBack();
 
   void MoveMatchingScene();
@@ -208,6 +209,7 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
   std::multiset<PinewickGame::ProtocolId> _onTheirWay;
   std::set<PinewickGame::ProtocolId> _awaited;
   bool _isConnectingToBattleServer = false;
+  std::function<bool()> _search;  // begins the last one
 };
 
 inline ClientNetworkManager& TheNetwork() { return ClientNetworkManager::Instance(); }

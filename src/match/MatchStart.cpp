@@ -15,6 +15,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/MatchHost.hpp"
+#include "gameclient/NetworkPopups.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
@@ -212,8 +213,9 @@ void MatchManager::onReLogin(const RsReLoginGameServer& answer) {
                        scenes ? scenes->curScene() : SCENE_TYPE::COUNT, answer.Result));
   if (answer.Result != 0) {
     BattleClient::Instance().SetEnabled(false);
-    TheNetwork().MoveHomeScene();
-    return;
+    if (SceneControler::IsIn(SCENE_TYPE::MATCHING)) return;  // the search goes on
+    const auto goHome = [] { TheNetwork().MoveHomeScene(); };
+    return SceneControler::IsIn(SCENE_TYPE::GAME) ? NetworkPopups::BattleLost(goHome) : goHome();
   }
   processReconnect = true;
   listenAgain();

@@ -11,7 +11,7 @@
 using PinewickCommon::ZRGameMode;
 
 // Starts a client with a fate: none, or "dies" during a flight, or "returns" after that, or "loses its line" for a
-// moment, or "plays again".
+// moment, also "while it looks" for a match, or "plays again".
 static OtherProcess player(const BattleServer& server, ZRGameMode mode, const char* id,
                            const std::filesystem::path& story, const char* fate = "") {
   return ClientOf(server, mode, "WholeMatch.DISABLED_Client", id, story, {{"GOLF_FATE", fate}});
@@ -24,6 +24,12 @@ TEST(WholeMatch, DISABLED_Client) {
   const std::string fate = Told("GOLF_FATE");
   MatchClient client(ToldNumber("GOLF_PLAYER"), std::uint16_t(ToldNumber("GOLF_PORT")), fate == "returns");
   if (fate != "returns") client.LookForMatch(ZRGameMode(ToldNumber("GOLF_MODE")));
+  if (fate == "loses its line while it looks") {
+    ASSERT_TRUE(client.PlayUntil([&] { return client.boot.IsIn(SCENE_TYPE::MATCHING); }));
+    ASSERT_TRUE(client.LoseTheLine());
+    ASSERT_TRUE(client.PlayUntil([&] { return client.boot.IsIn(SCENE_TYPE::GAME); })) << client.Waiting();
+    return;
+  }
   if (fate == "dies") {
     ASSERT_TRUE(client.PlayUntil([&] { return client.HasShot(2); })) << client.Waiting();
     // The other player must have heard of the shot before this one dies.
@@ -105,6 +111,15 @@ TEST(WholeMatch, LeavesNothingBehindForTheNextOne) {
   world.Patience = TimeSpan::FromSeconds(0.1);  // no other player will come
   BattleServer server(world);
   EXPECT_TRUE(player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "plays again").Passes());
+}
+
+TEST(WholeMatch, IsFoundByAClientThatLostItsLineMeanwhile) {
+  const TemporaryFolder folder;
+  BattleWorld world = quickWorld();
+  world.Patience = TimeSpan::FromSeconds(2);  // no other player will come
+  BattleServer server(world);
+  EXPECT_TRUE(
+      player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "loses its line while it looks").Passes());
 }
 
 TEST(WholeMatch, GoesOnForAClientThatLostItsLine) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/BattleClient.hpp"
 #include "battle/PacketProxy.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/ScreenText.hpp"
@@ -11,9 +12,11 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Result.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"
 #include "screens/social/FriendsBattleListView.hpp"
@@ -23,6 +26,7 @@
 #include "screens/social/FriendsViewController.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
+#include "support/PopupsAtHand.hpp"
 #include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;
@@ -303,6 +307,25 @@ TEST_F(FriendsTest, WhoComesLateSeesWhoIsThere) {
   match.WhenRecivecPacket.Raise(Ptr<NtStartGame>::Make());
   lobby.stage.Seconds(70);
   EXPECT_TRUE(screen.Object().IsActive()) << "a match that has begun isn't late any more";
+}
+
+TEST_F(FriendsTest, WhoIsOnTheWayToTheirRoomHearsThatTheLineBroke) {
+  PopupsAtHand told;
+  CurrentScene scene;
+  models.SafeResolve<FriendsBattleWaitingRoomViewModel>();
+  const auto hears = [&](ZRGameMode mode, SCENE_TYPE where) {
+    scene = where;
+    lobby.network.RequestProtocolToGameServer(BattleConnectReq());
+    lobby.stage.Frames();
+    lobby.Answer<BattleConnectRes>([mode](auto& answer) { answer.GameMode = mode; });
+    BattleClient::Instance().Disconnected.Raise();
+    return !told.Read().empty();
+  };
+  EXPECT_FALSE(hears(ZRGameMode::ONE_VS_ONE, SCENE_TYPE::HOME));
+  EXPECT_FALSE(hears(ZRGameMode::FRIEND_ONE_VS_ONE, SCENE_TYPE::MATCHING)) << "that one offers a new line";
+  EXPECT_TRUE(hears(ZRGameMode::FRIEND_ONE_VS_ONE, SCENE_TYPE::HOME));
+  lobby.stage.Frames();
+  lobby.Sent<UserDataLoadReq>();  // would tell of a match that has just begun
 }
 
 TEST_F(FriendsTest, GreetingsHaveAPlaceInTheRoomOfADuel) {

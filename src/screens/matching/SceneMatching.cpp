@@ -7,10 +7,12 @@
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/NetworkPopups.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
+#include "protocol/battle/LoginPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "screens/home/UIHomeBase.hpp"
@@ -97,14 +99,15 @@ void SceneMatching::OnExit() {
 
 // --- The battle server
 
+static void goHome() { TheNetwork().MoveHomeScene(); }
+
 void SceneMatching::OnDisconnected() {
   const BattleClient& battle = BattleClient::Instance();
-  if (battle.IsEnabled() && _retryServerConnect < MostReconnections) {
-    ++_retryServerConnect;
-    return reconnect(battle.DisConnectReason);
-  }
-  _retryServerConnect = 0;
-  TheNetwork().MoveHomeScene();
+  if (!battle.IsEnabled()) return goHome();
+  if (battle.IsCancelMatch && _uiMatchingBase) return _uiMatchingBase->OnCancelConfirm();
+  if (_retryServerConnect == MostReconnections) return NetworkPopups::BattleLost(&goHome);
+  ++_retryServerConnect;
+  reconnect(battle.DisConnectReason);
 }
 
 // Offers to go on after a lost connection. No server is asked anything until the player wants that.
@@ -119,14 +122,21 @@ void SceneMatching::reconnect(const std::string& reason) {
   const std::string key = Trim(reason).empty() ? "NETWORK_ERROR_CONNECTION_RERTY" : reason;
   const std::string text = Host<Localization>().Translation(key).ValueOr(key);
   PopupManager::Instance()->ShowConfirmPopUp(GameText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"), FormatText(text, ""),
-                                             [enable] {
+                                             [this, enable] {
                                                enable(true);
+                                               if (_uiMatchingBase) _uiMatchingBase->ActiveCanvas(true);
                                                TheNetwork().ReconnetToGameServer();
                                              });
 }
 
+// The server knows of no match to come back to: none had been made, or it is over.
+void SceneMatching::searchAgain() {
+  if (TheMatch().roomInfo || !TheNetwork().SearchAgain()) NetworkPopups::BattleLost(&goHome);
+}
+
 void SceneMatching::ProcessPacket(const Ptr<GolfDataBase>& packet) {
   PatchMatchToRejoin(packet);
+  if (const auto login = PacketAs<RsReLoginGameServer>(packet); login && login->Result != 0) searchAgain();
   const auto answer = PacketAs<RsCancelMatch>(packet);
   if (answer && answer->IsCanceled && _uiMatchingBase) _uiMatchingBase->OnCancelConfirm();
 }

@@ -8,12 +8,15 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 
 HOME_MODEL(FriendsBattleWaitingRoomViewModel)
@@ -27,15 +30,14 @@ FriendsBattleWaitingRoomViewModel::FriendsBattleWaitingRoomViewModel() {
   _subscriptions += visible.SubscribeToChanges([this](bool isVisible) {
     _menu.End();
     if (!isVisible) return leave();
+    _isOnTheWay = false;
     const auto& menu = UiHomeMenuSelector::Instance();
     if (menu) _menu = Stream(menu->WhenMenuItemSelected).First().Subscribe([this](MenuType) { SetVisible(false); });
   });
-  // The line has ended while the room was open. A player who leaves has closed the room before.
-  _subscriptions += BattleClient::Instance().Disconnected.Subscribe([this] {
-    if (!Visible()) return;
-    home()->WhenDoClickBackButton.Raise();
-    NetworkPopups::Tell("POPUP_BATTLESERVER_DISCONNECTED_TITLE", "POPUP_BATTLESERVER_DISCONNECTED_MESSAGE");
+  _subscriptions += Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto& reply) {
+    _isOnTheWay = reply.IsOk() && !reply.Message->Reconnect && IsFriends(reply.Message->GameMode);
   });
+  _subscriptions += BattleClient::Instance().Disconnected.Subscribe([this] { whenLineEnds(); });
   _subscriptions += home()->WhenSelectOrder.Subscribe([this](auto) {
     SetVisible(false);
     leave();
@@ -48,7 +50,16 @@ void FriendsBattleWaitingRoomViewModel::Dispose() {
   _menu.End();
 }
 
+// A player who leaves has closed the room before. Once the match has its own scene, that leads back into it.
+void FriendsBattleWaitingRoomViewModel::whenLineEnds() {
+  if (!SceneControler::IsIn(SCENE_TYPE::HOME) || (!Visible() && !_isOnTheWay)) return;
+  home()->WhenDoClickBackButton.Raise();
+  // The match may just have begun, and taken its fee: then the player's data lead into it.
+  NetworkPopups::BattleLost(&GameRequests::RequestUserDataLoad);
+}
+
 void FriendsBattleWaitingRoomViewModel::leave() {
+  _isOnTheWay = false;
   BattleClient::Instance().Disconnect();
   _players.Clear();
 }

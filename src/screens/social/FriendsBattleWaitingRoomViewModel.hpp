@@ -30,8 +30,10 @@ class FriendsBattleWaitingRoomViewModel : public ViewModel {
   void listenToRoom();
   void tellCount() const;
   bool canButtonClick();
+  void whenLineEnds();
   void leave();
 
+  bool _isOnTheWay = false;  // a battle server has been named, and the room isn't open yet
   std::int64_t _masterUid = 0;
   ReactiveMap<std::int64_t, ZRPlayerInfo> _players;
   double _lastClick = -1000;  // in seconds of Time::SinceStart

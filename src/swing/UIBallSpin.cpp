@@ -125,6 +125,7 @@ void UIBallSpin::OnEnable() {
   const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
   const bool mayChange = player && player->bChangeBall;
   swapBallButton->SetActive(mayChange && BoardRelay::IsMine());
+  if (practiceNotice) practiceNotice->SetActive(mayChange && IsPractice(TheMatch().GetGameMode()));
   _tapBeside.Forget();
   uiBallSelectBoard->SetActive(_opensBallSelect);
   if (_opensBallSelect) uiBallSelectBoard->specialBallSelected = true;
@@ -167,12 +168,10 @@ void UIBallSpin::showHints() {
 }
 
 void UIBallSpin::showPractice() {
-  const bool practice = IsPractice(TheMatch().GetGameMode());
-  if (practiceNotice) practiceNotice->SetActive(practice);
   if (!freeObject) return;
   freeObject->SetActive(false);
   const Ptr<Player> me = TheMatch().MyPlayerData();
-  if (!practice || !me || PlayerPrefEx::GetPersonalInt("practice", 0) != 0) return;
+  if (!IsPractice(TheMatch().GetGameMode()) || !me || PlayerPrefEx::GetPersonalInt("practice", 0) != 0) return;
   const auto& balls = me->invenModel.balls;
   const auto isChoice = [](const auto& ball) {  // beside the one that everybody has
     return ball.Key != TbBallEx::defaultBallIdx && ball.Value && ball.Value->quantity > 0;

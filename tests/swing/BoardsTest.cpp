@@ -199,6 +199,18 @@ TEST_F(Boards, SpinOfTheWatchedPlayerTurnsTheShotAndIsNotSentAgain) {
   EXPECT_TRUE(tee.Sent<SpinControl>().empty());
 }
 
+TEST_F(Boards, PracticeSpeaksOfOtherBallsOnlyWhereTheyAreOffered) {
+  TheMatch().roomInfo = Ptr<RsGameRoomInfo>::Make();
+  TheMatch().roomInfo->byGameMode = PinewickCommon::ZRGameMode::PRACTICE;
+  spin.practiceNotice = SceneObject::Create("notice", &spin.Object());
+  for (const bool isOffered : {true, false}) {
+    tee.me->SetbChangeBall(isOffered);
+    spin.ShowSpinUi(true, false);
+    EXPECT_EQ(spin.practiceNotice->IsActiveSelf(), isOffered);
+    spin.ShowSpinUi(false, false);
+  }
+}
+
 TEST_F(Boards, InPracticeAnotherBallIsFreeForWhoeverHasOne) {
   TheMatch().roomInfo = Ptr<RsGameRoomInfo>::Make();
   TheMatch().roomInfo->byGameMode = PinewickCommon::ZRGameMode::PRACTICE;

@@ -147,12 +147,16 @@ void UIReplaySelect::SetPresets(ZRGameMode mode, bool nearPin) {
   if (preset != modePresets.end()) (*preset)->SetMode();
 }
 
-void ReplaySelectPreset::SetMode() const {
-  for (std::size_t i = 0; i < sizeObjects.size() && sizeObjects.size() == sizeVector2s.size(); ++i) {
-    sizeObjects[i]->SetSize(sizeVector2s[i]);
-  }
+void ReplaySelectPreset::SetMode() {
+  _isChosen = true;
   for (const Ref<SceneObject>& object : hideObjects) object->SetActive(false);
   for (const Ref<SceneObject>& object : showObjects) object->SetActive(true);
+}
+
+// Gives the sizes again after each frame: a screen that is turned places everything anew.
+void ReplaySelectPreset::OnLateFrame() {
+  if (!_isChosen || sizeObjects.size() != sizeVector2s.size()) return;
+  for (std::size_t i = 0; i < sizeObjects.size(); ++i) sizeObjects[i]->SetSize(sizeVector2s[i]);
 }
 
 void UIReplaySelect::GotoHome() { TheNetwork().MoveHomeScene(); }

@@ -69,7 +69,12 @@ class ReplaySelectPreset : public Component {
   std::vector<Ref<SceneObject>> hideObjects, showObjects;
   FIELDS(gameMode, Nearpin, sizeObjects, sizeVector2s, hideObjects, showObjects)
 
-  void SetMode() const;
+  void SetMode();
+
+  void OnLateFrame() override;
+
+ private:
+  bool _isChosen = false;
 };
 
 // The shots of the match that was just played, hole by hole.

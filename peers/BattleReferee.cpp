@@ -149,7 +149,7 @@ std::int32_t BattleRoom::Seat::Ball() const {
   return Player.SelectedBallIdx;
 }
 
-// A ball lasts for a hole. The next one begins with another of its kind.
+// A ball lasts for a hole, if it isn't lost. The next hole begins with another of its kind.
 void BattleRoom::Seat::UseBall() {
   Player.SelectedBallIdx = Ball();
   if (!Player.Inventory || Player.SelectedBallIdx == TbBallEx::defaultBallIdx) return;
@@ -175,11 +175,13 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
   seat.ShotStart = Clock::now();
   seat.MoveTime = std::clamp(shot->MaxMoveTime, 0.0f, LongestFlight);
   seat.HasPlayed = true;
-  if (seat.Shots == 0) seat.UseBall();
+  const auto setup = PacketAs<NtSetupShot>(seat.Known.setup_shot);
+  const bool isNewBall = setup && setup->bChangeBall;
+  if (isNewBall) seat.UseBall();
   const Vector3 left = NextPos(*shot->Data) - _rules.Pin;
   if (_world.EndShot && !seat.Player.AIFlag) {
     _world.EndShot(seat.Player.UserUID,
-                   {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z), seat.Ball()});
+                   {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z), isNewBall ? seat.Ball() : 0});
   }
   if (!shot->Data->holeIn) return;
   seat.Known.last_position = shot->Data;  // players who come back do so after the ball has dropped

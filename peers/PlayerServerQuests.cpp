@@ -89,7 +89,7 @@ void record(KeptPlayer& player, const BattleWorld::Shot& shot) {
 void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
   const std::scoped_lock lock(_lock);
   serve(player);
-  if (shot.Number == 1) useBall(shot.Ball);
+  useBall(shot.Ball);
   record(_player, shot);
   const PinewickRTNetClass::SwingInfo& swing = shot.Swing;
   if (golf::TbComboMission* mission = comboMission().Get()) {

@@ -268,21 +268,25 @@ TEST(BattleRoom, LetsAnotherBallBeChosenInPlaceOfALostOne) {
   }
 }
 
-TEST(BattleRoom, TakesASpecialBallForEachHole) {
+TEST(BattleRoom, TakesASpecialBallForEachHoleAndEachLostOne) {
   Table table(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 2);
   table.Begin({1, 2});
   const auto choice = Ptr<EquipBall>::Make();
   choice->UID = 1;
   choice->mBallID = Table::SpecialBall;
   table.room->Receive(1, choice);
-  for (const int player : {1, 2}) table.Shoot(player, true), table.Rest(player);
+  for (const int player : {1, 2}) {
+    table.Shoot(player, false, 5, SHOT_TYPE::OB), table.Rest(player, 5);
+    table.Shoot(player, false, 5), table.Rest(player, 5);
+    table.Shoot(player, true), table.Rest(player);
+  }
   table.Wait(), table.Wait();
   const auto nextHole = table.Last<RsGameRoomInfo>(1);
   ASSERT_TRUE(nextHole);
   for (const auto& player : *nextHole->arrPlayerInfo) {
     const bool took = player->UserUID == 1;
     EXPECT_EQ(player->SelectedBallIdx == Table::SpecialBall, took);
-    EXPECT_EQ(player->Inventory->back()->quantity, took ? 1 : 2);
+    EXPECT_EQ(player->Inventory->back()->quantity, took ? 0 : 2);
   }
 }
 

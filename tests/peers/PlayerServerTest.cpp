@@ -873,16 +873,16 @@ TEST_F(PlayerServerTest, CountsPinsWhileTheirChestIsLocked) {
   EXPECT_EQ(ask<GetItemPinChestRes>(open), Result::OK);
 }
 
-TEST_F(PlayerServerTest, UsesUpASpecialBallWithEachHole) {
-  constexpr std::int32_t common = 1001, special = 1002;
+TEST_F(PlayerServerTest, UsesUpASpecialBall) {
+  constexpr std::int32_t playedOn = 0, common = 1001, special = 1002;
   KeptPlayer player = server->Player();
   player.Item(special).Quantity = 1;
   player.Ball = special;
   server->SetPlayer(player);
   const PinewickRTNetClass::SwingInfo swing;
-  for (const int shot : {2, 1}) {
+  for (const std::int32_t ball : {playedOn, special}) {
     EXPECT_EQ(server->Player().Item(special).Quantity, 1);
-    server->EndShot(player.Id, {swing, shot, 4, 100, special});
+    server->EndShot(player.Id, {swing, 1, 4, 100, ball});
   }
   EXPECT_EQ(server->Player().Item(special).Quantity, 0);
   EXPECT_EQ(server->Player().Ball, common) << "it goes on with the one that everybody has";

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RectTransform.hpp"
+#include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/ImageFontManager.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/TimeLineTurnOver.hpp"
@@ -21,6 +22,7 @@ TakenRoom::TakenRoom(const SceneObject* but) : _but(but) {
   const auto display = UIInGameBase::Instance();
   if (!display) return;
   take(display->mainUiMask->Object());
+  if (display->holeMap) take(display->holeMap->Object());
   if (display->ballBasket) take(display->ballBasket->Object());
   if (display->turnAlarm) take(display->turnAlarm->Object());
   if (const auto words = ImageFontManager::Instance()) take(words->showingImage->Object());

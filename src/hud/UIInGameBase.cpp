@@ -290,6 +290,11 @@ void UIInGameBase::SetTutorialLayout() {
 
 // --- Groups
 
+void UIInGameBase::ShowMainUi(bool isShown) {
+  mainUiMask->SetEnabled(isShown);
+  if (!isShown) show(holeMap, false);
+}
+
 void UIInGameBase::showAll(const Objects& objects, bool isShown) {
   for (const Ref<SceneObject>& object : objects) show(object, isShown);
 }

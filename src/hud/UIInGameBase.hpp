@@ -124,7 +124,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   void SetTutorialLayout();
 
   // --- Groups
-  void ShowMainUi(bool show) { mainUiMask->SetEnabled(show); }
+  void ShowMainUi(bool show);
   void ShowHidingUi(bool show);
   void ShowForWatching();
   void ShowImpactDragUI(bool show) { showAll(impactDragHidingList, show); }

@@ -10,6 +10,7 @@
 #include "shot/UIIngameTimer.hpp"
 #include "swing/gauge/DragBallController.hpp"
 #include "swing/gauge/DragPlaneController.hpp"
+#include "swing/gauge/DragPlaneUI.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using namespace PinewickRTNetClass;
@@ -62,6 +63,19 @@ TEST_F(Gauges, FingerThatSlipsOnTheBallMakesNoShot) {
   tee.DrawBack(tee.OnScreen(tee.ball.BallPos()).y / Canvas::ScreenSize().y - 0.015f);
   tee.LetGo();
   EXPECT_TRUE(tee.Sent<NtTakeShotComplete>().empty());
+}
+
+TEST_F(Gauges, OnlyTheOwnBallIsDrawnBackOverAnOpenBoard) {
+  EnterPlayer(2);
+  SceneObject& display = SceneObject::Create("display");
+  DragPlaneUI& drawnBall = Make<DragPlaneUI>(&display);
+  const SceneObject& board = SceneObject::Create("board", &display);
+  for (const std::int64_t player : {1, 2, 1}) {
+    drawnBall.Show(false);
+    tee.view.WhenWatchPlayerUidChanged = player;
+    drawnBall.Show(true);
+    EXPECT_EQ(drawnBall.Object().Index() > board.Index(), player == 1);
+  }
 }
 
 TEST_F(Gauges, DragThatTheTimeEndsShowsNothingMoreAndFiresNothing) {

@@ -24,7 +24,12 @@ void DragPlaneUI::OnWake() {
   DragPlane->Rect().SetPivot(top);
 }
 
-void DragPlaneUI::Show(bool show) { SetActive(show); }
+void DragPlaneUI::Show(bool show) {
+  const auto view = TheView();
+  const bool isRivals = view && view->NowWatchingOtherPlayer();
+  if (show && !Object().IsActiveSelf()) Object().SetIndex(isRivals ? 0 : -1);
+  SetActive(show);
+}
 
 Vector2 DragPlaneUI::CanvasScale() const {
   const Vector2 units = Canvas::SizeFor(Object()), pixels = Canvas::ScreenSize();

@@ -8,8 +8,8 @@
 class BallPortrait;
 class ClubIconToTexture;
 
-// The drawn-back ball and the line to it, over everything else on the screen: no button hides them. Points are in
-// pixels from the screen's upper left corner.
+// The drawn-back ball and the line to it, over everything else on the screen: no button hides them. Those of a rival
+// lie behind whatever the player has opened meanwhile. Points are in pixels from the screen's upper left corner.
 class DragPlaneUI : public SingletonMono<DragPlaneUI> {
  public:
   Ref<Image> DragPlane;

@@ -87,19 +87,16 @@ void UIInGameBase::OnWake() {
   Listen(optionButton->Clicked, [this] { optionsPopup->ShowOptionBoard(); });
   removeWhatTheModeLacks();
   // Opening one board closes the others.
-  const auto closeGreetings = [this] {
-    if (emoticons) emoticons->ShowEmoticonWindow(false);
-  };
   Listen(uiBallSpin->Clicked, [this] {
     uiClubInventory->SetActive(false);
     spin->OnSpinButtonClick();
   });
-  Listen(bagButton->Clicked, [this, closeGreetings] {
+  Listen(bagButton->Clicked, [this] {
     spin->ShowSpinUi(false, false);
     clearForBoard();
     closeGreetings();
   });
-  Listen(spin->WhenActiveChange, [this, closeGreetings](bool isOpen) {
+  Listen(spin->WhenActiveChange, [this](bool isOpen) {
     if (uiBallSpin) BoardRelay::Mark(*uiBallSpin, isOpen);
     if (!isOpen) return;
     clearForBoard();
@@ -112,11 +109,14 @@ void UIInGameBase::OnWake() {
   Listen(RoundNews::Instance().WhenProcessPacket, [this](PinewickRTNetClass::GOLF_DATA_ID packet) {
     if (packet != PinewickRTNetClass::GOLF_DATA_ID::CMD_PacketCSNtEndGame) return;
     ShowObserverSpeedCamDesc(false);
-    if (emoticons) emoticons->ShowEmoticonWindow(false);
+    closeGreetings();
   });
   holeMap->SetActive(false);
-  Listen(holeDistance->Object().GetOrAdd<Button>().Clicked,
-         [this] { holeMap->SetActive(!holeMap->Object().IsActiveSelf()); });
+  Listen(holeDistance->Object().GetOrAdd<Button>().Clicked, [this] {
+    holeMap->SetActive(!holeMap->Object().IsActiveSelf());
+    closeBoards();
+    closeGreetings();
+  });
   if (const auto best = holeMap->Object().FindChild("best")) {
     Listen(best->GetOrAdd<Button>().Clicked, [this] {
       holeMap->SetActive(false);
@@ -133,7 +133,10 @@ void UIInGameBase::OnWake() {
     if (IsFreeForAll(TheMatch().GetGameMode())) {  // eight of them leave no room above the button
       Layout::Place(*emoticons->emoticonMainBg, "bottom right 14 252 184 368 | bottom left 266 84 200 364");
     }
-    Listen(emoticons->openButton->Clicked, &UIInGameBase::clearForBoard);
+    Listen(emoticons->openButton->Clicked, [this] {
+      clearForBoard();
+      closeBoards();
+    });
     emoticons->WhereIs = [this](std::int64_t player) {
       return leaderBoard->IsActive() ? leaderBoard->GetPlayerEmoticonSpawnTr(player) : nullptr;
     };
@@ -159,6 +162,15 @@ void UIInGameBase::clearForBoard() {
   if (courseInfo) courseInfo->Leave();
   if (turnAlarm) turnAlarm->banner->SetActive(false);
   if (ballBasket) ballBasket->ResetDirection();
+}
+
+void UIInGameBase::closeBoards() {
+  uiClubInventory->SetActive(false);
+  spin->ShowSpinUi(false, false);
+}
+
+void UIInGameBase::closeGreetings() {
+  if (emoticons) emoticons->ShowEmoticonWindow(false);
 }
 
 bool UIInGameBase::IsBoardOpen() const {
@@ -393,7 +405,9 @@ void UIInGameBase::SetEndPosition() {
   if (uiBallDistIndicator) uiBallDistIndicator->SetEndPosition();
 }
 void UIInGameBase::SetInventoryTarget(std::int64_t player) {
-  if (uiClubInventory) uiClubInventory->SetTarget(player);
+  if (!uiClubInventory) return;
+  uiClubInventory->SetTarget(player);
+  if (uiClubInventory->IsActive()) closeGreetings();
 }
 void UIInGameBase::UpdateWindText(float power, float resistance) {
   if (mWindText) mWindText->UpdateWindText(power, resistance);

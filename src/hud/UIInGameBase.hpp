@@ -175,6 +175,8 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
 
  private:
   void clearForBoard();
+  void closeBoards();  // of clubs and of spin
+  void closeGreetings();
   void letWatch();
   void followWatched(std::int64_t player);
   bool filmsOthers();

@@ -10,8 +10,10 @@
 #include "engine/ui/Layout.hpp"
 #include "hud/OverPowerText.hpp"
 #include "hud/UIInGameBase.hpp"
+#include "hud/UiEmoticonManager.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "round/TwoClients.hpp"
+#include "swing/boards/UiClubInventory.hpp"
 #include "ui/GameLanguage.hpp"
 #include "window/ScreenFaults.hpp"
 #include "window/ScreenPainter.hpp"
@@ -139,13 +141,20 @@ TEST(MatchDisplay, DISABLED_Client) {
     onlooker.Judge(board);
     client.boot.Tap(board);
   }
+  const UIInGameBase& display = *UIInGameBase::Instance();
+  client.boot.Tap("bagButton");
+  client.boot.Tap("openButton");
+  EXPECT_FALSE(display.uiClubInventory->IsActive());
+  client.boot.Tap("holeDistance");
+  EXPECT_FALSE(display.emoticons->IsEmoticonWindowOn());
+  client.boot.Tap("holeDistance");
   watch(6);
   client.boot.Tap("optionButton");
   Layout::Arrange();
   stage.Seconds(0.5f);
   onlooker.Judge("options");
-  UIInGameBase::Instance()->optionsPopup->closeButton->Tap();
-  const OverPowerTextControllerV2& warnings = *UIInGameBase::Instance()->overPower;
+  display.optionsPopup->closeButton->Tap();
+  const OverPowerTextControllerV2& warnings = *display.overPower;
   for (const auto& warning : {warnings.mOverPowerTextImpact, warnings.mOverPowerTextPutting}) {
     warning->SetRate(1);
     onlooker.Judge("too much power");

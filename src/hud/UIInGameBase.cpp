@@ -133,6 +133,9 @@ void UIInGameBase::OnWake() {
     if (IsFreeForAll(TheMatch().GetGameMode())) {  // eight of them leave no room above the button
       Layout::Place(*emoticons->emoticonMainBg, "bottom right 14 252 184 368 | bottom left 266 84 200 364");
     }
+    if (IsOneVsOne(TheMatch().GetGameMode())) {  // greetings appear beside the players' names, and the gauge stays free
+      Layout::Place(*emoticons->emoticonMainBg, "bottom left 14 254 200 364 | bottom left 196 84 200 364");
+    }
     Listen(emoticons->openButton->Clicked, [this] {
       clearForBoard();
       closeBoards();

@@ -81,9 +81,7 @@ static Ref<Button> reachable(std::initializer_list<std::string_view> names) {
   return found != buttons.rend() ? *found : nullptr;
 }
 
-static Ref<Button> cross() {
-  return reachable({"closeButton", "exit", "backButton", "homeButton", "noButton", "laterButton", "rankOkButton"});
-}
+static Ref<Button> cross() { return reachable({"closeButton", "exit", "noButton", "laterButton", "rankOkButton"}); }
 
 void CloseWindows() {
   constexpr int most = 8;  // over each other
@@ -94,27 +92,30 @@ void CloseWindows() {
   }
 }
 
-// The button for the back key. With a window in front: the window's ✕, or else the button that agrees to it. Without a
-// window: the one that leaves the screen; a match isn't left by mistake.
-static Ref<Button> wayBack() {
+// The button that closes the window in front: its ✕, or else the one that agrees to it.
+static Ref<Button> wayOut() {
   if (const Ref<Button> close = cross()) return close;
-  if (Layout::IsPopupOpen()) return reachable({"okButton", "confirmButton", "getButton", "tapToClose"});
-  return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton"}) : nullptr;
+  if (!Layout::IsPopupOpen()) return nullptr;
+  return reachable({"okButton", "confirmButton", "getButton", "tapToClose", "backButton"});
+}
+
+// The button that leaves the screen. A match isn't left by mistake.
+static Ref<Button> wayBack() {
+  if (currentScene() == SCENE_TYPE::GAME) return nullptr;
+  return reachable({"backButton", "homeButton", "cancelButton", "goHomeButton", "leaveButton"});
 }
 
 void AndroidLastBackButton::check() {
   const Ref<ThreadSafeDispatcher>& dispatcher = ThreadSafeDispatcher::Instance();
   if (!Keys::WentDown(Key::Back) || !dispatcher) return;
-  if (const Ref<Button> button = wayBack()) {
+  const auto press = [](const Ref<Button>& button) {
     Keys::Take(Key::Back);
-    return button->OnTap();
-  }
+    button->OnTap();
+  };
+  if (const Ref<Button> close = wayOut()) return press(close);
   if (isMasked()) return Keys::Take(Key::Back);
   if (dispatcher->systemBackKeyListenersSize() > 0 || Layout::IsPopupOpen()) return;
-  if (const Ref<Button> leave = reachable({"leaveButton"})) {  // a room of friends, once its greetings are closed
-    Keys::Take(Key::Back);
-    return leave->OnTap();
-  }
+  if (const Ref<Button> leave = wayBack()) return press(leave);
   if (!SceneControler::Instance()) return;
   const auto& [scene, name, state, isLoaded] = SceneControler::Instance()->mCurSceneHolder;
   if (state && state->OnBackKey()) return;

@@ -3,6 +3,8 @@
 
 #include "engine/Scenes.hpp"
 #include "engine/host/Keys.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Layout.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/MatchAtHand.hpp"
@@ -58,6 +60,19 @@ TEST_F(BackButtonTest, TheLastScreenHearsTheKeyAndThenTheQuestionToQuitComes) {
   ASSERT_EQ(question.size(), 1u);
   question[0]->yesButton->Tap();
   EXPECT_THAT(host.Calls, ElementsAre("quit"));
+}
+
+TEST_F(BackButtonTest, WhatIsOpenOnAScreenClosesBeforeTheKeyLeavesTheScreen) {
+  stage.Add<AndroidLastBackButton>();
+  scene = SCENE_TYPE::HOME;
+  Button& arrow = SceneObject::Create("backButton", &stage.Add<Canvas>().Object()).Add<Button>();
+  arrow.Listen(arrow.Clicked, [this] { calls.push_back("left"); });
+  Layout::Place(arrow.Object(), "center 0 0 60 60");
+  Layout::Arrange();
+  open("greetings");
+  press();
+  press();
+  EXPECT_THAT(calls, ElementsAre("greetings", "left"));
 }
 
 TEST_F(BackButtonTest, AHandlerGivesBackOnlyWhatItTook) {

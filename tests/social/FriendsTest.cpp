@@ -161,6 +161,22 @@ TEST_F(FriendsTest, NewsOfTheSameFriendsLeaveTheListWhereItIs) {
   EXPECT_EQ(list.Count(), 41) << "before the server has answered";
 }
 
+TEST_F(FriendsTest, WhoIsNewIsMarkedWhenTheListOpensAndNotTheNextTime) {
+  lobby.stage.Make<CommonResourceContainer>();
+  lobby.stage.Make<FriendsButton>();
+  const auto& view = lobby.stage.Make<FriendsView>();
+  friends->FriendListReq();
+  while (!lobby.Waiting().As<FriendListReq>()) lobby.Refuse(Result::UnknownError);
+  answerList();
+  const auto isMarked = [&] {
+    friends->SetVisible(false);
+    FriendsButton::OnLobbyFriendButtonClicked();
+    return dynamic_cast<FriendElementView&>(*view.infiniteScroll->Rows().front()).newFriend->IsActive();
+  };
+  EXPECT_TRUE(isMarked());
+  EXPECT_FALSE(isMarked());
+}
+
 TEST_F(FriendsTest, NamesOfOthersAreShownAsTheyAreWritten) {
   EXPECT_EQ(Verbatim("<color=red>x"), "<lt>color=red>x");
   Label& label = lobby.stage.Make<Label>();

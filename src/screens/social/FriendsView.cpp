@@ -124,8 +124,8 @@ void FriendsButton::OnWake() {
 }
 
 void FriendsButton::OnLobbyFriendButtonClicked() {
-  const auto friends = TheModels().SafeResolve<FriendsViewModel>();
-  friends->SetVisible(!friends->Visible());
   RedDotModel::Instance().SaveFriendListData();
   RedDotModel::Instance().LoadSaveFriendData();
+  const auto friends = TheModels().SafeResolve<FriendsViewModel>();
+  friends->SetVisible(!friends->Visible());
 }

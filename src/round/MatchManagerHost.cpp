@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/host/Host.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
@@ -50,7 +52,8 @@ class MatchManagerHost : public MatchHost {
   }
   bool IsWaiting() override {
     const Ptr<Player> me = TheMatch().MyPlayerData();
-    return IsAllAtOnce(Mode()) && me && me->HoleOut() && TheMatch().ObservableUserNum() > 0;
+    const auto plays = [](const Ptr<Player>& one) { return one->mConnected && !one->HoleOut(); };
+    return IsAllAtOnce(Mode()) && me && me->HoleOut() && std::ranges::any_of(TheMatch().Players(), plays);
   }
 
   // --- The way in

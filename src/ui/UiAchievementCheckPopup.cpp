@@ -1,5 +1,7 @@
 #include "ui/UiAchievementCheckPopup.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/ui/Layout.hpp"
@@ -10,6 +12,10 @@ COMPONENT(UiAchievementCheckPopup)
 void UiAchievementCheckPopup::OnWake() {
   Object().SetName("AchievementNotice");  // not named a popup: what is behind the card can be touched
   _card.Start(*banner);
+}
+
+void UiAchievementCheckPopup::AddDirection(const Ptr<AchievementData>& achievement) {
+  if (std::ranges::count(_waiting, achievement) == 0) _waiting.push_back(achievement);
 }
 
 void UiAchievementCheckPopup::OnFrame() {

@@ -18,7 +18,7 @@ class UiAchievementCheckPopup : public Component {
   Ref<Label> title, description;
   FIELDS(banner, stars, title, description)
 
-  void AddDirection(const Ptr<AchievementData>& achievement) { _waiting.push_back(achievement); }
+  void AddDirection(const Ptr<AchievementData>& achievement);  // one that waits already is told once
   const std::deque<Ptr<AchievementData>>& Waiting() const { return _waiting; }
 
   void OnWake() override;

@@ -113,6 +113,14 @@ TEST_F(AchievementManagerTest, ABallThatTouchesNothingIsADunkOnlyInTheHole) {
   EXPECT_EQ(AchievementManager::CountsOf(shot).AtHoleIn.at(0).first, ACHIEVEMENT_DUNK_SHOT);
 }
 
+TEST_F(AchievementManagerTest, StepsThatAreTakenWhileNoNoticeHasRoomAreToldOnce) {
+  const PopupManager& popups = files.OnStage.Make<PopupManager>();
+  NewsPlace::WaitWhileActive(SceneObject::Create("shot"));
+  for (int i = 0; i < 2; ++i) achievements().UpdateAchievementData(ACHIEVEMENT_DUNK_SHOT, 100);
+  EXPECT_EQ(progress(ACHIEVEMENT_DUNK_SHOT).RewardStep, 2);
+  EXPECT_EQ(popups.uiAchievementCheckPopup->Waiting().size(), 1u);
+}
+
 TEST_F(AchievementManagerTest, ANoticeThatAShotHidesComesBackForTheRestOfItsTime) {
   const PopupManager& popups = files.OnStage.Make<PopupManager>();
   const SceneObject& card = popups.uiAchievementCheckPopup->banner->Object();

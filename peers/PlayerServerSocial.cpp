@@ -256,7 +256,11 @@ void PlayerServer::gossip() {
   if (others.empty()) return;
   const auto turn = std::size_t(_player.Gossips++), who = turn % others.size(), round = turn / others.size();
   const auto& [hole, score] = luck[(who + round) % std::size(luck)];  // the same friend has another shot each time
-  brag(others[who], Number(score), hole);
+  // All his friends have heard of it if another player was told first.
+  const auto isTold = [one = others[who], hole](const Brag& brag) {
+    return brag.News.UserSocial->Suid == one && brag.News.HoleId == hole;
+  };
+  if (std::ranges::none_of(_brags, isTold)) brag(others[who], Number(score), hole);
 }
 
 void PlayerServer::answerNews() {

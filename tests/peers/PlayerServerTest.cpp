@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <array>
 #include <set>
 
 #include "engine/host/Files.hpp"
@@ -1510,19 +1511,29 @@ TEST_F(PlayerServerTest, NeighboursGoOnPlaying) {
 }
 
 TEST_F(PlayerServerTest, TellsOfTheLuckOfFriends) {
+  std::set<std::int64_t> lucky, holes;
+  std::set<std::array<std::int64_t, 3>> heard;
+  std::int64_t player = 0;
+  const auto be = [&](std::int64_t one) { Pinewick::ServiceGolf::webClient->SyncSuidHash(player = one, 0); };
   SaveModeOpenDisplayReq played;
   played.DisplayNo = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
-  ASSERT_EQ(ask<SaveModeOpenDisplayRes>(played), Result::OK);
-  std::set<std::int64_t> lucky, holes;
+  for (const std::int64_t one : {7, 8}) {
+    be(one);
+    ASSERT_EQ(ask<SaveModeOpenDisplayRes>(played), Result::OK);
+  }
   const Subscription listening = Replies<AliveRes>().Subscribe([&](const auto& reply) {
     for (const auto& news : Present(reply.Message->Congratulations)) {
       lucky.insert(news.UserSocial->Suid);
       holes.insert(news.HoleId);
+      EXPECT_TRUE(heard.insert({player, news.UserSocial->Suid, news.HoleId}).second) << "once is enough";
     }
   });
   for (int i = 0; i < 4; ++i) {
     PlayerServer::StoppedAt = 1'000'000'000 + i * 3 * 86'400;
-    ask<AliveRes>(AliveReq());
+    for (const std::int64_t one : {7, 8, 7}) {
+      be(one);
+      ask<AliveRes>(AliveReq());
+    }
   }
   EXPECT_GT(lucky.size(), 1u) << "not always the same one";
   EXPECT_GT(holes.size(), 1u);

@@ -10,6 +10,7 @@
 #include "engine/ui/Touches.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/TakenRoom.hpp"
+#include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "shot/Simulator.hpp"
@@ -54,10 +55,11 @@ void UiDragAlarm::OnLateFrame() {
   const Ref<golf::Simulator> shown = TheView();
   const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);
   if (!shown || isReplay) return ShowDragAlarm(false);
+  const auto display = UIInGameBase::Instance();
   const bool isPutt = shown->mCameraManager->IsPuttingCamera();
   const bool waits = (isPutt || shown->mCameraManager->IsImpactCamera()) && !Touches::IsPressed() &&
                      GestureRecognizer::TakesTouches && !shown->NowWatchingOtherPlayer() &&
-                     !shown->mBallRenderer->IsRender();
+                     !shown->mBallRenderer->IsRender() && !(display && display->IsBoardOpen());
   _idle = waits ? _idle + Time::Delta() : 0;
   followTarget->SetOffset({0, isPutt ? puttingOffset : impactOffset});
   ShowDragAlarm(_idle > activeTime && followTarget->FollowingUpdate());

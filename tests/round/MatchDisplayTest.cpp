@@ -9,6 +9,7 @@
 #include "engine/host/Files.hpp"
 #include "engine/ui/Layout.hpp"
 #include "hud/OverPowerText.hpp"
+#include "hud/TouchHints.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiEmoticonManager.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
@@ -154,6 +155,12 @@ TEST(MatchDisplay, DISABLED_Client) {
   stage.Seconds(0.5f);
   onlooker.Judge("options");
   display.optionsPopup->closeButton->Tap();
+  client.boot.Tap("uiViewButton");
+  client.boot.Tap("openButton");
+  watch(4);
+  EXPECT_TRUE(display.IsBoardOpen());
+  EXPECT_FALSE(display.dragAlarm->uiObject->IsActive());
+  client.boot.Tap("openButton");
   const OverPowerTextControllerV2& warnings = *display.overPower;
   for (const auto& warning : {warnings.mOverPowerTextImpact, warnings.mOverPowerTextPutting}) {
     warning->SetRate(1);

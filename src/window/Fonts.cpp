@@ -58,15 +58,15 @@ struct Stretch {
 // The stretches of a line from left to right. Arabic and Hebrew words follow each other to the left, but the digits of
 // a number between them don't.
 std::vector<Stretch> stretchesOf(std::string_view text) {
-  const std::u16string units = ToUtf16(text);
   int rightward = 0, leftward = 0;
-  for (const char16_t unit : units) {
-    const UCharDirection direction = u_charDirection(unit);
+  for (std::size_t at = 0; at < text.size();) {
+    const UCharDirection direction = u_charDirection(UChar32(nextCharacter(text, at)));
     rightward += direction == U_LEFT_TO_RIGHT;
     leftward += direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC;
   }
   if (leftward == 0) return {{std::string(text)}};
 
+  const std::u16string units = ToUtf16(text);
   const std::unique_ptr<UBiDi, decltype(&ubidi_close)> order(ubidi_open(), ubidi_close);
   UErrorCode error = U_ZERO_ERROR;
   // A line goes the way of most of its letters, in whatever script the name is that it begins with.

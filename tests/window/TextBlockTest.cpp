@@ -56,5 +56,6 @@ TEST_F(TextBlockTest, WritesHebrewLeftwardButNotItsNumbers) {
     return numbers;
   };
   EXPECT_EQ(signs("אב גד 12"), oneByOne({"1", "2", " ", "ד", "ג", " ", "ב", "א"}));
+  EXPECT_EQ(signs("אב 😀😀"), oneByOne({"😀", "😀", " ", "ב", "א"}));
   EXPECT_EQ(signs("אב has won"), oneByOne({"ב", "א", " ", "h", "a", "s", " ", "w", "o", "n"}));
 }

@@ -25,7 +25,8 @@ namespace {
 
 constexpr TimeSpan OffScreenFrame{20 * TimeSpan::TicksPerMillisecond}, StillFrame{TimeSpan::TicksPerMillisecond / 10};
 constexpr std::chrono::milliseconds LongestFrame{100};  // after a pause the game goes on where it was
-constexpr std::chrono::seconds LongestWork{5};          // whatever takes longer, the machine has slept meanwhile
+// Whatever takes longer, the machine has slept meanwhile, or somebody has stopped the program.
+constexpr std::int64_t LongestWork = 5 * TimeSpan::TicksPerSecond;
 
 // Runs one frame of the game, and notes how long that kept this thread busy.
 void runFrame(TimeSpan length) {
@@ -119,9 +120,11 @@ bool Show::NextFrame() {
   std::this_thread::sleep_until(_last + length);
   _last = steady_clock::now();
   const auto now = sinceBoot(), passed = now - std::exchange(_lastFrame, now);
-  if (passed > LongestWork) Runtime::Current().Sleep(spanOf(passed));
-  runFrame(spanOf(std::min<std::chrono::nanoseconds>(passed, LongestFrame)));
-  if (passed > LongestFrame) readWallClock();
+  const auto shown = std::min<std::chrono::nanoseconds>(passed, LongestFrame);
+  const TimeSpan missed = spanOf(passed - shown);
+  missed.Ticks > LongestWork ? Runtime::Current().Sleep(missed) : Time::Pass(missed);
+  runFrame(spanOf(shown));
+  if (missed.Ticks > 0) readWallClock();
   return !_window->IsClosed();
 }
 

@@ -8,6 +8,7 @@ namespace {
 struct State {
   std::int64_t Frame = 0;
   TimeSpan Real;       // since start, without pauses taken off
+  TimeSpan InFrames;   // the same with pauses taken off
   TimeSpan UtcOffset;  // wall clock minus time since start
   TimeSpan LocalOffset;
   TimeSpan Game;
@@ -19,11 +20,6 @@ struct State {
 
 State state;
 std::atomic<std::int64_t> milliseconds = 0;
-
-void setReal(TimeSpan real) {
-  state.Real = real;
-  milliseconds = real.Ticks / TimeSpan::TicksPerMillisecond;
-}
 
 }  // namespace
 
@@ -46,19 +42,21 @@ void Time::SetScale(float scale) { state.Scale = scale; }
 
 void Time::Reset(DateTime utc) {
   state = {};
-  setReal({});
+  milliseconds = 0;
   SetUtc(utc);
 }
 
 void Time::Advance(TimeSpan span) {
-  setReal(state.Real + span);
+  state.Real = state.Real + span;
+  state.InFrames = state.InFrames + span;
+  milliseconds = state.InFrames.Ticks / TimeSpan::TicksPerMillisecond;
   ++state.Frame;
   state.UnscaledDelta = span;
   state.Delta = state.Scale == 1 ? span : TimeSpan{std::llround(double(span.Ticks) * state.Scale)};
   state.Game = state.Game + state.Delta;
 }
 
-void Time::Pass(TimeSpan span) { setReal(state.Real + span); }
+void Time::Pass(TimeSpan span) { state.Real = state.Real + span; }
 void Time::SetUtc(DateTime utc) { state.UtcOffset = {utc.Ticks - state.Real.Ticks}; }
 void Time::SetLocalOffset(TimeSpan offset) { state.LocalOffset = offset; }
 void Time::MarkSceneLoad() { state.SceneLoaded = state.Game; }

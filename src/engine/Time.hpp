@@ -20,7 +20,8 @@ class Time {
   // Time since start as on a player's watch.
   static TimeSpan Real();
   static double SinceStart();
-  // The same in whole milliseconds, for time-outs. May be asked from any thread.
+  // Whole milliseconds for time-outs, which don't run while the game is paused: it couldn't hear an answer then. May be
+  // asked from any thread.
   static std::int64_t Milliseconds();
 
   // The wall clock. It can jump.

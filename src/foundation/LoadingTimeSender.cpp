@@ -15,6 +15,9 @@ namespace {
 
 constexpr std::int64_t LimitMS = 20'000;
 
+// By the player's watch: loading makes long frames.
+std::int64_t sinceStart() { return Time::Real().Ticks / TimeSpan::TicksPerMillisecond; }
+
 struct Measurement : Singleton<Measurement> {
   Measurement() {
     const DeviceFacts& device = Host<DeviceFacts>();
@@ -41,13 +44,13 @@ struct Measurement : Singleton<Measurement> {
 
 void DoOnReceiveStartGame() {
   ++Measurement::Instance().startSeq;
-  Measurement::Instance().StartedAt = Time::Milliseconds();
+  Measurement::Instance().StartedAt = sinceStart();
 }
 
 void DoOnLoadingDone(const PinewickRTNetClass::RsGameRoomInfo* room) {
   Measurement& now = Measurement::Instance();
   if (++now.endSeq != now.startSeq) return ResetSeq();
-  const std::int64_t spent = Time::Milliseconds() - now.StartedAt;
+  const std::int64_t spent = sinceStart() - now.StartedAt;
   if (spent < LimitMS) return;
   if (room != nullptr) now.Info.ContextId = room->ContextId.OrEmpty();
   now.Info.Round = room != nullptr ? std::uint8_t(room->Round) : 0;

@@ -147,6 +147,7 @@ TEST_F(BattleClientTest, LeavesASilentServerUnlessItPlaysAlone) {
 
   enter();
   Time::SetUtc(Time::UtcNow() + TimeSpan::FromSeconds(3600));  // the player sets the clock
+  stage.runtime.Sleep(TimeSpan::FromSeconds(3600));            // and lets his machine sleep, with the line intact
   stage.Seconds(39.9f);
   EXPECT_EQ(losses, 0);
   stage.Seconds(2.3f);

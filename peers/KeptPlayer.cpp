@@ -2,22 +2,17 @@
 
 #include <algorithm>
 
-#include "engine/Guard.hpp"
 #include "engine/host/Files.hpp"
 #include "engine/text/Json.hpp"
 #include "engine/text/JsonReader.hpp"
 
 using namespace PinewickCommon;
 
-static std::filesystem::path besideOf(std::filesystem::path file) { return file += ".unreadable"; }
-
 template <class Record>
 static Record load(const std::filesystem::path& file) {
   Record record;
-  if (!std::filesystem::exists(file)) return record;
-  if (Guarded(file.string(), [&] { record = FromJson<Record>(AsText(ReadFile(file))); })) return record;
-  std::filesystem::rename(file, besideOf(file));
-  return {};
+  ReadKept(file, [&](ByteView stored) { record = FromJson<Record>(AsText(stored)); });
+  return record;
 }
 
 template <class Record>
@@ -36,7 +31,6 @@ KeptPlayer KeptPlayer::Load(const std::filesystem::path& file) {
   }
   return player;
 }
-bool KeptPlayer::IsSetAside(const std::filesystem::path& file) { return std::filesystem::exists(besideOf(file)); }
 void KeptPlayer::Save(const std::filesystem::path& file) const { save(*this, file); }
 KeptClans KeptClans::Load(const std::filesystem::path& file) { return load<KeptClans>(file); }
 void KeptClans::Save(const std::filesystem::path& file) const { save(*this, file); }

@@ -230,7 +230,6 @@ struct KeptPlayer {
   // Reads a file of JSON that people can read and change. Without a file there is a new player, who owns nothing yet.
   // The same happens when the file can't be read; then it is set aside, for somebody who can mend it.
   static KeptPlayer Load(const std::filesystem::path& file);
-  static bool IsSetAside(const std::filesystem::path& file);
   void Save(const std::filesystem::path& file) const;
 
   // Corrects all times after the clock was ahead by so much: whatever the player waits for comes as much earlier.

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/Guard.hpp"
+#include "engine/host/Files.hpp"
 #include "engine/text/Json.hpp"
 #include "engine/text/ParseText.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
@@ -37,8 +38,9 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
       _communityPort(communityPort),
       _tables(Ptr<Tables>::Make(content)) {
   if (!_folder.empty()) {
-    std::filesystem::create_directories(_folder);
-    _clans = KeptClans::Load(_folder / "clans.json");
+    const std::filesystem::path clans = _folder / "clans.json";
+    MakePlaceFor(clans);
+    _clans = KeptClans::Load(clans);
     for (const auto& file : std::filesystem::directory_iterator(_folder)) {
       // Reads the player, as all stand in the rankings.
       find(TryParseNumber<std::int64_t>(file.path().stem().string()).ValueOr(0));
@@ -98,7 +100,7 @@ void PlayerServer::fetch(std::int64_t player) {
     _player = std::move(known.mapped());
   } else if (const auto file = fileOf(player); std::filesystem::exists(file)) {
     _player = KeptPlayer::Load(file);
-  } else if (KeptPlayer::IsSetAside(file)) {
+  } else if (IsSetAside(file)) {
     post({0, MailBoxTab::Normal, "LOST", 0, 0, 0, now() + 30 * Day});
   }
   _player.Id = player;
@@ -118,7 +120,7 @@ void PlayerServer::keep() {
 
 void PlayerServer::meetPlayer() {
   if (_player.Inventory.empty()) equipNewPlayer();
-  if (_player.Competitions.Begun == 0) _player.Competitions.Begun = now() - 1;
+  if (_player.Competitions.Begun <= 0) _player.Competitions.Begun = now() - 1;
   if (_player.Clan.Id != 0) meetClan();
 }
 

@@ -54,7 +54,7 @@ void PlayerServer::answerCompetitions() {
 std::int64_t PlayerServer::begun() const {
   std::int64_t first = std::min(_player.Competitions.Begun, now());  // the player's clock may have been set back since
   for (const auto& [id, one] : _others) {
-    if (one.Competitions.Begun != 0) first = std::min(first, one.Competitions.Begun);
+    if (one.Competitions.Begun > 0) first = std::min(first, one.Competitions.Begun);
   }
   return first;
 }

@@ -16,6 +16,7 @@
 #include <thread>
 
 #include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Files.hpp"
 #include "engine/host/Host.hpp"
 
 extern char** environ;
@@ -28,6 +29,7 @@ OtherProcess::OtherProcess(std::vector<std::string> words, const std::string& ou
   posix_spawn_file_actions_init(&files);
   posix_spawn_file_actions_adddup2(&files, line[1], Line);
   const std::string file = Host<DataFolders>().Persistent / output;
+  MakePlaceFor(file);
   posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, file.c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0600);
   posix_spawn_file_actions_adddup2(&files, STDOUT_FILENO, STDERR_FILENO);
   // The other process gets no open files or ports: these must end with their owner.

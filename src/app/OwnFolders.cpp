@@ -15,7 +15,9 @@ static std::filesystem::path gateFile() { return DataFolders::OfUser().Persisten
 
 OwnFolders::OwnFolders(const std::string& name) {
   if (take(name)) {
-    if (name.empty()) std::filesystem::remove(gateFile());  // left by an earlier game
+    if (!name.empty()) return;
+    MakePlaceFor(gateFile());
+    std::filesystem::remove(gateFile());  // left by an earlier game
     return;
   }
   for (int number = 2; name.empty() && number < 100; ++number) {
@@ -48,7 +50,9 @@ std::string OwnFolders::GateUrl() const {
   for (int i = 0; i < tries && !std::filesystem::exists(gateFile()); ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
   }
-  return std::string(AsText(ReadFile(gateFile())));
+  std::string url;
+  ReadKept(gateFile(), [&](ByteView stored) { url = AsText(stored); });
+  return url;
 }
 
 // Only a second game needs that, so the first one goes on when the disk is full.

@@ -1,6 +1,5 @@
 #include "app/Servers.hpp"
 
-#include <cstdlib>
 #include <filesystem>
 #include <random>
 #include <stdexcept>
@@ -10,6 +9,7 @@
 #include "engine/Guard.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Files.hpp"
+#include "engine/text/ParseText.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "peers/SampleBag.hpp"
 #include "tables/rows/Shop.hpp"
@@ -24,6 +24,14 @@ static std::map<std::string, float> prices() {
   return found;
 }
 
+// How many rooms there have been on this machine. The first one gets a random number, so that no two new players begin
+// alike.
+static std::uint32_t roomsBefore(const std::filesystem::path& count) {
+  std::uint32_t rooms = std::random_device{}() % 1'000'000;
+  ReadKept(count, [&](ByteView stored) { rooms = ParseNumber<std::uint32_t>(AsText(stored)); });
+  return rooms;
+}
+
 // Runs matches for the players whom the game server knows. A player who finds nobody else plays against the rival.
 BattleWorld Servers::matches(int pace) {
   BattleWorld world = BattleWorldOf(Host<DataFolders>().Content);
@@ -32,11 +40,8 @@ BattleWorld Servers::matches(int pace) {
     // The rival plays with the clubs of whoever has asked for him: a match for that player on every tour.
     if (_rival.Is(player.UserUID)) GiveClubsOf(_host, player);
   };
-  // The first room gets a random number, so that no two new players begin alike.
   const std::filesystem::path count = Host<DataFolders>().Persistent / "rooms";
-  world.RoomsBefore = std::filesystem::exists(count)
-                          ? std::strtoull(std::string(AsText(ReadFile(count))).c_str(), nullptr, 10)
-                          : std::uint64_t(std::random_device{}() % 1'000'000);
+  world.RoomsBefore = roomsBefore(count);
   world.DescribeRoom = [this, count, usual = world.DescribeRoom](auto& room) {
     const std::string rooms = std::to_string(room.ulGameRoomUID);
     Guarded("rooms", [&] { WriteFile(count, AsBytes(rooms)); });

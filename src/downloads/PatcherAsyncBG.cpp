@@ -170,7 +170,7 @@ bool PatcherAsyncBG::unpack(const PatcherItems& items) {
   try {
     const ZipArchive archive(item.ZipTarget());
     const auto write = [&](const fs::path& target, const Bytes& file) {
-      fs::create_directories(target.parent_path());
+      MakePlaceFor(target);
       WriteFile(target, file);
     };
     std::set<std::string, std::less<>> listed;

@@ -3,6 +3,8 @@
 #include <system_error>
 
 #include "engine/host/Files.hpp"
+#include "engine/text/ParseText.hpp"
+#include "support/RecordingHost.hpp"
 
 TEST(Files, WriteReplacesWholeFilesAndAFailedWriteKeepsTheOldOne) {
   const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "golf_files_test";
@@ -18,4 +20,28 @@ TEST(Files, WriteReplacesWholeFilesAndAFailedWriteKeepsTheOldOne) {
   EXPECT_THROW(ReadFile(folder / "absent"), std::system_error);
   EXPECT_THROW(ReadFile(folder), std::system_error);
   std::filesystem::remove_all(folder);
+}
+
+TEST(Files, WhatStandsInTheWayOfAKeptFileIsSetAside) {
+  const RecordingLog log;
+  const TemporaryFolder folder;
+  const std::filesystem::path file = folder.Path / "kept";
+  const auto read = [&] { return ReadKept(file, [](ByteView stored) { ParseNumber<int>(AsText(stored)); }); };
+  EXPECT_FALSE(read());
+  EXPECT_TRUE(log.Lines.empty());
+  std::filesystem::create_directories(file / "something");
+  EXPECT_FALSE(read());
+  for (const char* nonsense : {"", "x", "99999999999999999999"}) {
+    WriteFile(file, AsBytes(nonsense));
+    EXPECT_FALSE(read()) << nonsense;
+  }
+  EXPECT_TRUE(std::filesystem::exists(folder.Path / "kept.unreadable" / "something"));
+  EXPECT_EQ(AsText(ReadFile(folder.Path / "kept.unreadable 3")), "x");
+  WriteFile(file, AsBytes("7"));
+  EXPECT_TRUE(read());
+
+  const std::filesystem::path below = file / "below";
+  EXPECT_FALSE(MakePlaceFor(below));
+  WriteFile(below, AsBytes("new"));
+  EXPECT_EQ(AsText(ReadFile(folder.Path / "kept.unreadable 5")), "7");
 }

@@ -46,7 +46,7 @@ TEST(Preferences, SetADamagedFileAside) {
   Preferences preferences(file);
   EXPECT_FALSE(preferences.Has("key"));
   EXPECT_TRUE(preferences.Save());
-  EXPECT_EQ(AsText(ReadFile(file.string() + ".damaged")), "{\"key\": 1");
+  EXPECT_EQ(AsText(ReadFile(file.string() + ".unreadable")), "{\"key\": 1");
   EXPECT_EQ(log.Lines.size(), 1u);
 }
 

@@ -1438,7 +1438,8 @@ TEST(KeptPlayer, ComesBackAsItWasSaved) {
 TEST_F(PlayerServerTest, SetsAsideWhatNobodyCanRead) {
   const std::filesystem::path players = host.Folder.Path / "players";
   const std::string me = std::to_string(server->Player().Id);
-  for (const std::string& one : {me, std::string("8")}) WriteFile(players / (one + ".json"), AsBytes("{"));
+  WriteFile(players / (me + ".json"), AsBytes(R"({"Gold": 99999999999999999999})"));
+  WriteFile(players / "8.json", AsBytes("{"));
   signIn();
   ASSERT_FALSE(server->Player().Mails.empty());
   EXPECT_EQ(server->Player().Mails.front().Name, "LOST");

@@ -66,7 +66,7 @@ Maybe<Bytes> BundleCache::Load(std::string_view name, const Hash128& hash) {
 bool BundleCache::Store(std::string_view name, const Hash128& hash, ByteView bundle) {
   return Guarded("bundle cache", [&] {
     const fs::path file = fileOf(name, hash);
-    fs::create_directories(file.parent_path());
+    MakePlaceFor(file);
     WriteFile(file, bundle);
     makeRoom(file);
   });
@@ -75,7 +75,7 @@ bool BundleCache::Store(std::string_view name, const Hash128& hash, ByteView bun
 bool BundleCache::Take(std::string_view name, const Hash128& hash, const fs::path& file) {
   return Guarded("bundle cache", [&] {
     const fs::path place = fileOf(name, hash);
-    fs::create_directories(place.parent_path());
+    MakePlaceFor(place);
     std::error_code otherDisk;
     fs::rename(file, place, otherDisk);
     if (otherDisk) {

@@ -25,12 +25,11 @@ DataFolders DataFolders::OfUser() {
 
 std::string DataFolders::DeviceId() const {
   const std::filesystem::path file = Persistent / "device-id";
-  if (std::filesystem::exists(file)) {
-    const Bytes stored = ReadFile(file);
-    if (!stored.empty()) return std::string(AsText(stored));
-  }
-  std::filesystem::create_directories(Persistent);
-  const std::string fresh = RandomHex();
-  WriteFile(file, AsBytes(fresh));
-  return fresh;
+  std::string id;
+  ReadKept(file, [&](ByteView stored) { id = AsText(stored); });
+  if (!id.empty()) return id;
+  MakePlaceFor(file);
+  id = RandomHex();
+  WriteFile(file, AsBytes(id));
+  return id;
 }

@@ -10,6 +10,8 @@
 #include <memory>
 #include <system_error>
 
+#include "engine/Guard.hpp"
+
 namespace {
 
 using File = std::unique_ptr<std::FILE, int (*)(std::FILE*)>;
@@ -28,6 +30,18 @@ void writeThrough(const std::filesystem::path& path, ByteView bytes) {
   const File file = open(path, "wbe");
   check(bytes.empty() || std::fwrite(bytes.data(), 1, bytes.size(), file.get()) == bytes.size(), path);
   check(std::fflush(file.get()) == 0 && ::fsync(::fileno(file.get())) == 0, path);
+}
+
+// Where a file is set aside for the first time.
+std::filesystem::path besideOf(std::filesystem::path path) { return path += ".unreadable"; }
+
+void setAside(const std::filesystem::path& path) {
+  std::filesystem::path place = besideOf(path);
+  std::error_code ignored;
+  for (int number = 2; std::filesystem::exists(place, ignored); ++number) {
+    place = besideOf(path).string() + " " + std::to_string(number);
+  }
+  std::filesystem::rename(path, place, ignored);
 }
 
 }  // namespace
@@ -60,6 +74,28 @@ void WriteFile(const std::filesystem::path& path, ByteView bytes) {
     std::filesystem::remove(fresh, ignored);
     throw;
   }
+}
+
+bool ReadKept(const std::filesystem::path& path, const std::function<void(ByteView)>& take) {
+  std::error_code ignored;
+  if (!std::filesystem::exists(path, ignored)) return false;
+  if (Guarded(path.string(), [&] { take(ReadFile(path)); })) return true;
+  setAside(path);
+  return false;
+}
+
+bool IsSetAside(const std::filesystem::path& path) {
+  std::error_code ignored;
+  return std::filesystem::exists(besideOf(path), ignored);
+}
+
+std::error_code MakePlaceFor(const std::filesystem::path& path) {
+  std::error_code problem;
+  const std::filesystem::path folder = path.parent_path();
+  if (std::filesystem::is_regular_file(folder, problem)) setAside(folder);
+  if (std::filesystem::is_directory(path, problem)) setAside(path);
+  std::filesystem::create_directories(folder, problem);
+  return problem;
 }
 
 std::shared_ptr<const ByteView> MapFile(const std::filesystem::path& path) {

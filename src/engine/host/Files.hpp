@@ -1,8 +1,10 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string_view>
+#include <system_error>
 
 #include "engine/Bytes.hpp"
 
@@ -15,6 +17,14 @@ Bytes ReadFile(const std::filesystem::path& path);
 
 // Writes beside the file and renames: whatever happens meanwhile, the file holds the old bytes or the new ones.
 void WriteFile(const std::filesystem::path& path, ByteView bytes);
+
+// Hands over what the game has kept in a small file of its own; false where there is none. A file that can't be read,
+// or of which `take` makes no sense and so throws, is set aside: the game goes on without it, and somebody can mend it.
+bool ReadKept(const std::filesystem::path& path, const std::function<void(ByteView)>& take);
+bool IsSetAside(const std::filesystem::path& path);
+
+// Makes the folder for a file of the game's own. A folder in its place, or a file in place of the folder, is set aside.
+std::error_code MakePlaceFor(const std::filesystem::path& path);
 
 // The bytes of a file without a copy of them in memory.
 std::shared_ptr<const ByteView> MapFile(const std::filesystem::path& path);

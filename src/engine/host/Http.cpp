@@ -16,6 +16,7 @@
 #include <vector>
 
 #include "engine/Runtime.hpp"
+#include "engine/host/Files.hpp"
 
 namespace {
 
@@ -177,7 +178,7 @@ class Exchange : public HttpCall {
     long status = 0;
     curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
     if (status < 200 || status >= 300) return true;
-    std::filesystem::create_directories(_request.File.parent_path(), _fileProblem);
+    _fileProblem = MakePlaceFor(_request.File);
     if (!_fileProblem) _file = std::fopen(part().c_str(), "wbe");
     return wrote(_file != nullptr);
   }

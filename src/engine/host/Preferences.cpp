@@ -5,8 +5,7 @@
 
 #include "engine/Guard.hpp"
 #include "engine/host/Files.hpp"
-
-using nlohmann::json;
+#include "engine/text/JsonReader.hpp"
 
 // The end of the text in quotation marks that begins here, or npos. No line ends inside one.
 static std::size_t endOfText(std::string_view all, std::size_t start) {
@@ -29,7 +28,7 @@ static std::vector<std::string> entriesIn(std::string_view all) {
     const std::size_t end = all[value] == '"' ? endOfText(all, value) : all.find_first_of(",\n", value);
     if (end == std::string_view::npos) continue;
     std::string entry = "{" + std::string(all.substr(start - 1, end - start + 1)) + "}";
-    if (!json::accept(entry)) continue;
+    if (!nlohmann::json::accept(entry)) continue;
     entries.push_back(std::move(entry));
     start = end;
   }
@@ -37,24 +36,19 @@ static std::vector<std::string> entriesIn(std::string_view all) {
 }
 
 Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
-  if (!std::filesystem::exists(_file)) return;
-  Bytes stored;
-  if (Guarded("preferences", [&] {
-        stored = ReadFile(_file);
-        read(AsText(stored));
-      })) {
-    return;
-  }
-  for (const std::string& entry : entriesIn(AsText(stored))) read(entry);
-  // The damaged file is kept, for somebody who wants to rescue what is in it.
-  std::error_code ignored;
-  std::filesystem::rename(_file, _file.string() + ".damaged", ignored);
+  ReadKept(_file, [this](ByteView stored) {
+    try {
+      read(AsText(stored));
+    } catch (...) {
+      for (const std::string& entry : entriesIn(AsText(stored))) Guarded("preferences", [&] { read(entry); });
+      throw;
+    }
+  });
 }
 
 void Preferences::read(std::string_view text) {
-  const json stored = json::parse(text);
-  for (const auto& [key, value] : stored.items()) {
-    if (value.is_number_integer()) SetInt(key, value.get<std::int32_t>());
+  for (const auto& [key, value] : nlohmann::json::parse(text).get<nlohmann::json::object_t>()) {
+    if (value.is_number_integer()) SetInt(key, json::IntegerOf<std::int32_t>(value));
     if (value.is_number_float()) SetFloat(key, value.get<float>());
     if (value.is_string()) SetText(key, value.get<std::string>());
   }
@@ -68,12 +62,12 @@ void Preferences::Delete(std::string_view key) {
 bool Preferences::Save() {
   if (_file.empty()) return true;
   return Guarded("preferences", [this] {
-    json stored = json::object();
+    auto stored = nlohmann::json::object();
     for (const auto& [key, value] : _values) {
-      json& entry = stored[key];
+      auto& entry = stored[key];
       std::visit([&](const auto& plain) { entry = plain; }, value);
     }
-    std::filesystem::create_directories(_file.parent_path());
-    WriteFile(_file, AsBytes(stored.dump(1, ' ', false, json::error_handler_t::replace)));
+    MakePlaceFor(_file);
+    WriteFile(_file, AsBytes(stored.dump(1, ' ', false, nlohmann::json::error_handler_t::replace)));
   });
 }

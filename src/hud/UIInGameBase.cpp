@@ -176,6 +176,12 @@ void UIInGameBase::closeGreetings() {
   if (emoticons) emoticons->ShowEmoticonWindow(false);
 }
 
+bool UIInGameBase::CloseMap() {
+  const bool wasOpen = holeMap && holeMap->IsActive();
+  show(holeMap, false);
+  return wasOpen;
+}
+
 bool UIInGameBase::IsBoardOpen() const {
   return (spin && spin->IsBallSpinBoardOn()) || (uiClubInventory && uiClubInventory->IsActive()) ||
          (emoticons && emoticons->IsEmoticonWindowOn());

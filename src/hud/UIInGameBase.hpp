@@ -147,6 +147,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
 
   // Whether the player has opened the board of spin, clubs or greetings.
   bool IsBoardOpen() const;
+  bool CloseMap();  // of the hole; false when it wasn't open
 
   // --- Controls that don't react while another player is watched
   void RegisterNotReactionInObservingUi(UINotReactionInObserving& element);

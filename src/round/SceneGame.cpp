@@ -150,6 +150,8 @@ void SceneGame::OnFinishReady() {
 // --- Out
 
 bool SceneGame::OnBackKey() {
+  const auto& display = UIInGameBase::Instance();
+  if (display && display->CloseMap()) return true;
   if (const auto& options = UiIngameOptionPopUp::Instance()) options->ShowOptionPopup();
   return true;
 }

@@ -7,7 +7,9 @@
 #include "engine/Time.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Files.hpp"
+#include "engine/host/Keys.hpp"
 #include "engine/ui/Layout.hpp"
+#include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/OverPowerText.hpp"
 #include "hud/TouchHints.hpp"
 #include "hud/UIInGameBase.hpp"
@@ -150,6 +152,12 @@ TEST(MatchDisplay, DISABLED_Client) {
   EXPECT_FALSE(display.emoticons->IsEmoticonWindowOn());
   client.boot.Tap("holeDistance");
   watch(6);
+  client.boot.Tap("holeDistance");
+  EXPECT_TRUE(display.holeMap->IsActive());
+  Keys::Press(Key::Back);
+  stage.Frames(2);
+  EXPECT_FALSE(display.holeMap->IsActive());
+  EXPECT_FALSE(UiIngameOptionPopUp::Instance()->IsOpen()) << "nobody asked to give up";
   client.boot.Tap("optionButton");
   Layout::Arrange();
   stage.Seconds(0.5f);

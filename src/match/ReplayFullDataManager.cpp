@@ -48,9 +48,9 @@ Ptr<RsGameRoomInfo> ReplayFullDataManager::SaveData::RoomInfo() const {
 // --- Recording
 
 void ReplayFullDataManager::Register(const Room& room) {
+  UnRegister();  // a match that the player gave up had no end that did it
   if (!BattleClient::Instance().IsEnabled()) return;
   if (IsFriends(room.byGameMode) || IsSingleMode(room.byGameMode)) return ClearAllReplay();
-  UnRegister();
   _recording += TheMatch().WhenRecivecPacket.Subscribe([this](const Packet& p) { recvPacket(p); });
   if (const auto& hub = golf::PacketProxy::Instance()) {
     _recording += hub->RegisterSendFilter([this](const Packet& packet) {

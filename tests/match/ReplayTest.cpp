@@ -69,8 +69,8 @@ struct ReplayTest : testing::Test {
     packet->bReward = reward;
     match.ProcessPacketSystem(packet);
   }
-  void playHole(std::int32_t round) {
-    room(round);
+  void playHole(std::int32_t round, ZRGameMode mode = ZRGameMode::ONE_VS_ONE) {
+    room(round, "a", mode);
     setUp(0);
     shoot();
     setUp(1);
@@ -115,7 +115,9 @@ TEST_F(ReplayTest, ABallInTheCupNeedsTheRefereesWord) {
 
 TEST_F(ReplayTest, RecordsNoFriendsAndNoPractice) {
   for (const ZRGameMode mode : {ZRGameMode::FRIEND_ONE_VS_ONE, ZRGameMode::PRACTICE}) {
-    room(1, "a", mode);
+    room(1, "given up");
+    playHole(1, mode);
+    end(true);
     EXPECT_FALSE(replays.CanReplay());
   }
 }

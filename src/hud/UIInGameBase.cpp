@@ -10,6 +10,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
+#include "hud/ImageFontManager.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/ObservingPlayerInfoView.hpp"
@@ -243,7 +244,9 @@ void UIInGameBase::OnFrame() {
   const bool isChoice = isFilmed || (_choosesWatched && TheMatch().ObservableUserNum() > 1);
   if (_watchCamera) _watchCamera->Film(isFilmed);
   if (watchScreen->Object().IsActiveSelf() == isChoice) return;
-  if (isChoice && NewsPlace::IsTaken()) return;  // the news card would cover the panel
+  // The news card would cover the panel, and on wide screens the panel the word for the player's score.
+  const auto& words = ImageFontManager::Instance();
+  if (isChoice && (NewsPlace::IsTaken() || (words && words->ShowsWord()))) return;
   watchScreen->SetActive(isChoice);
   if (isAllAtOnce() && watchText) tellWhatComes(*watchText, isChoice);
 }

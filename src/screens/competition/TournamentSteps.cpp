@@ -67,8 +67,7 @@ void UiTournamentEnterDirection::OnWake() {
   Listen(okButton->Clicked, [this] {
     Object().Destroy();
     std::exchange(_then, {})();
-    const auto offers = TheModels().SafeResolve<TournamentPackagePopupViewModel>();
-    offers->Show(TourDealCategory::TournamentConditionPackage, 0);
+    TheModels().SafeResolve<TournamentPackagePopupViewModel>()->OfferWithNews();
   });
 }
 

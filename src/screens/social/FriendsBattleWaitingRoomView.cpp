@@ -17,6 +17,7 @@
 #include "screens/home/CourseView.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/social/FriendsTourManagerViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
@@ -276,4 +277,10 @@ void FriendsBattleWaitingRoomView::wait(std::int64_t pastMilliseconds) {
     TheModels().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise();
     NetworkPopups::Tell("HOME_MODE_FRIENDS", "FRIEND_ROOM_LATE");
   });
+}
+
+// A whole page: its ground reaches up behind the counters.
+void FriendsBattleWaitingRoomViewLink::OnWake() {
+  SetParent(*UIHomeBase::BelowCounters(*this));
+  ViewLinker::OnWake();
 }

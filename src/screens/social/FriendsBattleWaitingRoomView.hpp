@@ -94,4 +94,7 @@ class FriendsBattleWaitingRoomView : public MonoView<FriendsBattleWaitingRoomVie
 };
 
 class FriendsBattleWaitingRoomViewLink
-    : public ViewLinker<FriendsBattleWaitingRoomViewModel, FriendsBattleWaitingRoomView> {};
+    : public ViewLinker<FriendsBattleWaitingRoomViewModel, FriendsBattleWaitingRoomView> {
+ public:
+  void OnWake() override;
+};

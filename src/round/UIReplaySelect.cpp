@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/ScreensHost.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
@@ -159,7 +161,10 @@ void ReplaySelectPreset::OnLateFrame() {
   for (std::size_t i = 0; i < sizeObjects.size(); ++i) sizeObjects[i]->SetSize(sizeVector2s[i]);
 }
 
-void UIReplaySelect::GotoHome() { TheNetwork().MoveHomeScene(); }
+void UIReplaySelect::GotoHome() {
+  Host<ScreensHost>().ReturnToChoice();
+  TheNetwork().MoveHomeScene();
+}
 
 void UIReplayView::OnWake() {
   Listen(viewButton->Clicked, [this] { play(false); });

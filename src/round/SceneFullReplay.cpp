@@ -258,6 +258,12 @@ void SceneFullReplay::ProcessPacket(const Packet& packet) {
 
 // --- Out
 
+bool SceneFullReplay::OnBackKey() {
+  _receiveCO.Stop();
+  EndReplay(false);
+  return true;
+}
+
 void SceneFullReplay::EnableTouch(bool enable) {
   if (_shield) _shield->Destroy();
   _shield = nullptr;

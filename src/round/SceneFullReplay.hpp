@@ -23,6 +23,7 @@ class SceneFullReplay : public SceneBase {
   void OnFinishReady() override;
   void OnExit() override;
   void ProcessPacket(const Packet& packet) override;
+  bool OnBackKey() override;  // ends the replay
 
   // Begins with the shot itself.
   void StartReplay();

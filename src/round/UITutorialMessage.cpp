@@ -1,6 +1,7 @@
 #include "round/UITutorialMessage.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "round/SceneTutorialSingle.hpp"
@@ -103,10 +104,18 @@ void UiTutorialHideButton::OnEnable() {
   const auto& room = TheMatch().roomInfo;
   const bool isFirstMatch = SceneControler::IsIn(SCENE_TYPE::GAME) && room &&
                             room->byGameMode == PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
-  descriptionObject->SetActive(!_clicked && isFirstMatch && room->Round <= 1);
+  _explains = !_clicked && isFirstMatch && room->Round <= 1;
+  showDescription();
 }
 
 void UiTutorialHideButton::OnClick() {
   _clicked = true;
-  descriptionObject->SetActive(false);
+  _explains = false;
+  showDescription();
+}
+
+// Not while a board is open, behind which it would stick out.
+void UiTutorialHideButton::showDescription() {
+  const auto display = UIInGameBase::Instance();
+  descriptionObject->SetActive(_explains && !(display && display->IsBoardOpen()));
 }

@@ -95,7 +95,11 @@ class UiTutorialHideButton : public Component {
   void OnWake() override;
   void OnStart() override;
   void OnEnable() override;
+  void OnLateFrame() override { showDescription(); }
 
  private:
+  void showDescription();
+
   bool _clicked = false;
+  bool _explains = false;
 };

@@ -40,7 +40,7 @@ TEST(Files, WhatStandsInTheWayOfAKeptFileIsSetAside) {
   WriteFile(file, AsBytes("7"));
   EXPECT_TRUE(read());
 
-  const std::filesystem::path below = file / "below";
+  const std::filesystem::path below = file / "far" / "below";
   EXPECT_FALSE(MakePlaceFor(below));
   WriteFile(below, AsBytes("new"));
   EXPECT_EQ(AsText(ReadFile(folder.Path / "kept.unreadable 5")), "7");

@@ -92,7 +92,9 @@ bool IsSetAside(const std::filesystem::path& path) {
 std::error_code MakePlaceFor(const std::filesystem::path& path) {
   std::error_code problem;
   const std::filesystem::path folder = path.parent_path();
-  if (std::filesystem::is_regular_file(folder, problem)) setAside(folder);
+  std::filesystem::path nearest = folder;  // that there is
+  while (!std::filesystem::exists(nearest, problem) && nearest.has_relative_path()) nearest = nearest.parent_path();
+  if (std::filesystem::is_regular_file(nearest, problem)) setAside(nearest);
   if (std::filesystem::is_directory(path, problem)) setAside(path);
   std::filesystem::create_directories(folder, problem);
   return problem;

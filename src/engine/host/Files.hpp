@@ -23,7 +23,7 @@ void WriteFile(const std::filesystem::path& path, ByteView bytes);
 bool ReadKept(const std::filesystem::path& path, const std::function<void(ByteView)>& take);
 bool IsSetAside(const std::filesystem::path& path);
 
-// Makes the folder for a file of the game's own. A folder in its place, or a file in place of the folder, is set aside.
+// Makes the folder for a file of the game's own. A folder in its place, or a file in place of a folder, is set aside.
 std::error_code MakePlaceFor(const std::filesystem::path& path);
 
 // The bytes of a file without a copy of them in memory.

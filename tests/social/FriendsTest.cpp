@@ -168,13 +168,24 @@ TEST_F(FriendsTest, WhoIsNewIsMarkedWhenTheListOpensAndNotTheNextTime) {
   friends->FriendListReq();
   while (!lobby.Waiting().As<FriendListReq>()) lobby.Refuse(Result::UnknownError);
   answerList();
-  const auto isMarked = [&] {
-    friends->SetVisible(false);
-    FriendsButton::OnLobbyFriendButtonClicked();
+  const auto isFirstMarked = [&] {
     return dynamic_cast<FriendElementView&>(*view.infiniteScroll->Rows().front()).newFriend->IsActive();
   };
-  EXPECT_TRUE(isMarked());
-  EXPECT_FALSE(isMarked());
+  const auto open = [&] {
+    friends->SetVisible(false);
+    FriendsButton::OnLobbyFriendButtonClicked();
+  };
+  open();
+  EXPECT_TRUE(isFirstMarked());
+  open();
+  EXPECT_FALSE(isFirstMarked());
+
+  while (!lobby.Waiting().As<FriendListReq>()) lobby.Refuse(Result::UnknownError);
+  lobby.Answer<FriendListRes>([](auto& answer) { answer.Friends = {friendOf(4, "Dan")}; });
+  lobby.Answer<FriendPlayStateRes>();
+  EXPECT_TRUE(isFirstMarked()) << "has come while the list was open";
+  open();
+  EXPECT_FALSE(isFirstMarked());
 }
 
 TEST_F(FriendsTest, NamesOfOthersAreShownAsTheyAreWritten) {

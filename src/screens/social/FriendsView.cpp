@@ -118,8 +118,11 @@ void FriendsButton::OnWake() {
     OnLobbyFriendButtonClicked();
   });
   Listen(Replies<PinewickGame::FriendListRes>(), [this](const auto& reply) {
-    if (reply.IsOk())
-      redDot->Initialize(RedDotModel::Instance().CheckFriendRedDot(Present(reply.Message->Friends)), true);
+    if (!reply.IsOk()) return;
+    RedDotModel& seen = RedDotModel::Instance();
+    seen.CheckFriendRedDot(Present(reply.Message->Friends));
+    if (TheModels().IsVisible<FriendsViewModel>()) seen.SeeFriends();
+    redDot->Initialize(seen.HasNewFriends(), true);
   });
 }
 

@@ -280,8 +280,8 @@ class PlayerServer {
   std::int32_t nearpinSeason(std::int32_t week) const;
   std::int32_t nearpinWeek(std::int32_t season) const;  // the running week with these courses, or else the last one
   KeptNearpin& nearpin();
-  void mailPlayRewards(const KeptNearpin& over);
-  void mailRankRewards(const KeptNearpin& over);
+  std::vector<Reward> untakenPlayRewards(const KeptNearpin& over) const;
+  std::vector<Reward> untakenRankRewards(const KeptNearpin& over);
   Ptr<golf::TbNearpinChallengeCourse> nearpinCourse(std::int32_t season, std::int32_t level) const;
   std::int32_t freeNearpinTries();
   std::vector<KeptNearpinShot> nearpinShots(std::int64_t player, std::int32_t week, std::int32_t level);

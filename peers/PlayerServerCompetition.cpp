@@ -343,22 +343,22 @@ std::int32_t PlayerServer::nearpinWeek(std::int32_t season) const {
   return season == nearpinSeason(running) ? running : running - 1;
 }
 
-void PlayerServer::mailPlayRewards(const KeptNearpin& over) {
+std::vector<Reward> PlayerServer::untakenPlayRewards(const KeptNearpin& over) const {
   std::vector<Reward> waiting;
   const auto* rows = _tables->NearpinRewards.GetDatas(RewardGroup, 2, 0);
   for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
     if (over.Plays < row->NearpinRewardStart || std::ranges::count(over.PlayRewards, row->Id) > 0) continue;
     waiting.emplace_back(REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue);
   }
-  if (!waiting.empty()) mailRewards("NEARPIN", waiting);
+  return waiting;
 }
 
-void PlayerServer::mailRankRewards(const KeptNearpin& over) {
+std::vector<Reward> PlayerServer::untakenRankRewards(const KeptNearpin& over) {
   std::vector<Reward> waiting;
   for (const NearpinRankReward& one : over.IsRewarded ? std::vector<NearpinRankReward>() : nearpinRewards(over)) {
     waiting.emplace_back(REWARD_TYPE(one.ItemType), one.ItemSubtype, one.ItemValue);
   }
-  if (!waiting.empty()) mailRewards("NEARPIN", waiting);
+  return waiting;
 }
 
 KeptNearpin& PlayerServer::nearpin() {
@@ -367,13 +367,18 @@ KeptNearpin& PlayerServer::nearpin() {
   // An old file doesn't have the week, only the season with its courses.
   if (kept.Nearpin.Week == 0 && kept.Nearpin.Season != 0) kept.Nearpin.Week = nearpinWeek(kept.Nearpin.Season);
   if (kept.Nearpin.Week != week) {
+    std::vector<Reward> forRank, forPlays;
     if (kept.Nearpin.Week != 0) {
-      mailRankRewards(kept.LastNearpin);
+      forRank = untakenRankRewards(kept.LastNearpin);
       kept.LastNearpin = std::exchange(kept.Nearpin, {});
-      mailPlayRewards(kept.LastNearpin);
+      forPlays = untakenPlayRewards(kept.LastNearpin);
     }
     kept.Nearpin.Week = week;
     kept.Nearpin.Season = nearpinSeason(week);
+    // Not before the new week has begun: who gets a ticket is told how many tries he has in it.
+    for (const auto& rewards : {forRank, forPlays}) {
+      if (!rewards.empty()) mailRewards("NEARPIN", rewards);
+    }
   }
   if (kept.Nearpin.Day != today()) {
     kept.Nearpin.Day = today();

@@ -62,19 +62,28 @@ bool Renderer::isAsBefore(const Marks& marks) {
   return same;
 }
 
+void Renderer::forgetViews() {
+  std::erase_if(_targets, [this](const auto& one) {
+    const bool isGone = one.second.Shown.expired();
+    if (isGone) _views.erase(one.first);
+    return isGone;
+  });
+}
+
 void Renderer::paintViews(bool onlyAsked) {
   _world.LookOnWater();
+  forgetViews();
   for (const Ref<Camera>& camera : SceneObject::FindAll<Camera>()) {
     const bool isAsked = std::exchange(_renders[camera->Object().Id()], camera->Renders) != camera->Renders;
     if (!camera->Target || (!isAsked && (onlyAsked || !camera->IsEnabled()))) continue;
     const Texture& texture = *camera->Target;
     if (texture.Width <= 0 || texture.Height <= 0) continue;
-    std::unique_ptr<DrawTarget>& target = _targets[&texture];
-    if (!target || target->Width() != texture.Width || target->Height() != texture.Height) {
-      target = std::make_unique<DrawTarget>(texture.Width, texture.Height);
-    }
+    auto& [shown, target] = _targets[&texture];
+    shown = camera->Target.Shared();
+    const bool isNew = !target || !target->Has(texture.Width, texture.Height);
+    if (isNew) target = std::make_unique<DrawTarget>(texture.Width, texture.Height);
     if (texture.IsDepth) {
-      _world.LookIntoWater(*camera, *target);
+      _world.LookIntoWater(*camera, *target, isNew);
       continue;
     }
     target->Use();

@@ -39,6 +39,7 @@ class Renderer {
 
  private:
   void draw();
+  void forgetViews();                       // whose textures nobody holds any more
   void paintViews(bool onlyAsked = false);  // otherwise also those that are filmed all the time
   int samples() const;
   bool canWait(const Marks& marks) const;
@@ -78,7 +79,11 @@ class Renderer {
   WorldPainter _world;
   std::unique_ptr<Bloom> _bloom;                     // made when something shines for the first time
   std::vector<std::unique_ptr<DrawTarget>> _worlds;  // the picture that was used last comes first
-  std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
+  struct View {
+    std::weak_ptr<const Texture> Shown;
+    std::unique_ptr<DrawTarget> Target;
+  };
+  std::map<const Texture*, View> _targets;  // what cameras have drawn
   std::map<const Texture*, GLuint> _views;
   std::map<int, int> _renders;  // how often each camera was asked for a picture, by its object
   Photos _photos;

@@ -469,19 +469,19 @@ void WorldPainter::PaintAlone(const Camera& camera, Vector2 size) {
   glDisable(GL_DEPTH_TEST);
 }
 
-void WorldPainter::LookIntoWater(const Camera& camera, const DrawTarget& depths) {
+void WorldPainter::LookIntoWater(const Camera& camera, const DrawTarget& depths, bool isNew) {
   const WorldView view(camera, {float(depths.Width()), float(depths.Height())});
   Things bed = collect(camera);
   std::erase_if(bed, [&](const WorldThing& thing) {
     const Frustum seen(view.ToClip * Matrix::FromPlacement(thing.Place));
     return !camera.Sees(thing.Object->Layer()) || !seen.Reaches(thing.Shape->Around);
   });
+  const bool isSameBed = std::exchange(_bedThings, bed.size()) == bed.size();
   if (bed.empty()) return;
   _bed = depths.Texture();
+  _bedHeight = float(depths.Height());
   const bool isSameView = std::exchange(_bedFrom, view.ToClip) == view.ToClip;
-  const bool isSameSize = std::exchange(_bedHeight, float(depths.Height())) == float(depths.Height());
-  const bool isSameBed = std::exchange(_bedThings, bed.size()) == bed.size();
-  if (isSameView && isSameSize && isSameBed) return;
+  if (!isNew && isSameView && isSameBed) return;
   if (!_depths) _depths = std::make_unique<Shader>(WorldShaders::DepthVertex, WorldShaders::DepthFragment);
   depths.Use();
   glClearColor(1, 1, 1, 1);

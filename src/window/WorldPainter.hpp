@@ -43,8 +43,9 @@ class WorldPainter {
   void PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide);
   bool AreTreesCalm = false;  // trees stand still with the camera, when painting them takes too long
   // Lets the bed shine through where the water is shallow, from now on. The camera sees only the bed. Its distance goes
-  // into the picture in sixty-fourths of a metre: red counts 256 of them, green one.
-  void LookIntoWater(const Camera& camera, const DrawTarget& depths);
+  // into the picture in sixty-fourths of a metre: red counts 256 of them, green one. Unless the picture is new, it is
+  // only drawn when there is something else to see.
+  void LookIntoWater(const Camera& camera, const DrawTarget& depths, bool isNew);
   void LookOnWater() { _bed = 0; }
   // Paints sky and hills, for screens that stand before no world. `slowly` is for drawing without a graphics chip.
   void PaintSky(Vector2 size, bool slowly);

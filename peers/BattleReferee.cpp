@@ -35,10 +35,6 @@ constexpr double GoldFlight = 5;         // seconds in which everybody sees who 
 constexpr double LongestDraw = 8.5;      // seconds until both players have seen the hole and who tees off
 constexpr int MostStrokeFees = 4;        // so many of these fees each player has to bring, and can lose
 
-double secondsSince(std::chrono::steady_clock::time_point time) {
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - time).count();
-}
-
 void add(Maybe<std::vector<std::int64_t>>& list, std::int64_t player) {
   (list ? *list : list.Emplace()).push_back(player);
 }
@@ -63,7 +59,7 @@ bool hasShotClock(ZRGameMode mode) { return !IsFreeForAll(mode) && mode != ZRGam
 
 void BattleRoom::begin() {
   _info.RoomState = ZRGameRoomState::PLAYING;
-  _start = _lastTold = Clock::now();
+  _start = _lastTold = _world.Now();
   _golfers.BeginHole(_info, _rules.Mercy);
   _winds.clear();
   for (Seat& seat : _seats) {
@@ -119,7 +115,7 @@ void BattleRoom::setUp(Seat& seat) {
   const bool wasLost = last && last->Data && last->Data->shotType == SHOT_TYPE::OB;
   setup->bChangeBall = seat.Shots == 0 || wasLost;
   seat.IsShooting = true;
-  seat.ShotStart = Clock::now();
+  seat.ShotStart = _world.Now();
   seat.Known.setup_shot = setup;
   for (BattleRoom::Packet* const old :
        {&seat.Known.ack_setup_shot, &seat.Known.takeshot_complete, &seat.Known.camera_enter, &seat.Known.camera_sync,
@@ -172,7 +168,7 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
   passOn(seat.Player.UserUID, shot);
   seat.Known.takeshot_complete = shot;
   seat.Known.PlayState = GolfPlayState::FLIGHT_BALL;
-  seat.ShotStart = Clock::now();
+  seat.ShotStart = _world.Now();
   seat.MoveTime = std::clamp(shot->MaxMoveTime, 0.0f, LongestFlight);
   seat.HasPlayed = true;
   const auto setup = PacketAs<NtSetupShot>(seat.Known.setup_shot);
@@ -412,7 +408,7 @@ double BattleRoom::limitOf(const Seat& seat) const {
 void BattleRoom::startClock(Seat& seat) const {
   if (!seat.IsShooting || isFlying(seat) || seat.Known.ack_setup_shot) return;
   const auto latest = seat.ShotStart + std::chrono::milliseconds(std::int64_t(SlowDevice * 1000 / _world.Pace));
-  seat.ShotStart = std::min(Clock::now(), latest);
+  seat.ShotStart = std::min(_world.Now(), latest);
 }
 
 void BattleRoom::judge() {
@@ -429,7 +425,7 @@ void BattleRoom::judge() {
     return end();
   }
   if (secondsSince(_lastTold) < 1) return;
-  _lastTold = Clock::now();
+  _lastTold = _world.Now();
   tellClocks();
 }
 
@@ -573,7 +569,7 @@ void BattleRoom::bet(Seat& seat, bool doubles) {
   });
   // With both answers, or a refusal, the players have nothing left to think about.
   if (!doubles || isStakeDoubled())
-    _due = std::min(_due, Clock::now() + std::chrono::milliseconds(std::int64_t(_world.Pause.TotalMilliseconds() / 3)));
+    _due = std::min(_due, _world.Now() + std::chrono::milliseconds(std::int64_t(_world.Pause.TotalMilliseconds() / 3)));
 }
 
 bool BattleRoom::isStakeDoubled() const {

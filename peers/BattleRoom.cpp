@@ -67,12 +67,16 @@ bool BattleRoom::HasPlayer(std::int64_t player) const {
 bool BattleRoom::IsDeserted() const { return std::ranges::none_of(_seats, &Seat::IsHere); }
 
 void BattleRoom::later(TimeSpan delay, std::function<void()> action) {
-  _due = Clock::now() + std::chrono::milliseconds(std::int64_t(delay.TotalMilliseconds()));
+  _due = _world.Now() + std::chrono::milliseconds(std::int64_t(delay.TotalMilliseconds()));
   _then = std::move(action);
 }
 
+double BattleRoom::secondsSince(Clock::time_point time) const {
+  return std::chrono::duration<double>(_world.Now() - time).count();
+}
+
 void BattleRoom::Tick() {
-  if (_then && Clock::now() >= _due) std::exchange(_then, {})();
+  if (_then && _world.Now() >= _due) std::exchange(_then, {})();
   checkReady();
   if (_info.RoomState == ZRGameRoomState::PLAYING) {
     _golfers.Tick([this](std::int64_t player, const Packet& packet) { Receive(player, packet); });
@@ -88,7 +92,7 @@ void BattleRoom::Enter(ZRPlayerInfo player) {
   const std::int64_t id = player.UserUID;
   if (isAmongFriends()) tellAll<NtEnterRoomPlayer>([&](auto& entered) { entered.playerInfo = player; });
   _info.arrPlayerInfo->push_back(player);
-  if (_seats.empty()) _start = Clock::now();  // the room's clock, until the first hole begins
+  if (_seats.empty()) _start = _world.Now();  // the room's clock, until the first hole begins
   if (_seats.empty() && _world.DescribeRoom) _rules = _world.DescribeRoom(_info);
   const bool isGolfer = player.AIFlag;
   _seats.push_back({std::move(player), !isGolfer});
@@ -176,7 +180,7 @@ void BattleRoom::enterHole() {
 }
 
 void BattleRoom::loaded(Seat& seat) {
-  if (std::ranges::none_of(_seats, &Seat::HasLoaded)) _firstLoaded = Clock::now();
+  if (std::ranges::none_of(_seats, &Seat::HasLoaded)) _firstLoaded = _world.Now();
   seat.HasLoaded = true;
   tellAll<NtLoadDonePlayer>([&](auto& done) { done.UID = seat.Player.UserUID; });
   if (_areAllLoaded) tell<NtAllLoadDone>(seat.Player.UserUID, [](auto&) {});
@@ -187,7 +191,7 @@ void BattleRoom::loaded(Seat& seat) {
 void BattleRoom::checkReady() {
   if (_info.RoomState != ZRGameRoomState::SCENE_LOAD || IsDeserted()) return;
   const bool isLate = std::ranges::any_of(_seats, &Seat::HasLoaded) &&
-                      Clock::now() - _firstLoaded > std::chrono::duration<double>(_world.LoadLimit.TotalSeconds());
+                      _world.Now() - _firstLoaded > std::chrono::duration<double>(_world.LoadLimit.TotalSeconds());
   const auto haveAll = [&](bool Seat::*step) {
     return std::ranges::all_of(_seats, [&](const Seat& one) { return !one.IsHere || one.*step || isLate; });
   };
@@ -374,7 +378,7 @@ void BattleRoom::Lose(std::int64_t player) {
   if (!seat || !seat->IsHere) return;
   if (IsWaiting()) return leave(*seat);
   seat->IsHere = false;
-  seat->Gone = Clock::now();
+  seat->Gone = _world.Now();
   checkReady();
 }
 
@@ -382,7 +386,7 @@ void BattleRoom::Lose(std::int64_t player) {
 void BattleRoom::resumeClocks() {
   Clock::time_point last;
   for (const Seat& seat : _seats) last = std::max(last, seat.Gone);
-  const auto pause = Clock::now() - last;
+  const auto pause = _world.Now() - last;
   for (Clock::time_point* const time : {&_firstLoaded, &_start, &_lastTold, &_due}) *time += pause;
   for (Seat& seat : _seats) seat.ShotStart += pause;
 }
@@ -411,7 +415,7 @@ void BattleRoom::bringBack(Seat& back) {
     tell<NtInGamePlayerShotProcess>(player, [&](auto& state) {
       state = seat.Known;
       state.UID = seat.Player.UserUID;
-      const auto flown = std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - seat.ShotStart);
+      const auto flown = std::chrono::duration_cast<std::chrono::milliseconds>(_world.Now() - seat.ShotStart);
       if (state.PlayState == GolfPlayState::FLIGHT_BALL) state.ball_flight_past_time = std::int32_t(flown.count());
     });
   }

@@ -44,7 +44,7 @@ class BattleRoom {
   void Quit(std::int64_t player);  // the player leaves for good
 
  private:
-  using Clock = std::chrono::steady_clock;
+  using Clock = BattleWorld::Clock;
 
   struct Seat {
     PinewickRTNetClass::ZRPlayerInfo Player;
@@ -108,6 +108,7 @@ class BattleRoom {
   static bool isIn(const Seat& seat) { return !seat.HasLeft && !seat.IsOut; }
   void bringBack(Seat& seat);
   void resumeClocks();
+  double secondsSince(Clock::time_point time) const;
 
   // --- Shot by shot (BattleReferee.cpp)
   void begin();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <filesystem>
 #include <functional>
@@ -71,6 +72,10 @@ struct BattleWorld {
 
   // Thinks for the golfers on empty places. Without this function they let their turns pass.
   ::AskGolfer AskGolfer;
+
+  // The clock of the rooms. A test moves one of its own.
+  using Clock = std::chrono::steady_clock;
+  std::function<Clock::time_point()> Now = &Clock::now;
 
   // How many rooms there were in earlier runs. Holes, winds and rivals depend on the number of a room, so that no
   // evening is like the one before.

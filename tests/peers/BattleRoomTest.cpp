@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <map>
-#include <thread>
 
 #include "battle/PacketHandlers.hpp"
 #include "peers/BattleRoom.hpp"
@@ -32,6 +31,7 @@ class Table {
     };
     world.Pause = TimeSpan::FromMilliseconds(1);
     world.Pace = 1000;
+    world.Now = [this] { return now; };
     RsGameRoomInfo info;
     info.byGameMode = mode;
     room = std::make_unique<BattleRoom>(
@@ -86,7 +86,7 @@ class Table {
     room->Receive(player, ball);
   }
   void Wait(int milliseconds = 30) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+    now += std::chrono::milliseconds(milliseconds);
     room->Tick();
   }
 
@@ -101,6 +101,7 @@ class Table {
   std::vector<Prize> rewards;
   std::map<std::int64_t, std::int32_t> gold;  // gold from the other players
   std::map<std::int64_t, std::vector<BattleRoom::Packet>> told;
+  BattleWorld::Clock::time_point now{std::chrono::hours(1)};
   BattleWorld world;
   std::unique_ptr<BattleRoom> room;
 };

@@ -11,7 +11,7 @@ struct ResultCameraAttribute {
   float camRadius = 8;  // metres
   float camHeight = 3.3f;
   float rotateSpeed = 10;   // degrees a second
-  float xRotOffset = 7.2f;  // degrees above the cup
+  float xRotOffset = 7.2f;  // how much further the camera looks down, in degrees
   FIELDS(camRadius, camHeight, rotateSpeed, xRotOffset)
 };
 

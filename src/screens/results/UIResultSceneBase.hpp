@@ -2,24 +2,16 @@
 
 #include "screens/results/UIResultBoard.hpp"
 #include "ui/SceneBases.hpp"
+#include "view3d/ResultCameraAttribute.hpp"
 
 class Camera;
-
-// How the camera goes round the hole.
-struct ResultCameraAttribute {
-  float camRadius = 14;   // m
-  float camHeight = 6;    // m
-  float rotateSpeed = 8;  // degrees a second
-  float xRotOffset = 0;   // how much further the camera looks down, in degrees
-  FIELDS(camRadius, camHeight, rotateSpeed, xRotOffset)
-};
 
 // The root of the result scene. Its camera goes round the hole.
 class UIResultSceneBase : public UISceneBase {
  public:
   Ref<UIResultBoard> uiResultBoard;
   Ref<Camera> resultCam;
-  ResultCameraAttribute resultCameraAttributes;
+  ResultCameraAttribute resultCameraAttributes{.camRadius = 14, .camHeight = 6, .rotateSpeed = 8, .xRotOffset = 0};
   FIELDS(uiResultBoard, resultCam, resultCameraAttributes)
 
   void OpenResultWindow(const UIResultBoard::EndGame& endGame, UIResultBoard::ResultBoardType type, Vector3 holePos,

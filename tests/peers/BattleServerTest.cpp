@@ -12,7 +12,7 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "support/OtherProcess.hpp"
+#include "support/TestProcess.hpp"
 #include "support/Waiting.hpp"
 
 using namespace PinewickRTNetClass;
@@ -132,10 +132,9 @@ TEST(TwoPlayers, DISABLED_Play) {
 TEST(TwoPlayers, SeeEachOthersShotsOnceAndInOrder) {
   BattleServer server({.Pace = 100});
   const auto play = [&](const char* id) {
-    return OtherProcess("TwoPlayers.DISABLED_Play",
-                        {{"GOLF_PORT", std::to_string(server.Port())}, {"GOLF_PLAYER", id}});
+    return TestProcess("TwoPlayers.DISABLED_Play", {{"GOLF_PORT", std::to_string(server.Port())}, {"GOLF_PLAYER", id}});
   };
-  OtherProcess one = play("1"), two = play("2");
+  TestProcess one = play("1"), two = play("2");
   EXPECT_TRUE(one.Passes());
   EXPECT_TRUE(two.Passes());
 }
@@ -147,10 +146,10 @@ TEST(TwoPlayers, MeetWhenBothInviteEachOther) {
   world.RoomOfFriend = [&](std::int64_t player, const auto& wish) { return game.RoomOfFriend(player, wish); };
   BattleServer server(world);
   const auto play = [&](const char* id, const char* other) {
-    return OtherProcess("TwoPlayers.DISABLED_Play",
-                        {{"GOLF_PORT", std::to_string(server.Port())}, {"GOLF_PLAYER", id}, {"GOLF_FRIEND", other}});
+    return TestProcess("TwoPlayers.DISABLED_Play",
+                       {{"GOLF_PORT", std::to_string(server.Port())}, {"GOLF_PLAYER", id}, {"GOLF_FRIEND", other}});
   };
-  OtherProcess one = play("1", "2"), two = play("2", "1");
+  TestProcess one = play("1", "2"), two = play("2", "1");
   EXPECT_TRUE(one.Passes());
   EXPECT_TRUE(two.Passes());
 }

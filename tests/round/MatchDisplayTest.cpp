@@ -198,8 +198,8 @@ TEST_P(MatchDisplayIn, CanBeReadAndTouchedOnAllDevices) {
   const auto player = [&](const char* test, const char* id) {
     return ClientOf(server, mode, test, id, folder.Path / id, {{"GOLF_LANGUAGE", language}});
   };
-  OtherProcess one = player("MatchDisplay.DISABLED_Client", "101");
-  OtherProcess other = player("WholeMatch.DISABLED_Client", "102");
+  TestProcess one = player("MatchDisplay.DISABLED_Client", "101");
+  TestProcess other = player("WholeMatch.DISABLED_Client", "102");
   EXPECT_TRUE(one.Passes());
   EXPECT_TRUE(other.Passes());
   EXPECT_EQ(AsText(ReadFile(folder.Path / "101")), "") << EnumName(mode) << " in " << language;

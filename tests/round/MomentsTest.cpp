@@ -65,8 +65,8 @@ TEST(Moments, ShowWhatHelpsThenAndNothingElse) {
   const auto player = [&](const char* test, const char* id) {
     return ClientOf(server, ZRGameMode::ONE_VS_ONE, test, id, folder.Path / id);
   };
-  OtherProcess one = player("Moments.DISABLED_Client", "101");
-  OtherProcess other = player("WholeMatch.DISABLED_Client", "102");
+  TestProcess one = player("Moments.DISABLED_Client", "101");
+  TestProcess other = player("WholeMatch.DISABLED_Client", "102");
   EXPECT_TRUE(one.Passes());
   EXPECT_TRUE(other.Passes());
   EXPECT_EQ(

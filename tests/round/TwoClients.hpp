@@ -5,7 +5,7 @@
 
 #include "peers/BattleServer.hpp"
 #include "round/MatchClient.hpp"
-#include "support/OtherProcess.hpp"
+#include "support/TestProcess.hpp"
 
 // Helps tests of matches between two clients, each in a process of its own.
 
@@ -25,9 +25,9 @@ inline BattleWorld RoomsForTwo(double pause, int pace) {
 }
 
 // Runs the test for one of the clients in a process. It writes what it finds out into the story.
-inline OtherProcess ClientOf(const BattleServer& server, PinewickCommon::ZRGameMode mode, const std::string& test,
-                             const std::string& player, const std::filesystem::path& story,
-                             std::map<std::string, std::string> more = {}) {
+inline TestProcess ClientOf(const BattleServer& server, PinewickCommon::ZRGameMode mode, const std::string& test,
+                            const std::string& player, const std::filesystem::path& story,
+                            std::map<std::string, std::string> more = {}) {
   more.insert({{"GOLF_PLAYER", player},
                {"GOLF_PORT", std::to_string(server.Port())},
                {"GOLF_MODE", std::to_string(Number(mode))},

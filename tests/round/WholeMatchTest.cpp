@@ -12,8 +12,8 @@ using PinewickCommon::ZRGameMode;
 
 // Starts a client with a fate: none, or "dies" during a flight, or "returns" after that, or "loses its line" for a
 // moment, also "while it looks" for a match, or "plays again".
-static OtherProcess player(const BattleServer& server, ZRGameMode mode, const char* id,
-                           const std::filesystem::path& story, const char* fate = "") {
+static TestProcess player(const BattleServer& server, ZRGameMode mode, const char* id,
+                          const std::filesystem::path& story, const char* fate = "") {
   return ClientOf(server, mode, "WholeMatch.DISABLED_Client", id, story, {{"GOLF_FATE", fate}});
 }
 
@@ -72,7 +72,7 @@ TEST_P(WholeMatchOf, IsTheSameForBothPlayers) {
   const auto first = folder.Path / "101", second = folder.Path / "102";
   const ZRGameMode mode = GetParam();
   BattleServer server(quickWorld());
-  OtherProcess one = player(server, mode, "101", first), other = player(server, mode, "102", second);
+  TestProcess one = player(server, mode, "101", first), other = player(server, mode, "102", second);
   EXPECT_TRUE(one.Passes()) << EnumName(mode);
   EXPECT_TRUE(other.Passes()) << EnumName(mode);
   const std::string story(AsText(ReadFile(first)));
@@ -89,7 +89,7 @@ TEST_P(InterruptedMatch, GoesOnForAClientThatWasKilled) {
   const auto first = folder.Path / "101", second = folder.Path / "102";
   const ZRGameMode mode = GetParam();
   BattleServer server(quickWorld());
-  OtherProcess other = player(server, mode, "102", second);
+  TestProcess other = player(server, mode, "102", second);
   EXPECT_TRUE(player(server, mode, "101", first, "dies").Passes()) << EnumName(mode);
   EXPECT_TRUE(player(server, mode, "101", first, "returns").Passes()) << EnumName(mode);
   EXPECT_TRUE(other.Passes()) << EnumName(mode);
@@ -125,7 +125,7 @@ TEST(WholeMatch, IsFoundByAClientThatLostItsLineMeanwhile) {
 TEST(WholeMatch, GoesOnForAClientThatLostItsLine) {
   const TemporaryFolder folder;
   BattleServer server(quickWorld());
-  OtherProcess other = player(server, ZRGameMode::ONE_VS_ONE, "102", folder.Path / "102");
+  TestProcess other = player(server, ZRGameMode::ONE_VS_ONE, "102", folder.Path / "102");
   EXPECT_TRUE(player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "loses its line").Passes());
   EXPECT_TRUE(other.Passes());
   const std::string whole(AsText(ReadFile(folder.Path / "102")));

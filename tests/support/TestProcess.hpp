@@ -10,9 +10,9 @@
 
 // Runs one disabled test of this very program in a process of its own, for tests with several clients: a program has
 // one runtime. What the test has to know stands in its environment.
-class OtherProcess {
+class TestProcess {
  public:
-  OtherProcess(const std::string& test, const std::map<std::string, std::string>& environment) {
+  TestProcess(const std::string& test, const std::map<std::string, std::string>& environment) {
     std::vector<std::string> words{"other", "--gtest_filter=" + test, "--gtest_also_run_disabled_tests",
                                    "--gtest_brief=1"};
     std::vector<std::string> values;
@@ -21,8 +21,8 @@ class OtherProcess {
       throw std::runtime_error("no process for " + test);
     }
   }
-  ~OtherProcess() { Passes(); }
-  OtherProcess(const OtherProcess&) = delete;
+  ~TestProcess() { Passes(); }
+  TestProcess(const TestProcess&) = delete;
 
   // Waits for the end of the process, and tells whether its test has passed.
   bool Passes() {

@@ -153,8 +153,10 @@ void GolfSceneStart::showBan(SignInCode code, TimeSpan remaining, std::int64_t b
 }
 
 std::string GolfSceneStart::GetRemainTimeStr(TimeSpan remaining) {
-  const auto text = [](int number, StringTag unit) { return std::to_string(number) + TextManager::GetString(unit); };
-  const auto rest = [&](int number, StringTag unit) { return number > 0 ? " " + text(number, unit) : ""; };
+  const auto text = [](int number, StringTag unit, const char* format = "") {
+    return ToText(number, format) + TextManager::GetString(unit);
+  };
+  const auto rest = [&](int number, StringTag unit) { return number > 0 ? " " + text(number, unit, "D2") : ""; };
   const int days = remaining.Days(), hours = remaining.Hours(), minutes = remaining.Minutes();
   if (days > 0) return text(days, StringTag::RESTRICT_Day) + rest(hours, StringTag::RESTRICT_Hour);
   if (hours > 0) return text(hours, StringTag::RESTRICT_Hour) + rest(minutes, StringTag::RESTRICT_Minute);

@@ -252,7 +252,7 @@ TEST_F(BootTest, TellsABlockedPlayerWhyAndForHowLong) {
     player.BlockRemainTime = TimeSpan{53 * TimeSpan::TicksPerHour};
     player.BlockedSuid = 1;
   });
-  EXPECT_TRUE(shows("2d 5h"));
+  EXPECT_TRUE(shows("2d 05h"));
   EXPECT_THAT(ScreenText(), HasSubstr("Abuse of the game"));
   EXPECT_THAT(ScreenText(), HasSubstr("2622-2222-2222"));
   boot.Tap("okButton");
@@ -353,7 +353,7 @@ TEST(GolfSceneStart, WritesTheTimeThatABlockLasts) {
   const RecordingHost host;
   const Stage stage;
   Norvik::TextManager::Initialize("English", Norvik::TextFile::Write(std::vector<std::string>(92, "_")));
-  const std::pair<int, const char*> minutes[] = {{0, "0_"}, {45, "45_"}, {180, "3_"}, {185, "3_ 5_"}, {1440, "1_"}};
+  const std::pair<int, const char*> minutes[] = {{0, "0_"}, {45, "45_"}, {180, "3_"}, {185, "3_ 05_"}, {1440, "1_"}};
   for (const auto& [count, text] : minutes) {
     EXPECT_EQ(GolfSceneStart::GetRemainTimeStr(TimeSpan{count * TimeSpan::TicksPerMinute}), text);
   }

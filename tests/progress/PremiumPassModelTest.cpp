@@ -101,7 +101,7 @@ TEST_F(PremiumPassModelTest, TheTimeOfQuestsGoesOnWhileSomethingElseChanges) {
   lobby.stage.Seconds(600);
   UiPremiumPassMissionTab& quests = lobby.stage.Make<UiPremiumPassMissionTab>();
   quests.OnClickMissionTab(PremiumQuestType::Daily);
-  EXPECT_EQ(quests.timeText->Text(), "New ones in 50m 0s");
+  EXPECT_EQ(quests.timeText->Text(), "New ones in 50m 00s");
 }
 
 // That is so the first time, too, when the rewards come after the list.

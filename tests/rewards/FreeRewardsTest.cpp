@@ -49,9 +49,9 @@ TEST_F(FreeRewardsTest, TimeIsWrittenInSomeUnits) {
     std::int64_t Seconds;
     int Units;
     const char* Text;
-  } cases[] = {{0, 1, "0s"},          {125, 1, "2m "},          {125, 2, "2m 5s"}, {3600, 2, "1h "},
-               {3700, 1, "1h "},      {3700, 2, "1h 1m "},      {86'400, 1, "1d"}, {86'400, 2, "1d 0h "},
-               {93'784, 2, "1d 2h "}, {93'784, 3, "1d 2h 3m "}, {59, 0, ""},       {-1, 3, ""}};
+  } cases[] = {{0, 1, "00s"},          {125, 1, "02m "},           {125, 2, "02m 05s"}, {3600, 2, "01h "},
+               {3700, 1, "01h "},      {3700, 2, "01h 01m "},      {86'400, 1, "1d"},   {86'400, 2, "1d 00h "},
+               {93'784, 2, "1d 02h "}, {93'784, 3, "1d 02h 03m "}, {59, 0, ""},         {-1, 3, ""}};
   for (const auto& [seconds, units, text] : cases) EXPECT_EQ(BoxViewModel::TimeToString(seconds, units), text);
 }
 

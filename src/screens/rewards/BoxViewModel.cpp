@@ -21,15 +21,15 @@ std::string BoxViewModel::TimeToString(std::int64_t seconds, int units) {
   }
   if (units < 1) return text;
   if (hasHours) {
-    text += FormatText(hasDays ? " {0}{1} " : "{0}{1} ", time.Hours(), GameText("HOUR"));
+    text += FormatText(hasDays ? " {0:D2}{1} " : "{0:D2}{1} ", time.Hours(), GameText("HOUR"));
     if (seconds % 3600 == 0 || units == 1) return text;
     --units;
   }
   if (time.TotalMinutes() >= 1) {
-    text += FormatText("{0}{1} ", time.Minutes(), GameText("MINUTE"));
+    text += FormatText("{0:D2}{1} ", time.Minutes(), GameText("MINUTE"));
     if (units == 1) return text;
   }
-  if (!hasHours) text += FormatText("{0}{1}", time.Seconds(), GameText("SECOND"));
+  if (!hasHours) text += FormatText("{0:D2}{1}", time.Seconds(), GameText("SECOND"));
   return text;
 }
 

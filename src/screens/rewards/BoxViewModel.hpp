@@ -15,7 +15,7 @@ class BoxViewModel {
  public:
   ENUM_MEMBER(BoxState, std::int32_t, EMPTY, LOCKED, PROGRESS, UNLOCKED)
 
-  // The remaining time of the whole lobby: "1d 2h ", "2m 5s", with so many units at the most. What ends in hours or
+  // The remaining time of the whole lobby: "1d 02h ", "02m 05s", with so many units at the most. What ends in hours or
   // minutes ends with a blank.
   static std::string TimeToString(std::int64_t seconds, int units);
 

@@ -153,6 +153,13 @@ TEST_F(HomeTest, TellsWhoElseHasWonAJackpot) {
   EXPECT_TRUE(sees("Marlene"));
   EXPECT_TRUE(sees("1,250"));
   EXPECT_GT(notice.Object().LocalScale().x, 0.9f);
+  menu().OnMenuItemSelected(MenuType::Bag);
+  stage.Seconds(0.5f);
+  EXPECT_EQ(notice.Object().LocalScale().x, 0);  // with a player who goes on
+  menu().OnMenuItemSelected(MenuType::Home);
+  MessageAlarmManager::Instance().WhenNewAllMessage.Raise(MessageAlarmManager::Message(message));
+  stage.Seconds(2);
+  EXPECT_GT(notice.Object().LocalScale().x, 0.9f);
   stage.Seconds(4);
   EXPECT_EQ(notice.Object().LocalScale().x, 0);
 }

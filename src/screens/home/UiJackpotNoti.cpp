@@ -32,5 +32,16 @@ void UiJackpotNoti::show(const MessageAlarmManager::Message& message) {
 void UiJackpotNoti::appear() {
   if (Layout::IsPopupOpen() || !_turn.Take()) return;
   jackpotNoti->Restart();
-  _next = After(jackpotNoti->Seconds * float(jackpotNoti->Loops), [this] { _turn.Leave(); });
+  _next = EveryFrame([this] { leave(); });
+}
+
+// When its show is over, or earlier with a player who goes on: it would lie over the modes, and take their taps.
+void UiJackpotNoti::leave() {
+  constexpr float shrinking = 0.2f;
+  Tween show = jackpotNoti->Running();
+  if (show && _turn.CanStay()) return;
+  if (show) ScaleTo(jackpotNoti->Object(), {0, 0, 1}, shrinking);
+  show.Kill();
+  _turn.Leave();
+  _next = {};
 }

@@ -22,6 +22,7 @@ class UiJackpotNoti : public Component {
  private:
   void show(const MessageAlarmManager::Message& message);
   void appear();
+  void leave();
 
   NewsPlace _turn;
   Subscription _next;

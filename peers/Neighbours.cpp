@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "peers/PlayerRules.hpp"
+#include "peers/game/Calendar.hpp"
 
 using namespace PinewickCommon;
 

@@ -33,19 +33,9 @@ static constexpr std::int32_t StarChest = 3;  // a grade
 
 PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem::path players,
                            std::uint16_t battlePort, std::uint16_t communityPort)
-    : _folder(std::move(players)),
-      _battlePort(battlePort),
-      _communityPort(communityPort),
-      _tables(Ptr<Tables>::Make(content)) {
-  if (!_folder.empty()) {
-    const std::filesystem::path clans = _folder / "clans.json";
-    MakePlaceFor(clans);
-    _clans = KeptClans::Load(clans);
-    for (const auto& file : std::filesystem::directory_iterator(_folder)) {
-      // Reads the player, as all stand in the rankings.
-      find(TryParseNumber<std::int64_t>(file.path().stem().string()).ValueOr(0));
-    }
-  }
+    : _storage(std::move(players)), _battlePort(battlePort), _communityPort(communityPort), _tables(content) {
+  _player.FreeNearpinTries = [this] { return freeNearpinTries(); };
+  _players.Load();
   meetPlayer();
   answerPlayer();
   answerBags();
@@ -69,18 +59,28 @@ void PlayerServer::SetPlayer(KeptPlayer player) {
   meetPlayer();
 }
 
+std::atomic<std::int64_t>& PlayerServer::StoppedAt = StoppedClock;
+
+GameRules PlayerServer::rules() {
+  return {_server, [this](std::int64_t player, const auto& rule) {
+            const std::scoped_lock lock(_lock);
+            serve(player);
+            carryOut(rule);
+          }};
+}
+
 void PlayerServer::carryOut(const std::function<void()>& change) {
   const KeptPlayer player = _player;
-  const KeptClans clans = _clans;
-  const bool wasKept = std::exchange(_isKept, true);
+  const KeptClans clans = _book;
+  const bool wasKept = std::exchange(_storage.IsKept, true);
   try {
     change();
-    if (ToJson(_player) != ToJson(player)) keep();  // requests that change nothing need no disk
-    if (!_isKept) throw std::runtime_error("what was asked for can't be kept");
+    if (ToJson<KeptPlayer>(_player) != ToJson(player)) keep();  // requests that change nothing need no disk
+    if (!_storage.IsKept) throw std::runtime_error("what was asked for can't be kept");
     if (!wasKept) keep();
   } catch (...) {
     _player = player;
-    _clans = clans;
+    _book = clans;
     throw;
   }
 }
@@ -95,25 +95,13 @@ void PlayerServer::serve(std::int64_t player) {
 }
 
 void PlayerServer::fetch(std::int64_t player) {
-  if (const std::int64_t last = _player.Id; last != 0) _others[last] = std::exchange(_player, {});
-  if (auto known = _others.extract(player)) {
-    _player = std::move(known.mapped());
-  } else if (const auto file = fileOf(player); std::filesystem::exists(file)) {
-    _player = KeptPlayer::Load(file);
-  } else if (IsSetAside(file)) {
-    post({0, MailBoxTab::Normal, "LOST", 0, 0, 0, now() + 30 * Day});
-  }
-  _player.Id = player;
+  _players.Activate(player);
   meetPlayer();
   if (!_playing.contains(player)) returnStake();
 }
 
-std::filesystem::path PlayerServer::fileOf(std::int64_t player) const {
-  return _folder.empty() ? _folder : _folder / (std::to_string(player) + ".json");
-}
-
 void PlayerServer::keep() {
-  if (_player.Id != 0) _isKept &= Guarded("players", [this] { _player.Save(fileOf(_player.Id)); });
+  if (_player.Id != 0) _storage.Keep("players", static_cast<const KeptPlayer&>(_player), _storage.Player(_player.Id));
 }
 
 // --- The player
@@ -121,45 +109,25 @@ void PlayerServer::keep() {
 void PlayerServer::meetPlayer() {
   if (_player.Inventory.empty()) equipNewPlayer();
   if (_player.Competitions.Begun <= 0) _player.Competitions.Begun = now() - 1;
-  if (_player.Clan.Id != 0) meetClan();
+  if (_player.Clan.Id != 0) _book.TakeFrom(_player);
 }
 
 void PlayerServer::equipNewPlayer() {
   for (std::int16_t bag = 1; bag <= _player.BagCount; ++bag) fillBag(bag);
-  if (!_tables->Balls.empty()) _player.Ball = _tables->Balls.begin()->Key;
+  if (!_tables.Balls.empty()) _player.Ball = _tables.Balls.begin()->Key;
 }
 
 // Fills a bag with the clubs that everybody has.
 void PlayerServer::fillBag(std::int16_t bag) {
-  for (const auto& [index, club] : _tables->Clubs) {
+  for (const auto& [index, club] : _tables.Clubs) {
     if (club->MaxLevel != 1) continue;
     _player.Bags.push_back({bag, _player.Item(index).ItemUID, std::int16_t(club->ClubTypeIdX)});
   }
 }
 
-// Gives the player the keys that have come since the last question.
-TourStarChestKey PlayerServer::keys() {
-  const golf::tb_Balance& balance = _tables->Balance;
-  const std::int64_t each = keySeconds();
-  if (_player.Keys >= balance.TOUR_BOX_KEY_MAX) _player.NextKey = now() + each;
-  while (_player.Keys < balance.TOUR_BOX_KEY_MAX && _player.NextKey <= now()) {
-    _player.NextKey = _player.NextKey == 0 ? now() + each : _player.NextKey + each;
-    ++_player.Keys;
-  }
-  TourStarChestKey keys;
-  keys.Count = _player.Keys;
-  keys.NextRefreshRemainSec = std::int32_t(_player.NextKey - now());
-  return keys;
-}
-
-std::int32_t PlayerServer::keySeconds() const {
-  const float factor = _tables->PassEffects.KeyTime(_player.Passes);
-  return std::max(BalanceEx::KeySeconds(_tables->Balance, factor), 1);
-}
-
 // The player's bags. Those that his clan lends come after the ones that he can own, and are as he left them.
 GolfBagSlot PlayerServer::bagSlot() {
-  const std::int32_t lent = clanBonus().ClubBag;
+  const std::int32_t lent = _book.BonusOf(_player.Id).ClubBag;
   for (std::int32_t bag = MostBags + 1; bag <= MostBags + lent; ++bag) {
     if (!std::ranges::count(_player.Bags, bag, &GolfBagItem::BagIndex)) fillBag(std::int16_t(bag));
   }
@@ -182,13 +150,13 @@ void PlayerServer::answerPlayer() {
     detail.PhotoUrl = _player.PhotoUrl;
     detail.Nation = _player.Country;
     detail.PhotoFrameId = _player.Frame;
-    detail.ClanInfo = clanCard(_player.Id);
+    detail.ClanInfo = _book.CardOf(_player.Id);
     return detail;
   };
   const auto stars = [this] {
-    for (const auto& [number, row] : _tables->Tours) _player.StarOf(number);
+    for (const auto& [number, row] : _tables.Tours) _player.StarOf(number);
     for (TourStar& tour : _player.Stars) {
-      const golf::TbChest* chest = _tables->Chest(tour.TourId, StarChest);
+      const golf::TbChest* chest = _tables.Chest(tour.TourId, StarChest);
       tour.ChestIdx = chest ? chest->IdX : 0;
     }
     return mapOf(_player.Stars, &TourStar::TourId);
@@ -202,19 +170,19 @@ void PlayerServer::answerPlayer() {
     answer.ClientBitFlags = _player.Flags;
     answer.TrophyMax = _player.TrophyMax;
     answer.TourStars = stars();
-    const TourStarChestKey held = keys();
+    const TourStarChestKey held = _player.StarChestKeys();
     answer.TourStarChestKey = TicketItem{TicketKind::TourStarChestKey, held.Count, 0, held.NextRefreshRemainSec};
     answer.Reconnect = _playing.contains(_player.Id);
   });
   on<UserDataLoadReq, UserDataLoadRes>([this, detail, stars](const auto&, auto& answer) {
-    tellGoods(answer);
+    _player.TellGoods(answer);
     answer.Reconnect = _playing.contains(_player.Id);
     answer.UserDetail = detail();
     answer.TotalTourResultSummary = _player.Results;
     answer.TrophyMax = _player.TrophyMax;
     answer.TourTrophys = mapOf(_player.Trophies, &TourTrophy::TourIdx);
     answer.TourStars = stars();
-    answer.TourStarChestKey = keys();
+    answer.TourStarChestKey = _player.StarChestKeys();
     answer.GolfBagSlot = bagSlot();
     answer.GolfBag = listOf(_player.Bags);
     answer.PinSlot = pinChest();
@@ -240,15 +208,15 @@ void PlayerServer::answerPlayer() {
       [this](const auto& asked, auto& answer) { answer.DisplayNo = _player.Flags = asked.DisplayNo; });
   on<TourStarDataReq, TourStarDataRes>([this, stars](const auto&, auto& answer) {
     answer.TourStars = stars();
-    answer.TourStarChestKey = keys();
+    answer.TourStarChestKey = _player.StarChestKeys();
   });
   on<TourStarChestKeyRefreshReq, TourStarChestKeyRefreshRes>(
-      [this](const auto&, auto& answer) { answer.TourStarChestKey = keys(); });
+      [this](const auto&, auto& answer) { answer.TourStarChestKey = _player.StarChestKeys(); });
   on<ChangeNickNameReq, ChangeNickNameRes>([this](const auto& asked, auto& answer) {
     if (asked.NickName.OrEmpty().empty()) return void(answer.Result = Result::ErrorInvalidNickName);
-    const golf::tb_Balance& balance = _tables->Balance;
+    const golf::tb_Balance& balance = _tables.Balance;
     const bool isFree = _player.NicknameChanges < balance.NAME_CHANGE_FREE;
-    if (!isFree) answer.Result = pay(balance.NAME_CHANGE_GEM, PriceType::Gem);
+    if (!isFree) answer.Result = _player.Pay(balance.NAME_CHANGE_GEM, PriceType::Gem);
     if (answer.Result != Result::OK) return;
     if (_player.NicknameChanges == 0) _player.Gem += balance.FIRST_CHANGE_NICKNAME_GEM_REWARD_VALUE;
     answer.NickName = _player.Nickname = *asked.NickName;
@@ -258,9 +226,9 @@ void PlayerServer::answerPlayer() {
   on<CountryChangeCountReq, CountryChangeCountRes>(
       [this](const auto&, auto& answer) { answer.Count = _player.NationChanges; });
   on<ChangeCountryReq, ChangeCountryRes>([this](const auto& asked, auto& answer) {
-    const golf::tb_Balance& balance = _tables->Balance;
+    const golf::tb_Balance& balance = _tables.Balance;
     const bool isFree = _player.NationChanges < balance.NATION_CHANGE_FREE;
-    if (!isFree) answer.Result = pay(balance.NATION_CHANGE_GEM, PriceType::Gem);
+    if (!isFree) answer.Result = _player.Pay(balance.NATION_CHANGE_GEM, PriceType::Gem);
     answer.Gem = _player.Gem;
     if (answer.Result != Result::OK) return;
     ++_player.NationChanges;
@@ -287,17 +255,17 @@ void PlayerServer::answerBags() {
   });
   on<ChoiceGolfBagSlotReq, ChoiceGolfBagSlotRes>([this](const auto& asked, auto& answer) {
     const std::int32_t bag = asked.GolfBagSlot;
-    const bool isLent = bag > MostBags && bag <= MostBags + clanBonus().ClubBag;
+    const bool isLent = bag > MostBags && bag <= MostBags + _book.BonusOf(_player.Id).ClubBag;
     if (!isLent && (bag < 1 || bag > _player.BagCount)) return void(answer.Result = Result::WrongGolfBagIndex);
     answer.GolfBagSlot = _player.SelectedBag = bag;
   });
   on<ChoiceBallReq, ChoiceBallRes>([this](const auto& asked, auto& answer) {
-    if (!_tables->Balls.Contains(asked.BallIdx)) return void(answer.Result = Result::NotExistBallIdx);
+    if (!_tables.Balls.Contains(asked.BallIdx)) return void(answer.Result = Result::NotExistBallIdx);
     answer.BallIdx = _player.Ball = asked.BallIdx;
   });
   on<SetGolfBagClubReq, SetGolfBagClubRes>([this](const auto& asked, auto& answer) {
     const UserItem* club = _player.FindItem(asked.ClubUID);
-    const auto row = club ? FindRow(_tables->Clubs, club->ItemIdx) : nullptr;
+    const auto row = club ? FindRow(_tables.Clubs, club->ItemIdx) : nullptr;
     if (!row) return void(answer.Result = Result::NotExistClubIdx);
     for (GolfBagItem& place : _player.Bags) {
       if (place.BagIndex != asked.GolfBagIndex || place.ClubType != row->ClubTypeIdX) continue;
@@ -309,10 +277,10 @@ void PlayerServer::answerBags() {
   on<UpgradeClubReq, UpgradeClubRes>([this](const auto& asked, auto& answer) {
     UserItem* const club = _player.FindItem(asked.ClubUID);
     if (!club) return void(answer.Result = Result::NotExistClubIdx);
-    const auto step = _tables->ClubLevels.TryGetValue(club->ItemIdx, club->ItemLevel);
+    const auto step = _tables.ClubLevels.TryGetValue(club->ItemIdx, club->ItemLevel);
     if (!step || step->UpgradeCardCnt == 0) return void(answer.Result = Result::NotUpgradeLevel);
     if (club->Quantity < step->UpgradeCardCnt) return void(answer.Result = Result::LackClubCard);
-    answer.Result = pay(step->UpgradeCost, PriceType::Gold);
+    answer.Result = _player.Pay(step->UpgradeCost, PriceType::Gold);
     answer.Gold = _player.Gold;
     if (answer.Result != Result::OK) return;
     club->Quantity -= step->UpgradeCardCnt;
@@ -321,7 +289,7 @@ void PlayerServer::answerBags() {
     count(ComboMissionType::CLUB_UPGRADE_COUNT, 1);
   });
   on<FittingClubReq, FittingClubRes>([this](const auto& asked, auto& answer) {
-    const auto cost = FindRow(_tables->FittingCosts, asked.ClubIdx);
+    const auto cost = FindRow(_tables.FittingCosts, asked.ClubIdx);
     answer.UseCurrency = asked.UseCurrency;
     if (!cost) return void(answer.Result = Result::NotExistClubIdx);
     UserItem& club = _player.Item(asked.ClubIdx);
@@ -332,7 +300,7 @@ void PlayerServer::answerBags() {
       answer.ScrewResult = TicketItem{screws.Kind, screws.Count};
     } else {
       if (club.Quantity < cost->NoRmalFittingCardCnt) return void(answer.Result = Result::LackClubCard);
-      answer.Result = pay(cost->NoRmalFittingCost, PriceType::Gold);
+      answer.Result = _player.Pay(cost->NoRmalFittingCost, PriceType::Gold);
       if (answer.Result != Result::OK) return;
       club.Quantity -= cost->NoRmalFittingCardCnt;
       answer.GoldResult = ClubFittingUseGoldResult{club, _player.Gold};
@@ -349,7 +317,7 @@ void PlayerServer::fit(std::int32_t club, std::int32_t options) {
   static std::mt19937 random{std::random_device()()};
   std::erase_if(_player.Fittings, [&](const ClubFittingOption& one) { return one.ClubIdx == club; });
   std::vector<const golf::TbClubFittingOption*> rows;
-  for (const auto& [index, row] : _tables->FittingOptions) {
+  for (const auto& [index, row] : _tables.FittingOptions) {
     if (row->ClubIdX == club) rows.push_back(row.Get());
   }
   std::ranges::shuffle(rows, random);
@@ -364,26 +332,21 @@ void PlayerServer::fit(std::int32_t club, std::int32_t options) {
 
 // --- Goods
 
-Result PlayerServer::pay(std::int32_t price, PriceType money) {
-  if (money == PriceType::Gold) {
-    if (_player.Gold < price) return Result::LackGold;
-    _player.Gold -= price;
-  } else if (money == PriceType::Gem) {
-    if (_player.Gem < price) return Result::LackGem;
-    _player.Gem -= price;
-    gemEvent().Spent += price;
-  } else {
-    return Result::ShopReceiptVerifyFailed;  // items for real money are sold by the store
-  }
-  return Result::OK;
+// Takes a ball with which the player has finished a hole. The one that everybody has never runs out.
+void PlayerServer::useBall(std::int32_t ball) {
+  const auto row = FindRow(_tables.Balls, ball);
+  const auto owned = std::ranges::find(_player.Inventory, ball, &UserItem::ItemIdx);
+  if (!row || row->Grade == 0 || owned == _player.Inventory.end()) return;
+  owned->Quantity = std::max(owned->Quantity - 1, 0);
+  if (owned->Quantity == 0 && _player.Ball == ball) _player.Ball = _tables.Balls.begin()->Key;
 }
 
 void PlayerServer::Deliver(std::int64_t player, const std::string& productId, const std::string& order) {
   const std::scoped_lock lock(_lock);
   serve(player);
   const auto product =
-      std::ranges::find(_tables->Products, productId, [](const auto& one) { return one.Value->ProductName.OrEmpty(); });
-  if (product == _tables->Products.end() || std::ranges::count(_player.Orders, order)) return;
+      std::ranges::find(_tables.Products, productId, [](const auto& one) { return one.Value->ProductName.OrEmpty(); });
+  if (product == _tables.Products.end() || std::ranges::count(_player.Orders, order)) return;
   carryOut([&] {
     constexpr std::size_t remembered = 100;
     if (_player.Orders.size() == remembered) _player.Orders.erase(_player.Orders.begin());
@@ -392,96 +355,28 @@ void PlayerServer::Deliver(std::int64_t player, const std::string& productId, co
   });
 }
 
-bool PlayerServer::takePaid(std::int32_t shopItem) {
-  const auto paid = std::ranges::find(_player.Paid, shopItem);
-  if (paid == _player.Paid.end()) return false;
-  _player.Paid.erase(paid);
-  return true;
-}
-
-std::int32_t PlayerServer::highestTour(std::int32_t trophies) const {
-  std::int32_t highest = 1;
-  for (const auto& [number, tour] : _tables->Tours) {
-    if (tour->TourCharacter == 1 && tour->UnlockTotalTrophy <= trophies) highest = std::max(highest, number);
-  }
-  return highest;
-}
-std::int32_t PlayerServer::highestTour() const { return highestTour(_player.TrophyMax); }
-
-bool PlayerServer::isNewcomer() const { return highestTour() < _tables->Balance.MODE_TOURNAMENT_OPEN_TOUR_INDEX; }
-
-void PlayerServer::grant(const Reward& reward, ChestItem& to) {
-  switch (reward.Type) {
-    case REWARD_TYPE::GOLD:
-    case REWARD_TYPE::GOLD2:
-      _player.Gold += reward.Amount;
-      return add(to.Gold, GoldItem{reward.Amount});
-    case REWARD_TYPE::GEM:
-      _player.Gem += reward.Amount;
-      return add(to.Gem, GemItem{reward.Amount});
-    case REWARD_TYPE::BALL:
-      _player.Item(reward.Index).Quantity += reward.Amount;
-      return add(to.Ball, BallItem{reward.Index, reward.Amount});
-    case REWARD_TYPE::CLUB: {
-      const auto club = FindRow(_tables->Clubs, reward.Index);
-      if (!club) return;
-      _player.Item(reward.Index).Quantity += reward.Amount;
-      return add(to.Club, ClubItem{reward.Index, club->ClubTypeIdX, reward.Amount});
-    }
-    case REWARD_TYPE::TOURCHEST_KEY: {
-      keys();
-      _player.Keys += reward.Amount;
-      const TourStarChestKey held = keys();
-      return add(to.Ticket,
-                 TicketItem{TicketKind::TourStarChestKey, held.Count, 0, held.NextRefreshRemainSec, reward.Amount});
-    }
-    case REWARD_TYPE::TICKET: {
-      KeptTicket& ticket = _player.TicketOf(TicketKind(reward.Index));
-      ticket.Count += reward.Amount;
-      const bool isForNearpin = ticket.Kind == TicketKind::NearpinChallengeTicket;
-      const std::int32_t free = isForNearpin ? freeNearpinTries() : ticket.Count;
-      return add(to.Ticket, TicketItem{ticket.Kind, free, isForNearpin ? ticket.Count : 0, 0, reward.Amount});
-    }
-    case REWARD_TYPE::BOX: {
-      const auto chest = std::ranges::find(_tables->Chests, reward.Index, [](const auto& row) { return row->IdX; });
-      return open(chest == _tables->Chests.end() ? nullptr : chest->Get(), to);
-    }
-    case REWARD_TYPE::ChestRandom:
-      return open(_tables->Chest(highestTour(), reward.Index), to);
-    case REWARD_TYPE::ChestRandomUpTour: {
-      const golf::TbChest* better = _tables->Chest(highestTour() + 1, reward.Index);
-      return open(better ? better : _tables->Chest(highestTour(), reward.Index), to);
-    }
-    case REWARD_TYPE::ProfileFrame:
-      _player.Frame = reward.Index;
-      return;
-    default:
-      return;  // this server doesn't keep goods of other kinds
-  }
-}
-
 // --- Chests
 
 void PlayerServer::answerChests() {
   on<GetItemTourStarChestReq, GetItemTourStarChestRes>([this](const auto& asked, auto& answer) {
-    const auto tour = FindRow(_tables->Tours, asked.TourId);
+    const auto tour = FindRow(_tables.Tours, asked.TourId);
     TourStar& stars = _player.StarOf(asked.TourId);
     if (!tour || stars.Amount < tour->RequireStarToOpenBox) return void(answer.Result = Result::LackTourStar);
-    if (keys().Count < 1) return void(answer.Result = Result::LackTourStarChestKey);
+    if (_player.StarChestKeys().Count < 1) return void(answer.Result = Result::LackTourStarChestKey);
     --_player.Keys;
     stars.Amount -= tour->RequireStarToOpenBox;
     count(ComboMissionType::STAR_CHEST_OPEN_COUNT, 1);
     answer.TourId = asked.TourId;
     answer.ChestGrade = StarChest;
     answer.LeagueGrade = league().Grade;
-    open(_tables->Chest(asked.TourId, answer.ChestGrade), answer.ChestItem.Emplace());
+    _player.Open(_tables.Chest(asked.TourId, answer.ChestGrade), answer.ChestItem.Emplace());
     answer.NextTourStar = stars;
-    answer.TourStarChestKey = keys();
-    answer.UnlockTour = highestTour();
-    tellGoods(answer);
+    answer.TourStarChestKey = _player.StarChestKeys();
+    answer.UnlockTour = _player.HighestTour();
+    _player.TellGoods(answer);
   });
   on<GetItemPinChestReq, GetItemPinChestRes>([this](const auto&, auto& answer) {
-    const std::int32_t needed = _tables->Balance.PIN_CHEST_OPEN_CONDITION_CNT;
+    const std::int32_t needed = _tables.Balance.PIN_CHEST_OPEN_CONDITION_CNT;
     if (_player.Pins < needed || secondsUntil(_player.PinLock) > 0) {
       return void(answer.Result = Result::ErrorOpenPinChest);
     }
@@ -491,14 +386,14 @@ void PlayerServer::answerChests() {
     count(ComboMissionType::PIN_CHEST_OPEN_COUNT, 1);
     answer.UsedChest.Emplace().ChestGrade = 2;
     answer.LeagueGrade = league().Grade;
-    open(_tables->Chest(highestTour(), 2), answer.ChestItem.Emplace());
+    _player.Open(_tables.Chest(_player.HighestTour(), 2), answer.ChestItem.Emplace());
     answer.PinSlot = pinChest();
-    answer.UnlockTour = highestTour();
-    tellGoods(answer);
+    answer.UnlockTour = _player.HighestTour();
+    _player.TellGoods(answer);
   });
   on<BuyPinChestReq, BuyPinChestRes>([this](const auto& asked, auto& answer) {
     const std::int32_t seconds = secondsUntil(_player.PinLock);
-    answer.Result = pay(BalanceEx::PinChestResetPrice(_tables->Balance, seconds), PriceType::Gem);
+    answer.Result = _player.Pay(BalanceEx::PinChestResetPrice(_tables.Balance, seconds), PriceType::Gem);
     if (answer.Result == Result::OK) _player.PinLock = 0;
     answer.SlotId = asked.SlotId;
     answer.LastGem = _player.Gem;
@@ -510,20 +405,20 @@ void PlayerServer::answerChests() {
     if (place >= chests.size() || chests[place] > now()) return void(answer.Result = Result::WrongChestState);
     chests[place] = now() + wait;
     answer.UsedChest.Emplace().ChestGrade = 1;
-    open(_tables->Chest(highestTour(), 1), answer.ChestItem.Emplace());
+    _player.Open(_tables.Chest(_player.HighestTour(), 1), answer.ChestItem.Emplace());
     for (std::size_t i = 0; i < chests.size(); ++i) {
       add(answer.FreeSlot, FreeChest{std::uint8_t(i + 1), secondsUntil(chests[i])});
     }
-    tellGoods(answer);
+    _player.TellGoods(answer);
   });
   on<GetItemTrophyChestReq, GetItemTrophyChestRes>([this](const auto& asked, auto& answer) {
     TourTrophy& trophy = _player.TrophyOf(asked.TourId);
-    const auto tour = FindRow(_tables->Tours, asked.TourId);
+    const auto tour = FindRow(_tables.Tours, asked.TourId);
     if (!tour || !trophy.MaxComplete || trophy.RewardComplete) return void(answer.Result = Result::WrongChestState);
     trophy.RewardComplete = true;
-    grant({REWARD_TYPE(tour->TrophyMaxRewardType), tour->TrophyMaxRewardSubtype, tour->TrophyMaxRewardValue},
-          answer.ChestItem.Emplace());
-    tellGoods(answer);
+    _player.Grant({REWARD_TYPE(tour->TrophyMaxRewardType), tour->TrophyMaxRewardSubtype, tour->TrophyMaxRewardValue},
+                  answer.ChestItem.Emplace());
+    _player.TellGoods(answer);
   });
 }
 
@@ -531,18 +426,18 @@ void PlayerServer::GiveWhatIsAskedFor() {
   on<BuyItemReq, BuyItemRes>([this](const auto& asked, auto& answer) {
     const BuyItem& wish = asked.Item.OrEmpty();
     ChestItem goods;
-    for (const auto& gold : wish.Gold.OrEmpty()) grant({REWARD_TYPE::GOLD, 0, gold.OrEmpty().Amount}, goods);
-    for (const auto& gems : wish.Gem.OrEmpty()) grant({REWARD_TYPE::GEM, 0, gems.OrEmpty().Amount}, goods);
+    for (const auto& gold : wish.Gold.OrEmpty()) _player.Grant({REWARD_TYPE::GOLD, 0, gold.OrEmpty().Amount}, goods);
+    for (const auto& gems : wish.Gem.OrEmpty()) _player.Grant({REWARD_TYPE::GEM, 0, gems.OrEmpty().Amount}, goods);
     for (const auto& club : wish.Club.OrEmpty()) {
-      grant({REWARD_TYPE::CLUB, club.OrEmpty().ClubIdx, club.OrEmpty().Amount}, goods);
+      _player.Grant({REWARD_TYPE::CLUB, club.OrEmpty().ClubIdx, club.OrEmpty().Amount}, goods);
     }
     for (const auto& ball : wish.Ball.OrEmpty()) {
       const std::int32_t index = ball.OrEmpty().GolfBallIdx;
-      if (FindRow(_tables->Balls, index)) grant({REWARD_TYPE::BALL, index, ball.OrEmpty().Amount}, goods);
+      if (FindRow(_tables.Balls, index)) _player.Grant({REWARD_TYPE::BALL, index, ball.OrEmpty().Amount}, goods);
     }
-    if (wish.Chest != 0) grant({REWARD_TYPE::BOX, wish.Chest, 1}, goods);
+    if (wish.Chest != 0) _player.Grant({REWARD_TYPE::BOX, wish.Chest, 1}, goods);
     answer.Item = asked.Item;
-    tellGoods(answer);
+    _player.TellGoods(answer);
   });
 }
 
@@ -563,10 +458,10 @@ void PlayerServer::answerMatches() {
     // A player who enters a friend's room plays for that room's stake, whatever tour he names.
     const std::int32_t invited = std::exchange(_invitedTo[_player.Id], 0);
     const std::int32_t tour = IsFriends(asked.GameMode) && invited != 0 ? invited : asked.TourIdx;
-    const std::int32_t fee = _tables->Fees.TryGetValue(tour, asked.GameMode).ValueOr(0);
+    const std::int32_t fee = _tables.Fees.TryGetValue(tour, asked.GameMode).ValueOr(0);
     if (_player.Gold < fee) return void(answer.Result = Result::LackGold);
     // No battle server sees a practice match, so it is paid for here.
-    if (IsPractice(asked.GameMode)) pay(fee, PriceType::Gold);
+    if (IsPractice(asked.GameMode)) _player.Pay(fee, PriceType::Gold);
     answer.LastGold = _player.Gold;
     const bool isSearch = !IsSingleMode(asked.GameMode) && !IsFriends(asked.GameMode);
     const BattleWorld world;
@@ -586,8 +481,8 @@ void PlayerServer::answerMatches() {
 void PlayerServer::BeginMatch(std::int64_t player, const std::vector<std::int64_t>& everybody) {
   const std::scoped_lock lock(_lock);
   serve(player);
-  _player.Stake = _tables->Fees.TryGetValue(_player.Tour, _player.Mode).ValueOr(0);
-  pay(_player.Stake, PriceType::Gold);
+  _player.Stake = _tables.Fees.TryGetValue(_player.Tour, _player.Mode).ValueOr(0);
+  _player.Pay(_player.Stake, PriceType::Gold);
   payForCompetition();
   _playing[player] = {_player.Mode, _player.Tour, everybody};
   std::erase(_playing[player].Others, player);
@@ -607,7 +502,7 @@ void PlayerServer::LeaveMatch(std::int64_t player) {
 void PlayerServer::returnStake() {
   const std::int32_t stake = std::exchange(_player.Stake, 0);
   if (stake == 0) return;
-  post({0, MailBoxTab::Normal, "BROKEN_OFF", stake, 0, 0, now() + 30 * Day});
+  _player.Post({0, MailBoxTab::Normal, "BROKEN_OFF", stake, 0, 0, now() + 30 * Day});
   if (IsTournament(_player.Mode)) forgetUnfinishedHoles();
 }
 
@@ -625,7 +520,7 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   player.GolfBagSlot = bagSlot();
   auto& items = player.Inventory.Emplace();
   for (const UserItem& item : _player.Inventory) {
-    const ZRItemType type = FindRow(_tables->Clubs, item.ItemIdx) ? ZRItemType::CLUB : ZRItemType::BALL;
+    const ZRItemType type = FindRow(_tables.Clubs, item.ItemIdx) ? ZRItemType::CLUB : ZRItemType::BALL;
     items.push_back(PinewickRTNetClass::ZRUserItem{item.ItemUID, item.ItemIdx, type, item.ItemLevel, item.Quantity});
   }
   auto& bags = player.BagItem.Emplace();
@@ -642,9 +537,9 @@ void PlayerServer::AddPrizes(PinewickRTNetClass::ZRGameResult& result, std::int3
                              ZRGameMode mode, std::int32_t tour) const {
   const std::size_t rank = std::size_t(std::max<int>(result.rank, 1) - 1);
   const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };
-  if (const auto prizes = FindRow(_tables->Prizes, players); prizes && !result.retire) {
+  if (const auto prizes = FindRow(_tables.Prizes, players); prizes && !result.retire) {
     const TbRewardEx prize(prizes);
-    const std::int64_t stake = _tables->Fees.TryGetValue(tour, TaughtMode(mode)).ValueOr(0);
+    const std::int64_t stake = _tables.Fees.TryGetValue(tour, TaughtMode(mode)).ValueOr(0);
     // Players who share a place share its prize and those of the next places, which nobody has got because of it.
     std::int64_t percents = 0;
     for (std::size_t i = rank; i < std::min(rank + std::size_t(sharing), prize.RewardGolds.size()); ++i) {
@@ -653,7 +548,7 @@ void PlayerServer::AddPrizes(PinewickRTNetClass::ZRGameResult& result, std::int3
     result.RewardGold = std::int32_t(stake * players * percents / 100 / std::max(sharing, 1));
     result.TourStarPoint = at(prize.RewardStars);
   }
-  if (const auto row = _tables->Trophies.TryGetValue(mode, tour, players)) result.RewardTrophy = at(row->Throphys);
+  if (const auto row = _tables.Trophies.TryGetValue(mode, tour, players)) result.RewardTrophy = at(row->Throphys);
 }
 
 // Whether a match has done a mission.
@@ -668,7 +563,7 @@ void PlayerServer::RecallMissions(std::int64_t player, PinewickRTNetClass::RsGam
   const auto match = _playing.find(player);
   if (match == _playing.end() || !room.arrInGameMission) return;
   for (auto& known : *room.arrInGameMission) {
-    const auto mission = known ? FindRow(_tables->MatchMissions, known->MissionId) : nullptr;
+    const auto mission = known ? FindRow(_tables.MatchMissions, known->MissionId) : nullptr;
     if (mission) known->bSuccess = isDone(*mission, match->second);
   }
 }
@@ -676,7 +571,7 @@ void PlayerServer::RecallMissions(std::int64_t player, PinewickRTNetClass::RsGam
 std::int32_t PlayerServer::endMissions(const Match& match, PinewickRTNetClass::ZRGameResult& result) const {
   std::int32_t gold = 0;
   for (const std::int32_t index : MissionsOf(match.Mode)) {
-    const auto mission = FindRow(_tables->MatchMissions, index);
+    const auto mission = FindRow(_tables.MatchMissions, index);
     if (!mission) continue;
     const std::int32_t reward = isDone(*mission, match) && !result.retire ? std::int32_t(mission->MissionReward) : 0;
     add(result.arrInGameMissionResult, PinewickRTNetClass::UserInGameMissionResult{index, reward > 0, reward});
@@ -703,7 +598,8 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   brag(result.UID, Number(result.ParResult), hole);
   AddPrizes(result, players, sharing, _player.Mode, _player.Tour);
   result.RewardGold += percentOf(result.RewardGold, passGold());
-  if (result.RewardTrophy > 0) result.RewardTrophy += percentOf(result.RewardTrophy, clanBonus().AddThrophies);
+  if (result.RewardTrophy > 0)
+    result.RewardTrophy += percentOf(result.RewardTrophy, _book.BonusOf(_player.Id).AddThrophies);
   // Gold for strokes, from the other players.
   const std::int32_t strokes = result.ScratchPlusGold - result.ScratchMinusGold;
   const std::int32_t earned = result.RewardGold + result.BettingGold + strokes + fromMissions;
@@ -714,7 +610,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   count(ComboMissionType::EARN_STAR_POINT_COUNT, result.TourStarPoint);
 
   TourTrophy& trophy = _player.TrophyOf(_player.Tour);
-  const auto tour = FindRow(_tables->Tours, _player.Tour);
+  const auto tour = FindRow(_tables.Tours, _player.Tour);
   result.MaxTrophy = tour ? tour->TrophyMax : 0;
   result.UserTourTrophy = std::min(trophy.Trophy, result.MaxTrophy);
   trophy.Trophy = std::clamp(result.UserTourTrophy + result.RewardTrophy, 0, result.MaxTrophy);

@@ -11,8 +11,12 @@
 #include <vector>
 
 #include "peers/BattleWorld.hpp"
-#include "peers/KeptPlayer.hpp"
-#include "peers/WebServer.hpp"
+#include "peers/game/ActivePlayer.hpp"
+#include "peers/game/ClanBook.hpp"
+#include "peers/game/GameRules.hpp"
+#include "peers/game/GameTables.hpp"
+#include "peers/game/Players.hpp"
+#include "peers/game/Storage.hpp"
 #include "protocol/AchievementType.hpp"
 #include "protocol/ComboMissionType.hpp"
 #include "protocol/PriceType.hpp"
@@ -78,7 +82,7 @@ class PlayerServer {
   KeptPlayer Player() const;          // the player who sent the last request
   void SetPlayer(KeptPlayer player);  // replaces that player
   // A time in place of the clock's, in seconds since 1970, since offers and seasons depend on the day; 0 for none.
-  static inline std::atomic<std::int64_t> StoppedAt = 0;
+  static std::atomic<std::int64_t>& StoppedAt;
 
   // Fills in a player for the battle server: who he is, with his clubs and balls.
   void Describe(PinewickRTNetClass::ZRPlayerInfo& player);
@@ -108,17 +112,15 @@ class PlayerServer {
   void Deliver(std::int64_t player, const std::string& productId, const std::string& order);
 
  private:
-  struct Tables;
   using ChestItem = PinewickCommon::ChestItem;
 
-  // Adds the rule for a request. The rule fills in the answer, and may leave a result that refuses.
+  GameRules rules();
   template <class Request, class Answer, class Rule>
   void on(Rule rule);
   // Carries a change out as a whole, or not at all: a change that can't be saved is taken back.
   void carryOut(const std::function<void()>& change);
   void serve(std::int64_t player);
   void fetch(std::int64_t player);
-  std::filesystem::path fileOf(std::int64_t player) const;
   // Saves the player. Throws nothing: a match goes on with a full disk, and its goods are saved with the next change.
   void keep();
   void answerPlayer();
@@ -154,21 +156,10 @@ class PlayerServer {
   void equipNewPlayer();
   void fillBag(std::int16_t bag);
   void fit(std::int32_t club, std::int32_t options);
-  PinewickCommon::TourStarChestKey keys();
-  std::int32_t keySeconds() const;  // until the next key comes
   PinewickCommon::GolfBagSlot bagSlot();
   PinewickCommon::PinChest pinChest() const;
-  template <class Answer>
-  void tellGoods(Answer& answer) const;
-  template <class Answer>
-  void tellTotals(Answer& answer) const;
 
-  void grant(const Reward& reward, ChestItem& to);
-  void open(const golf::TbChest* chest, ChestItem& to);
   void useBall(std::int32_t ball);
-  std::int32_t highestTour(std::int32_t trophies) const;  // that so many trophies open
-  std::int32_t highestTour() const;
-  bool isNewcomer() const;  // whether tournaments are still closed to the player
   KeptPurchases& takenOf(const golf::TbFreeReward& row);
   std::int32_t takeFree(const golf::TbFreeReward& row, ChestItem& goods);  // brings the seconds until the next one
   KeptWheel& wheelOf(std::int32_t tour);
@@ -193,7 +184,6 @@ class PlayerServer {
   std::vector<KeptQuests>& quests();
   PinewickCommon::PremiumQuest drawQuest(const KeptQuests& kind, std::int32_t slot) const;
   void tellQuests(PinewickGame::PremiumPassDataRes& answer);
-  KeptGemEvent& gemEvent();
   void addBuffs(PinewickRTNetClass::ZRGameResult& result);
   // False when the tier holds nothing more.
   bool takeTier(const golf::TbPremiumPass& tier, const PinewickGame::PremiumPassTierRewardItemReq& asked,
@@ -212,7 +202,6 @@ class PlayerServer {
   PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
   bool waitsForItsWeek(const golf::TbShop& item) const;
   bool isForOthers(const golf::TbShop& item);
-  bool isForFittings(const Reward& goods) const;
   bool isTakenAway(const golf::TbShop& item);
   KeptPurchases& goldOffers();
   PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
@@ -223,9 +212,6 @@ class PlayerServer {
   PinewickGame::Result enterCompetition(const PinewickGame::BattleConnectReq& asked);
   void takeStars(PinewickRTNetClass::ZRGameResult& result);
   void endCompetition(PinewickRTNetClass::ZRGameResult& result);
-
-  std::int64_t begun() const;  // start of the calendar for all competitions
-  std::vector<const KeptPlayer*> everybody() const;
 
   using TournamentRanks = std::vector<PinewickCommon::TournamentPlayerRank>;
   std::int32_t tournamentSeason() const;
@@ -259,7 +245,6 @@ class PlayerServer {
   PinewickGame::Result canResetTournament();
   void resetTournament();
 
-  std::int32_t weeklySeason() const;
   KeptLeague& league();
   std::vector<PinewickGame::LeaguePlayerRank> division();
   std::int32_t ownLeagueRank();
@@ -296,15 +281,7 @@ class PlayerServer {
   void answerClanJoining();
   void answerClanMembers();
   void answerClanOptions();
-  KeptClan* clanWith(std::int64_t player);  // null for a player who is in no clan that is kept here
-  KeptClan* findClan(std::int64_t id);      // null for a clan that isn't kept here
   KeptClan* ledClan();
-  std::int64_t clanIdOf(std::int64_t player);  // 0 for a player without a clan
-  std::int64_t newClanId();
-  void meetClan();
-  void keepClans();
-  PinewickCommon::tblClan describe(const KeptClan& kept) const;
-  golf::TbClanLeague clanBonus();  // what the league of the player's clan gives its members
   std::vector<PinewickCommon::tblClan> allClans();
   std::vector<PinewickCommon::CompatibleClanMember> membersOf(const KeptClan& clan);
   std::vector<PinewickCommon::CompatibleClanMember> membersOfLastSeason(KeptClan& clan);  // with points of that season
@@ -325,14 +302,7 @@ class PlayerServer {
   std::vector<PinewickCommon::ClanRank> clanRanks(std::int32_t PinewickCommon::tblClan::*points);
   const PinewickCommon::ClanRank& ownRank(const std::vector<PinewickCommon::ClanRank>& ranks);
   std::vector<PinewickCommon::ClanInvite> clanInvitations();
-  void writeChat(KeptClan& clan, PinewickCommon::eClanMessageType type, const std::string& message, std::int64_t who);
-  Maybe<PinewickCommon::ClanSimpleInfo> clanCard(std::int64_t player);
-  // Finds a player, also another one who has been here; null for anybody else.
-  KeptPlayer* find(std::int64_t player);
-  bool isKnown(std::int64_t player);
   void befriend(std::int64_t player, bool isFriend);
-  std::int32_t stateOf(std::int64_t player) const;  // a number of PlayState
-  PinewickCommon::UserSocialDetail cardOf(std::int64_t player);
   void tellNews(const PinewickGame::AliveReq& asked, PinewickGame::AliveRes& answer);
   void brag(std::int64_t player, std::int32_t score, std::int32_t hole);
   void gossip();
@@ -342,22 +312,16 @@ class PlayerServer {
                 std::vector<std::int64_t> others);
   void returnStake();
   void forgetUnfinishedHoles();
-  void writeFirstMails();
-  void post(KeptMail mail);
-  void mailRewards(const std::string& name, const std::vector<Reward>& rewards);
   void drawBalls(const golf::TbShop& item, PinewickGame::ShopProductBuyRes& answer);
   void buyBag(PinewickGame::ShopProductBuyRes& answer);
-  bool takePaid(std::int32_t shopItem);
-  PinewickGame::Result pay(std::int32_t price, PinewickGame::PriceType money);
 
-  const std::filesystem::path _folder;
-  const std::uint16_t _battlePort, _communityPort;
-  const Ptr<const Tables> _tables;
   mutable std::mutex _lock;  // guards everything below
-  KeptPlayer _player;        // the player to whom the rules apply: the last one who asked
-  std::map<std::int64_t, KeptPlayer> _others;
-  KeptClans _clans;
-  bool _isKept = true;  // whether everything could be saved since the last request
+  Storage _storage;
+  const std::uint16_t _battlePort, _communityPort;
+  const GameTables _tables;
+  ClanBook _book{_storage, _tables};
+  ActivePlayer _player{_tables, _book};
+  Players _players{_storage, _player, _book};
 
   struct Match {
     PinewickCommon::ZRGameMode Mode{};
@@ -370,11 +334,6 @@ class PlayerServer {
   std::int32_t endMissions(const Match& match, PinewickRTNetClass::ZRGameResult& result) const;
   std::map<std::int64_t, Match> _playing;  // matches to which players may come back
 
-  // What is new for a player, for as long as the server runs.
-  struct Sign {
-    PinewickGame::PlayState State{};
-    std::int64_t Time = 0;
-  };
   struct FriendsRoom {
     PinewickCommon::FriendRoom Room;
     std::vector<std::int64_t> Invited;
@@ -383,7 +342,6 @@ class PlayerServer {
     PinewickCommon::SocialCongratulation News;
     std::set<std::int64_t> Told, Congratulators;
   };
-  std::map<std::int64_t, Sign> _signs;  // by player
   std::map<std::uint64_t, FriendsRoom> _friendsRooms;
   std::vector<Brag> _brags;
   std::map<std::int64_t, std::vector<std::int64_t>> _applause;  // for each player: who has congratulated him

@@ -37,9 +37,6 @@ constexpr std::int64_t FreeTryEach = 4 * Hour;  // pause between two free tries 
 constexpr std::int16_t RewardGroup = 1;
 constexpr std::int32_t ByRank = 1;  // kind of a reward for a rank; others are for a percentage
 
-// The number of a week, counted from the first Monday before 1970.
-std::int64_t weekOf(std::int64_t time) { return (time + 3 * Day) / Week; }
-std::int64_t secondsLeftOfWeek() { return (weekOf(now()) + 1) * Week - 3 * Day - now(); }
 std::uint8_t weekday() { return std::uint8_t((today() + 4) % 7); }  // 0 is Sunday
 
 }  // namespace
@@ -51,29 +48,13 @@ void PlayerServer::answerCompetitions() {
   answerNearpin();
 }
 
-std::int64_t PlayerServer::begun() const {
-  std::int64_t first = std::min(_player.Competitions.Begun, now());  // the player's clock may have been set back since
-  for (const auto& [id, one] : _others) {
-    if (one.Competitions.Begun > 0) first = std::min(first, one.Competitions.Begun);
-  }
-  return first;
-}
-
-std::vector<const KeptPlayer*> PlayerServer::everybody() const {
-  std::vector<const KeptPlayer*> players{&_player};
-  for (const auto& [id, one] : _others) players.push_back(&one);
-  return players;
-}
-
-std::int32_t PlayerServer::weeklySeason() const { return std::int32_t(weekOf(now()) - weekOf(begun())) + 2; }
-
 void PlayerServer::tellCompetitions(UserDataLoadRes& answer) {
   tellTournament(answer);
   const KeptLeague& mine = league();
-  const bool isOver = mine.Season != weeklySeason();
+  const bool isOver = mine.Season != _players.WeeklySeason();
   const std::int32_t rank = ownLeagueRank();
   League& standing = answer.League.Emplace();
-  standing.Season = LeagueSeason{weeklySeason(), secondsLeftOfWeek()};
+  standing.Season = LeagueSeason{_players.WeeklySeason(), secondsLeftOfWeek()};
   standing.Grade = LeagueGrade{mine.Grade, mine.Season, mine.MaxGrade};
   // A sign at home tells whether the player has risen since he saw his rank. In another season he hasn't seen any.
   standing.View = LeagueView{isOver || mine.Seen == 0 ? rank : mine.Seen};
@@ -95,7 +76,7 @@ void PlayerServer::tellCompetitions(UserDataLoadRes& answer) {
 
 KeptLeague& PlayerServer::league() {
   KeptLeague& mine = _player.Competitions.League;
-  if (mine.Season == 0) mine.Season = weeklySeason();
+  if (mine.Season == 0) mine.Season = _players.WeeklySeason();
   return mine;
 }
 
@@ -108,17 +89,17 @@ static std::int64_t weeksGold(std::int32_t grade, double zeal) {
 
 std::vector<LeaguePlayerRank> PlayerServer::division() {
   const KeptLeague& mine = league();
-  const bool isOver = mine.Season != weeklySeason();
+  const bool isOver = mine.Season != _players.WeeklySeason();
   const std::int64_t played = isOver ? Week : Week - secondsLeftOfWeek();
   std::vector<LeaguePlayerRank> ranks;
-  for (const KeptPlayer* one : everybody()) {
+  for (const KeptPlayer* one : _players.Everybody()) {
     const KeptLeague& his = one->Competitions.League;
     const bool isThere = his.Season == mine.Season;
     if (!isThere && his.LastSeason != mine.Season) continue;
     if ((isThere ? his.Grade : his.LastGrade) != mine.Grade) continue;
-    ranks.push_back({one->Id, isThere ? his.Gold : his.LastGold, 0, 0, cardOf(one->Id)});
+    ranks.push_back({one->Id, isThere ? his.Gold : his.LastGold, 0, 0, _players.CardOf(one->Id)});
   }
-  const auto row = _tables->Leagues.TryGetValue(mine.Grade);
+  const auto row = _tables.Leagues.TryGetValue(mine.Grade);
   for (const Neighbour& one : Neighbour::Rivals()) {
     if (row && std::ssize(ranks) >= row->TotalPlayer) break;
     const double zeal = double((one.Id * 7919 + mine.Season * 1049) % 9000) / 9000;
@@ -138,7 +119,7 @@ std::int32_t PlayerServer::ownLeagueRank() {
 std::int32_t PlayerServer::leagueOf(std::int64_t player) {
   if (std::ranges::count(division(), player, &LeaguePlayerRank::suid) > 0) return league().Grade;
   const Neighbour* neighbour = Neighbour::Find(player);
-  return neighbour ? neighbour->League : find(player)->Competitions.League.Grade;
+  return neighbour ? neighbour->League : _players.Find(player)->Competitions.League.Grade;
 }
 
 void PlayerServer::answerLeagues() {
@@ -152,17 +133,18 @@ void PlayerServer::answerLeagues() {
     answer.PlayerRank = listOf(division());
     answer.RankDiff = LeagueResultRank{ownLeagueRank(), league().RankBeforeMatch};
     answer.LeagueGrade = league().Grade;
-    answer.LeagueSeason = LeagueSeason{weeklySeason(), secondsLeftOfWeek()};
+    answer.LeagueSeason = LeagueSeason{_players.WeeklySeason(), secondsLeftOfWeek()};
   });
   on<LeagueUpdateGradeReq, LeagueUpdateGradeRes>([this](const auto&, auto& answer) {
     KeptLeague& mine = league();
-    if (mine.Season != weeklySeason()) endLeague(answer.UpdateResult.Emplace());
+    if (mine.Season != _players.WeeklySeason()) endLeague(answer.UpdateResult.Emplace());
     answer.CurrentSeason = LeagueSeason{mine.Season, secondsLeftOfWeek()};
     answer.LastestGrade = LeagueGrade{mine.Grade, mine.Season, mine.MaxGrade};
   });
   const auto byTrophies = [this] {
     std::vector<GlobalPlayerRank> ranks;
-    for (const KeptPlayer* one : everybody()) ranks.push_back({one->Id, 0, one->TotalTrophy(), cardOf(one->Id)});
+    for (const KeptPlayer* one : _players.Everybody())
+      ranks.push_back({one->Id, 0, one->TotalTrophy(), _players.CardOf(one->Id)});
     for (const Neighbour& one : Neighbour::Rivals()) ranks.push_back({one.Id, 0, one.Trophies(), one.Card()});
     std::ranges::stable_sort(ranks, std::greater(), &GlobalPlayerRank::Trophy);
     for (std::size_t i = 0; i < ranks.size(); ++i) ranks[i].Rank = std::int32_t(i) + 1;
@@ -173,8 +155,8 @@ void PlayerServer::answerLeagues() {
     const std::int32_t own = std::ranges::find(ranks, _player.Id, &GlobalPlayerRank::Suid)->Rank;
     answer.AroundRanks.Emplace();
     for (const GlobalPlayerRank& one : ranks) {
-      if (one.Rank <= _tables->Balance.GLOBAL_RANKING_PERSONNEL) add(answer.TopRanks, one);
-      if (std::abs(one.Rank - own) <= _tables->Balance.RANKING_RANGE) answer.AroundRanks->push_back(one);
+      if (one.Rank <= _tables.Balance.GLOBAL_RANKING_PERSONNEL) add(answer.TopRanks, one);
+      if (std::abs(one.Rank - own) <= _tables.Balance.RANKING_RANGE) answer.AroundRanks->push_back(one);
     }
   });
 }
@@ -186,25 +168,27 @@ void PlayerServer::endLeague(LeagueSeasonChange& change) {
   change.PrevGrade = mine.Grade;
   change.Rank = rank;
   change.Ranks = listOf(ranks);
-  const std::int32_t chest = _tables->LeaguePrizes.GetChestGrade(mine.Grade, rank);
-  if (chest > 0) grant({REWARD_TYPE::BOX, chest, 1}, change.Reward.Emplace());
-  tellGoods(change);
-  const auto row = _tables->Leagues.TryGetValue(mine.Grade);
-  const auto next = _tables->Leagues.TryGetValue(mine.Grade + 1);
-  const bool isNextOpen = next && next->LeagueOpen && weeklySeason() > next->LeagueOpenSeason;
+  const std::int32_t chest = _tables.LeaguePrizes.GetChestGrade(mine.Grade, rank);
+  if (chest > 0) _player.Grant({REWARD_TYPE::BOX, chest, 1}, change.Reward.Emplace());
+  _player.TellGoods(change);
+  const auto row = _tables.Leagues.TryGetValue(mine.Grade);
+  const auto next = _tables.Leagues.TryGetValue(mine.Grade + 1);
+  const bool isNextOpen = next && next->LeagueOpen && _players.WeeklySeason() > next->LeagueOpenSeason;
   if (row && isNextOpen && rank <= row->Promotion) {
     ++mine.Grade;
   } else if (row && mine.Grade > 1 && rank > std::int32_t(ranks.size()) - row->Demotion) {
     --mine.Grade;
   }
-  mine = {weeklySeason(),   mine.Grade, std::max(mine.Grade, mine.MaxGrade), 0, 0, 0, mine.Season,
-          change.PrevGrade, mine.Gold};
+  mine = {_players.WeeklySeason(), mine.Grade, std::max(mine.Grade, mine.MaxGrade), 0, 0, 0, mine.Season,
+          change.PrevGrade,        mine.Gold};
   mine.Seen = ownLeagueRank();
 }
 
 // --- The challenge
 
-std::int64_t PlayerServer::challengeTimeLeft() const { return ChallengeTime - (now() - begun()) % ChallengeTime; }
+std::int64_t PlayerServer::challengeTimeLeft() const {
+  return ChallengeTime - (now() - _players.Begun()) % ChallengeTime;
+}
 
 // The rewards of a stage, one for each medal.
 static std::array<Reward, 3> rewardsOf(const golf::TbChallenge& row) {
@@ -215,11 +199,11 @@ static std::array<Reward, 3> rewardsOf(const golf::TbChallenge& row) {
 
 KeptChallenge& PlayerServer::challenge() {
   KeptChallenge& mine = _player.Competitions.Challenge;
-  const auto season = std::int32_t((now() - begun()) / ChallengeTime) + 1;
+  const auto season = std::int32_t((now() - _players.Begun()) / ChallengeTime) + 1;
   if (mine.Season == season) return mine;
   std::vector<Reward> waiting;
   for (const ChallengeStage& stage : mine.Stages) {
-    const auto row = FindRow(_tables->Stages, stage.Stage);
+    const auto row = FindRow(_tables.Stages, stage.Stage);
     if (!row) continue;
     const auto rewards = rewardsOf(*row);
     for (std::int32_t medal = stage.Rewarded; medal < stage.Mission; ++medal) {
@@ -227,7 +211,7 @@ KeptChallenge& PlayerServer::challenge() {
     }
   }
   mine = {season};
-  if (!waiting.empty()) mailRewards("CHALLENGE", waiting);
+  if (!waiting.empty()) _player.Mail("CHALLENGE", waiting);
   return mine;
 }
 
@@ -255,24 +239,24 @@ void PlayerServer::answerChallenges() {
     info.Ticket = _player.TicketOf(TicketKind::ChallengeTicket).Count;
   });
   on<ChallengeRewardReq, ChallengeRewardRes>([this](const auto& asked, auto& answer) {
-    const auto row = FindRow(_tables->Stages, asked.Stage);
+    const auto row = FindRow(_tables.Stages, asked.Stage);
     ChallengeStage& mine = challengeStage(asked.Stage);
     if (!row || mine.Rewarded >= mine.Mission) return void(answer.Result = Result::NotExistChallengeReward);
     const auto rewards = rewardsOf(*row);
     for (bool isFirst = true; mine.Rewarded < mine.Mission; isFirst = false) {
       Maybe<ChestItem>& goods = isFirst ? answer.Reward1 : answer.Reward2;
-      grant(rewards[std::size_t(mine.Rewarded++)], goods ? *goods : goods.Emplace());
+      _player.Grant(rewards[std::size_t(mine.Rewarded++)], goods ? *goods : goods.Emplace());
     }
     answer.Stage = mine;
-    tellGoods(answer);
+    _player.TellGoods(answer);
   });
 }
 
 // Lets the player into a stage. One try is free every few hours; another one costs a ticket or, more and more, gems.
 Result PlayerServer::enterChallenge(std::int32_t stage) {
-  const auto row = FindRow(_tables->Stages, stage);
+  const auto row = FindRow(_tables.Stages, stage);
   const bool isClosed = challengeTimeLeft() <= ChallengePause;
-  if (!row || isClosed || (stage > _tables->Stages.begin()->Key && challengeStage(stage - 1).Mission == 0)) {
+  if (!row || isClosed || (stage > _tables.Stages.begin()->Key && challengeStage(stage - 1).Mission == 0)) {
     return Result::ClosedChallenge;
   }
   if (challengeStage(stage).Mission == 3) return Result::ChallegeStageCleared;
@@ -283,7 +267,7 @@ Result PlayerServer::enterChallenge(std::int32_t stage) {
 }
 
 std::int32_t PlayerServer::challengePrice() {
-  return BalanceEx::ChallengeTicketPrice(_tables->Balance, challenge().Retries).ValueOr(0);
+  return BalanceEx::ChallengeTicketPrice(_tables.Balance, challenge().Retries).ValueOr(0);
 }
 
 void PlayerServer::payForChallenge() {
@@ -295,7 +279,7 @@ void PlayerServer::payForChallenge() {
   } else if (tickets.Count > 0) {
     --tickets.Count;
   } else {
-    pay(challengePrice(), PriceType::Gem);
+    _player.Pay(challengePrice(), PriceType::Gem);
     ++mine.Retries;
   }
 }
@@ -307,14 +291,14 @@ static bool isForDistance(const golf::TbMission& mission) {
 
 // Ends a match of the challenge. A harder mission that is done earns the medals before it, too.
 void PlayerServer::endChallenge(PinewickRTNetClass::ZRGameResult& result) {
-  const auto row = FindRow(_tables->Stages, challenge().Match);
+  const auto row = FindRow(_tables.Stages, challenge().Match);
   if (!row) return;
   const bool isHoled = result.ParResult != PinewickRTNetClass::ParResult::NOT_COMPLETE;
   ChallengeStage& mine = challengeStage(row->IdX);
   std::int32_t medal = 0;
   for (const std::int32_t index : {row->MissionIdX1, row->MissionIdX2, row->MissionIdX3}) {
     ++medal;
-    const auto mission = FindRow(_tables->MatchMissions, index);
+    const auto mission = FindRow(_tables.MatchMissions, index);
     if (!mission) continue;
     const bool isDone = isForDistance(*mission)
                             ? isHoled || result.NearpinDistance <= mission->MissionValue
@@ -326,7 +310,7 @@ void PlayerServer::endChallenge(PinewickRTNetClass::ZRGameResult& result) {
   // the stage's card.
   const auto rewards = rewardsOf(*row);
   for (ChestItem goods; mine.Rewarded < mine.Mission;) {
-    grant(rewards[std::size_t(mine.Rewarded++)], goods);
+    _player.Grant(rewards[std::size_t(mine.Rewarded++)], goods);
   }
 }
 
@@ -334,18 +318,18 @@ void PlayerServer::endChallenge(PinewickRTNetClass::ZRGameResult& result) {
 
 std::int32_t PlayerServer::nearpinSeason(std::int32_t week) const {
   std::int32_t last = 1;
-  for (const auto& [index, row] : _tables->NearpinCourses) last = std::max(last, row->NearpinSeason);
+  for (const auto& [index, row] : _tables.NearpinCourses) last = std::max(last, row->NearpinSeason);
   return last == 1 ? 1 : 2 + (week - 2) % (last - 1);
 }
 
 std::int32_t PlayerServer::nearpinWeek(std::int32_t season) const {
-  const std::int32_t running = weeklySeason();
+  const std::int32_t running = _players.WeeklySeason();
   return season == nearpinSeason(running) ? running : running - 1;
 }
 
 std::vector<Reward> PlayerServer::untakenPlayRewards(const KeptNearpin& over) const {
   std::vector<Reward> waiting;
-  const auto* rows = _tables->NearpinRewards.GetDatas(RewardGroup, 2, 0);
+  const auto* rows = _tables.NearpinRewards.GetDatas(RewardGroup, 2, 0);
   for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
     if (over.Plays < row->NearpinRewardStart || std::ranges::count(over.PlayRewards, row->Id) > 0) continue;
     waiting.emplace_back(REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue);
@@ -363,7 +347,7 @@ std::vector<Reward> PlayerServer::untakenRankRewards(const KeptNearpin& over) {
 
 KeptNearpin& PlayerServer::nearpin() {
   KeptCompetitions& kept = _player.Competitions;
-  const std::int32_t week = weeklySeason();
+  const std::int32_t week = _players.WeeklySeason();
   // An old file doesn't have the week, only the season with its courses.
   if (kept.Nearpin.Week == 0 && kept.Nearpin.Season != 0) kept.Nearpin.Week = nearpinWeek(kept.Nearpin.Season);
   if (kept.Nearpin.Week != week) {
@@ -377,7 +361,7 @@ KeptNearpin& PlayerServer::nearpin() {
     kept.Nearpin.Season = nearpinSeason(week);
     // Not before the new week has begun: who gets a ticket is told how many tries he has in it.
     for (const auto& rewards : {forRank, forPlays}) {
-      if (!rewards.empty()) mailRewards("NEARPIN", rewards);
+      if (!rewards.empty()) _player.Mail("NEARPIN", rewards);
     }
   }
   if (kept.Nearpin.Day != today()) {
@@ -388,28 +372,28 @@ KeptNearpin& PlayerServer::nearpin() {
 }
 
 Ptr<golf::TbNearpinChallengeCourse> PlayerServer::nearpinCourse(std::int32_t season, std::int32_t level) const {
-  for (const auto& [index, row] : _tables->NearpinCourses) {
+  for (const auto& [index, row] : _tables.NearpinCourses) {
     if (row->NearpinSeason == season && row->NearpinLevel == level) return row;
   }
   return nullptr;
 }
 
 std::int32_t PlayerServer::freeNearpinTries() {
-  const auto course = nearpinCourse(nearpinSeason(weeklySeason()), 1);
+  const auto course = nearpinCourse(nearpinSeason(_players.WeeklySeason()), 1);
   return course ? std::max(course->NearpinHolePlayLimit - nearpin().UsedFreeTries, 0) : 0;
 }
 
 // A player's best shots of a week. Neighbours have one for each day that is over, and for today.
 std::vector<KeptNearpinShot> PlayerServer::nearpinShots(std::int64_t player, std::int32_t week, std::int32_t level) {
   std::vector<KeptNearpinShot> shots;
-  if (const KeptPlayer* const known = find(player)) {
+  if (const KeptPlayer* const known = _players.Find(player)) {
     for (const KeptNearpin* kept : {&known->Competitions.Nearpin, &known->Competitions.LastNearpin}) {
       const auto counts = [&](const KeptNearpinShot& shot) { return kept->Week == week && shot.Level == level; };
       std::ranges::copy_if(kept->Shots, std::back_inserter(shots), counts);
     }
     return shots;
   }
-  const int last = week == weeklySeason() ? (weekday() + 6) % 7 : 6;
+  const int last = week == _players.WeeklySeason() ? (weekday() + 6) % 7 : 6;
   for (int i = 0; i <= last; ++i) {
     const std::int64_t luck = (player * 131 + week * 17 + level * 29 + i * 53) % 260;
     shots.push_back({level, std::uint8_t((i + 1) % 7), luck < 3 ? 0 : float(luck) / 10, 4 + float(player % 50) / 10});
@@ -446,9 +430,9 @@ std::vector<NearpinChallengeRank> PlayerServer::nearpinRanks(std::int32_t week, 
   if (!course) return ranks;
   const auto enter = [&](std::int64_t id) {
     const auto shots = nearpinShots(id, week, level);
-    if (!shots.empty()) ranks.push_back({cardOf(id), summaryOf(shots, *course)});
+    if (!shots.empty()) ranks.push_back({_players.CardOf(id), summaryOf(shots, *course)});
   };
-  for (const KeptPlayer* one : everybody()) enter(one->Id);
+  for (const KeptPlayer* one : _players.Everybody()) enter(one->Id);
   for (const Neighbour& one : Neighbour::Rivals()) enter(one.Id);
   std::ranges::stable_sort(ranks, {}, [](const NearpinChallengeRank& one) {
     return std::tuple(one.Record->TotalScore, -one.Record->HoleInOne, one.Record->SubTotalScore,
@@ -519,7 +503,7 @@ void PlayerServer::answerNearpin() {
     const auto shots = nearpinShots(asked.PlayerId, nearpinWeek(asked.Season), asked.ChallengeLevel);
     answer.Season = asked.Season;
     answer.ChallengeLevel = asked.ChallengeLevel;
-    answer.UserSocialDetail = cardOf(asked.PlayerId);
+    answer.UserSocialDetail = _players.CardOf(asked.PlayerId);
     answer.TotalScore = summaryOf(shots, *course).TotalScore;
     answer.Records.Emplace();
     for (const KeptNearpinShot& shot : shots) {
@@ -535,15 +519,15 @@ void PlayerServer::answerNearpin() {
     }
     for (NearpinRankReward& one : nearpinRewards(last)) {
       if (one.RewardId != 0) {
-        grant({REWARD_TYPE(one.ItemType), one.ItemSubtype, one.ItemValue}, one.Item.Emplace());
+        _player.Grant({REWARD_TYPE(one.ItemType), one.ItemSubtype, one.ItemValue}, one.Item.Emplace());
       }
       add(answer.Rewards, one);
     }
-    tellGoods(answer);
+    _player.TellGoods(answer);
   });
   on<NearpinChallengePlayRewardReq, NearpinChallengePlayRewardRes>([this](const auto& asked, auto& answer) {
     KeptNearpin& mine = nearpin();
-    const auto row = _tables->NearpinRewards.GetDatasReward(RewardGroup, 2, asked.RewardId);
+    const auto row = _tables.NearpinRewards.GetDatasReward(RewardGroup, 2, asked.RewardId);
     answer.RewardId = asked.RewardId;
     answer.RewardGroup = RewardGroup;
     if (!row || mine.Plays < row->NearpinRewardStart) {
@@ -556,8 +540,8 @@ void PlayerServer::answerNearpin() {
     answer.ItemType = row->ItemType;
     answer.ItemSubType = row->ItemSubtype;
     answer.ItemValue = row->ItemValue;
-    grant({REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue}, answer.ChestItem.Emplace());
-    tellGoods(answer);
+    _player.Grant({REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue}, answer.ChestItem.Emplace());
+    _player.TellGoods(answer);
   });
 }
 
@@ -574,7 +558,7 @@ std::vector<NearpinRankReward> PlayerServer::nearpinRewards(const KeptNearpin& o
     reward.ChallengeLevel = std::int16_t(level);
     reward.Rank = rank;
     reward.RewardGroup = RewardGroup;
-    const auto* rows = _tables->NearpinRewards.GetDatas(RewardGroup, 1, level);
+    const auto* rows = _tables.NearpinRewards.GetDatas(RewardGroup, 1, level);
     for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
       const bool isByRank = row->NearpinRankingType == ByRank;
       const std::int32_t place = isByRank ? rank : percent;
@@ -632,7 +616,7 @@ void PlayerServer::endNearpin(PinewickRTNetClass::ZRGameResult& result) {
     shot->Yards = metres;
     shot->Seconds = float(result.playTime) / 1000;
   }
-  const auto* rows = _tables->NearpinRewards.GetDatas(RewardGroup, 3, match.Level);
+  const auto* rows = _tables.NearpinRewards.GetDatas(RewardGroup, 3, match.Level);
   const auto thousandths = std::int32_t(metres * 1000);
   for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
     const bool isHere = thousandths >= row->NearpinRewardStart && thousandths <= row->NearpinRewardEnd;
@@ -641,7 +625,7 @@ void PlayerServer::endNearpin(PinewickRTNetClass::ZRGameResult& result) {
     auto& won = result.NearpinChallengeResult.Emplace();
     won.RewardId = id;
     won.RewardGroup = RewardGroup;
-    grant({REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue}, won.ChestItem.Emplace());
+    _player.Grant({REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue}, won.ChestItem.Emplace());
     break;
   }
 }
@@ -665,7 +649,7 @@ void PlayerServer::payForCompetition() {
 void PlayerServer::takeStars(PinewickRTNetClass::ZRGameResult& result) {
   if (!IsTournament(_player.Mode))
     return void(_player.StarOf(TourOfRewards(_player.Tour)).Amount += result.TourStarPoint);
-  const golf::tb_Balance& balance = _tables->Balance;
+  const golf::tb_Balance& balance = _tables.Balance;
   const std::int32_t stars[] = {balance.TOURNAMENT_1ST_STAR_POINT, balance.TOURNAMENT_2ND_STAR_POINT,
                                 balance.TOURNAMENT_3RD_STAR_POINT, balance.TOURNAMENT_4TH_STAR_POINT};
   const bool isPlaced = result.rank >= 1 && result.rank <= std::size(stars) && !result.retire;
@@ -692,7 +676,7 @@ BattleWorld::Rules PlayerServer::Describe(PinewickRTNetClass::RsGameRoomInfo& ro
     constexpr float matchesToLearn = 6;
     mercy = std::max(0.0f, 1 - float(_player.Results.TotalGame) / matchesToLearn);
     if (room.byGameMode == ZRGameMode::CHALLENGE) {
-      const auto row = FindRow(_tables->Stages, _player.Competitions.Challenge.Match);
+      const auto row = FindRow(_tables.Stages, _player.Competitions.Challenge.Match);
       if (row) stage = *row;
       room.ChallengeStageIdx = stage.IdX;
       room.HoleNo = stage.HoleIdX;
@@ -700,7 +684,7 @@ BattleWorld::Rules PlayerServer::Describe(PinewickRTNetClass::RsGameRoomInfo& ro
       const auto known = std::ranges::find(mine, stage.IdX, &ChallengeStage::Stage);
       medal = known == mine.end() ? 0 : std::size_t(std::clamp(known->Mission, 0, 2));
       const std::int32_t missions[] = {stage.MissionIdX1, stage.MissionIdX2, stage.MissionIdX3};
-      mission = FindRow(_tables->MatchMissions, missions[medal]);
+      mission = FindRow(_tables.MatchMissions, missions[medal]);
     } else if (IsNearPinChallenge(room.byGameMode)) {
       const NearpinChallengeParameter& match = nearpin().Match;
       const auto course = nearpinCourse(match.Season, match.Level);

@@ -68,12 +68,6 @@ void PlayerServer::addBuffs(PinewickRTNetClass::ZRGameResult& result) {
 
 // --- Gems that were spent
 
-KeptGemEvent& PlayerServer::gemEvent() {
-  const auto group = std::int32_t(now() / Week % 250) + 1;
-  if (_player.GemEvent.Group != group) _player.GemEvent = {group};
-  return _player.GemEvent;
-}
-
 void PlayerServer::answerEvents() {
   on<BuffInfosReq, BuffInfosRes>([](const auto&, auto& answer) {
     const std::int64_t period = now() / BuffLength;
@@ -83,8 +77,8 @@ void PlayerServer::answerEvents() {
     }
   });
   on<GemUseEventInfosReq, GemUseEventInfosRes>([this](const auto&, auto& answer) {
-    const KeptGemEvent& kept = gemEvent();
-    if (kept.Spent == 0 && isNewcomer()) return;  // a beginner has enough to look at
+    const KeptGemEvent& kept = _player.RunningGemEvent();
+    if (kept.Spent == 0 && _player.IsNewcomer()) return;  // a beginner has enough to look at
     GemUseEvent& event = answer.GemUseEvent.Emplace();
     event.EventGroup = std::uint8_t(kept.Group);
     event.StartTimeTicks = DateTime::UnixEpochTicks + now() / Week * Week * TimeSpan::TicksPerSecond;
@@ -96,7 +90,7 @@ void PlayerServer::answerEvents() {
     for (const auto& [gems, rewards] : gemSteps()) steps.Add(gems, itemsOf(rewards));
   });
   on<GemUseEventRewardReq, GemUseEventRewardRes>([this](const auto& asked, auto& answer) {
-    KeptGemEvent& kept = gemEvent();
+    KeptGemEvent& kept = _player.RunningGemEvent();
     if (asked.EventGroup != kept.Group) return void(answer.Result = Result::GemUseEventClosed);
     const auto step =
         std::ranges::find(gemSteps(), asked.GemToReceiveReward, [](const auto& one) { return one.first; });
@@ -109,7 +103,7 @@ void PlayerServer::answerEvents() {
     answer.GemToReceiveReward = step->first;
     answer.Rewards = itemsOf(step->second);
     answer.ReceiveItems.Emplace();
-    for (const Reward& reward : step->second) grant(reward, answer.ReceiveItems->emplace_back().Emplace());
-    tellGoods(answer);
+    for (const Reward& reward : step->second) _player.Grant(reward, answer.ReceiveItems->emplace_back().Emplace());
+    _player.TellGoods(answer);
   });
 }

@@ -43,7 +43,7 @@ void PlayerServer::countToday(ComboMissionType what, std::int32_t amount) {
   const std::int32_t condition = isChest ? TbDayweekMissionEx::StarChests : Number(what);
   for (auto* missions : {&_player.Missions, &_player.WeekMissions}) {
     for (DayWeekMission& mission : *missions) {
-      const auto row = FindRow(_tables->Missions, mission.MissionId);
+      const auto row = FindRow(_tables.Missions, mission.MissionId);
       if (row && row->MissionType != SummaryMission && row->MissionCondition == condition) mission.Amount += amount;
     }
   }
@@ -62,7 +62,7 @@ void PlayerServer::count(ComboMissionType what, std::int32_t amount) {
 
 // Counts something for an achievement. Most count in some modes only.
 void PlayerServer::achieve(AchievementType what, std::int32_t amount) {
-  const auto row = FindRow(_tables->Achievements, Number(what));
+  const auto row = FindRow(_tables.Achievements, Number(what));
   const bool isOutOfMatches = row && row->OutGame == 1;
   const auto counts = [&] { return TbAchievementEx(row).IsApplyGameModes(Number(TaughtMode(_player.Mode))); };
   if (!row || (!isOutOfMatches && !counts())) return;
@@ -78,7 +78,7 @@ void PlayerServer::achieve(AchievementType what, std::int32_t amount) {
 }
 
 Ptr<golf::TbComboMission> PlayerServer::comboMission() const {
-  const auto* grade = _tables->ComboMissions.GetComboMissionDataByGrade(_player.Combo.MissionGrade);
+  const auto* grade = _tables.ComboMissions.GetComboMissionDataByGrade(_player.Combo.MissionGrade);
   if (!grade) return nullptr;
   const auto row =
       std::ranges::find(*grade, _player.Combo.MissionOrder, [](const auto& one) { return one->DisplayOrder; });
@@ -98,10 +98,10 @@ const ComboMission& PlayerServer::combo() {
 void PlayerServer::mailMissionRewards(const std::vector<DayWeekMission>& missions) {
   std::vector<Reward> waiting;
   for (const DayWeekMission& one : missions) {
-    const auto row = FindRow(_tables->Missions, one.MissionId);
+    const auto row = FindRow(_tables.Missions, one.MissionId);
     if (row && !one.IsRewarded && one.Amount >= row->MissionValue) waiting.push_back(rewardOf(*row));
   }
-  if (!waiting.empty()) mailRewards("MISSIONS", waiting);
+  if (!waiting.empty()) _player.Mail("MISSIONS", waiting);
 }
 
 void PlayerServer::newDay() {
@@ -110,8 +110,8 @@ void PlayerServer::newDay() {
     mailMissionRewards(std::exchange(missions, {}));
     constexpr std::int32_t firstOfTheWeek = 100;
     std::vector<std::int32_t> others;
-    for (const auto& [id, row] : _tables->Missions) {
-      const bool isForTour = row->MissionTour == 0 || row->MissionTour == highestTour();
+    for (const auto& [id, row] : _tables.Missions) {
+      const bool isForTour = row->MissionTour == 0 || row->MissionTour == _player.HighestTour();
       if (!row->MissionUse || !isForTour || (id > firstOfTheWeek) != isWeek) continue;
       row->MissionType == SummaryMission ? void(missions.push_back({id, id})) : others.push_back(id);
     }
@@ -141,7 +141,7 @@ void PlayerServer::answerProgress() {
   on<MissionComboInfoReq, MissionComboInfoRes>([this](const auto&, auto& answer) { answer.ComboMission = combo(); });
   on<AchievementRewardReq, AchievementRewardRes>([this](const auto& asked, auto& answer) {
     const auto known = std::ranges::find(_player.Achievements, asked.AchievementId, &Achievement::AchievementId);
-    const auto table = FindRow(_tables->Achievements, asked.AchievementId);
+    const auto table = FindRow(_tables.Achievements, asked.AchievementId);
     if (known == _player.Achievements.end() || !table) return void(answer.Result = Result::AchievementInvalid);
     const TbAchievementEx row(table);
     if (known->RewardStep >= row.MaxStep() || known->TotalAmount < row.GetMaxAmountByLevel(known->RewardStep)) {
@@ -156,7 +156,7 @@ void PlayerServer::answerProgress() {
     answer.MissionResetSec = secondsOfToday();
     if (answer.Result != Result::OK) return;
     for (DayWeekMission& one : _player.Missions) {
-      if (FindRow(_tables->Missions, one.MissionId)->MissionType != SummaryMission || one.SlotId == asked.SlotId)
+      if (FindRow(_tables.Missions, one.MissionId)->MissionType != SummaryMission || one.SlotId == asked.SlotId)
         continue;
       ++one.Amount;
       answer.FixedMission = one;
@@ -171,20 +171,21 @@ void PlayerServer::answerProgress() {
     const auto row = comboMission();
     if (!row) return void(answer.Result = Result::MissionInsufficientCondition);
     const golf::TbComboMission& mission = *row;
-    if (isPaid) answer.Result = pay(mission.CompLeteCostValue, PriceType::Gem);
+    if (isPaid) answer.Result = _player.Pay(mission.CompLeteCostValue, PriceType::Gem);
     if (!isPaid && _player.Combo.MissionCount < mission.CompLeteCount)
       answer.Result = Result::MissionInsufficientCondition;
     if (answer.Result != Result::OK) return;
     answer.RewardType = mission.RewardType;
     answer.RewardSubType = mission.RewardSubtype;
     answer.RewardCount = mission.RewardCount;
-    answer.UnlockTour = highestTour();
+    answer.UnlockTour = _player.HighestTour();
     answer.LeagueGrade = league().Grade;
-    grant({REWARD_TYPE(mission.RewardType), mission.RewardSubtype, mission.RewardCount}, answer.ChestItem.Emplace());
-    const bool isLast = mission.DisplayOrder == _tables->ComboMissions.GetLastOrder(_player.Combo.MissionGrade);
+    _player.Grant({REWARD_TYPE(mission.RewardType), mission.RewardSubtype, mission.RewardCount},
+                  answer.ChestItem.Emplace());
+    const bool isLast = mission.DisplayOrder == _tables.ComboMissions.GetLastOrder(_player.Combo.MissionGrade);
     _player.Combo = {_player.Combo.MissionGrade + isLast, isLast ? 1 : mission.DisplayOrder + 1};
     answer.Mission = combo();
-    tellGoods(answer);
+    _player.TellGoods(answer);
   };
   on<MissionComboRewardReq, MissionComboRewardRes>([finish](const auto&, auto& answer) { finish(answer, false); });
   on<MissionComboClearByCurrencyReq, MissionComboClearByCurrencyRes>(
@@ -197,13 +198,13 @@ template <class Answer>
 void PlayerServer::rewardMission(std::vector<DayWeekMission>& missions, std::int32_t slot, Answer& answer) {
   newDay();
   const auto mission = std::ranges::find(missions, slot, &DayWeekMission::SlotId);
-  const auto row = mission != missions.end() ? FindRow(_tables->Missions, mission->MissionId) : nullptr;
+  const auto row = mission != missions.end() ? FindRow(_tables.Missions, mission->MissionId) : nullptr;
   if (!row || mission->Amount < row->MissionValue) return void(answer.Result = Result::MissionInsufficientCondition);
   if (mission->IsRewarded) return void(answer.Result = Result::MissionRewardReceived);
   mission->IsRewarded = true;
-  grant(rewardOf(*row), answer.ChestItem.Emplace());
+  _player.Grant(rewardOf(*row), answer.ChestItem.Emplace());
   answer.Mission = *mission;
-  tellGoods(answer);
+  _player.TellGoods(answer);
 }
 
 // --- The premium pass. Trophies are its points, and its prizes those of the highest tour that the player has reached.
@@ -212,7 +213,7 @@ bool PlayerServer::isPassOpen() const { return untilNextSeason() > LastDay; }
 
 std::int32_t PlayerServer::passGold() {
   newPassSeason();
-  return isPassOpen() ? _tables->PassEffects.MoreGold(_player.Passes) : 0;
+  return isPassOpen() ? _tables.PassEffects.MoreGold(_player.Passes) : 0;
 }
 
 void PlayerServer::newPassSeason() {
@@ -227,7 +228,7 @@ void PlayerServer::newPassSeason() {
 
 // Sends the rewards that the player has won and not taken by mail.
 void PlayerServer::mailPassRewards() {
-  const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(highestTour());
+  const auto* tiers = _tables.Passes.GetPremiumPassDataByRewardGroup(_player.HighestTour());
   if (!tiers) return;
   std::vector<Reward> waiting;
   for (const auto& [number, tier] : *tiers) {
@@ -242,7 +243,7 @@ void PlayerServer::mailPassRewards() {
       }
     }
   }
-  if (!waiting.empty()) mailRewards("SEASON", waiting);
+  if (!waiting.empty()) _player.Mail("SEASON", waiting);
 }
 
 void PlayerServer::answerPass() {
@@ -250,8 +251,8 @@ void PlayerServer::answerPass() {
     newPassSeason();
     const std::int32_t left = untilNextSeason();
     const std::int32_t number =
-        season() - std::int32_t(begun() / SeasonLength) + 1;  // the first player's first one is 1
-    answer.Current = PremiumPassSeason{number, std::max(left - std::int32_t(LastDay), 0), highestTour()};
+        season() - std::int32_t(_players.Begun() / SeasonLength) + 1;  // the first player's first one is 1
+    answer.Current = PremiumPassSeason{number, std::max(left - std::int32_t(LastDay), 0), _player.HighestTour()};
     const bool hasPlayed = isPassOpen() || _player.PassPoints > 0 || _player.Passes != ePrimiumPassType::NONE;
     answer.PlayerLastSeason = number - !hasPlayed;
     if (!isPassOpen()) answer.Next = PremiumPassNextOpenSeason{number + 1, left};
@@ -262,44 +263,45 @@ void PlayerServer::answerPass() {
     answer.PremiumPassState = _player.Passes;
     answer.Rewards = listOf(_player.PassRewards);
     answer.BonusUsePoints = listOf(_player.PassBonusPoints);
-    answer.RewardGroup = highestTour();
+    answer.RewardGroup = _player.HighestTour();
     tellQuests(answer);
   });
   answerQuests();
   on<PremiumPassPointBuyReq, PremiumPassPointBuyRes>([this](const auto& asked, auto& answer) {
-    const auto row = FindRow(_tables->PassPoints, asked.PassPointIdx);
+    const auto row = FindRow(_tables.PassPoints, asked.PassPointIdx);
     newPassSeason();
     if (!row || !isPassOpen()) return void(answer.Result = Result::PremiumPassNeedToRefresh);
-    answer.Result = pay(row->PassPointPrice, PriceType::Gem);
+    answer.Result = _player.Pay(row->PassPointPrice, PriceType::Gem);
     if (answer.Result == Result::OK) _player.PassPoints += row->PassPointValue;
     answer.Gem = _player.Gem;
     answer.TotalPoint = _player.PassPoints;
   });
   on<PremiumPassBuyReq, PremiumPassBuyRes>([this](const auto& asked, auto& answer) {
-    const auto item = FindRow(_tables->Shop, asked.ShopIdx);
+    const auto item = FindRow(_tables.Shop, asked.ShopIdx);
     if (!item) return void(answer.Result = Result::ShopProductNotExist);
     newPassSeason();
-    if (!takePaid(asked.ShopIdx)) answer.Result = pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
+    if (!_player.TakePaid(asked.ShopIdx))
+      answer.Result = _player.Pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
     if (answer.Result != Result::OK) return;
-    keys();  // first gives out the keys that have come at the old pace
+    _player.StarChestKeys();  // first gives out the keys that have come at the old pace
     _player.Passes = ePrimiumPassType(Number(_player.Passes) | item->SubCategoryIdX);
-    _player.NextKey = std::min(_player.NextKey, now() + keySeconds());
+    _player.NextKey = std::min(_player.NextKey, now() + _player.KeySeconds());
     answer.Gem = _player.Gem;
     answer.ShopIdx = asked.ShopIdx;
-    const bool hasAll = _player.Keys >= _tables->Balance.TOUR_BOX_KEY_MAX;
+    const bool hasAll = _player.Keys >= _tables.Balance.TOUR_BOX_KEY_MAX;
     answer.ChestKeyRemainTime = hasAll ? -1 : secondsUntil(_player.NextKey);
   });
   on<PremiumPassTierRewardItemReq, PremiumPassTierRewardItemRes>([this](const auto& asked, auto& answer) {
     newPassSeason();
-    const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(highestTour());
+    const auto* tiers = _tables.Passes.GetPremiumPassDataByRewardGroup(_player.HighestTour());
     const auto tier = tiers ? FindRow(*tiers, asked.Tier) : nullptr;
     const std::int32_t track = Number(asked.RewardStep);
     const bool isFree = asked.RewardStep == ePrimiumPassRewardType::BASIC;
     const bool isOwned = isFree || (Number(_player.Passes) * 2 & track) != 0;
     const bool isOpen = tier && isOwned && _player.PassPoints >= tier->PassPointTotal;
     if (!isOpen || !takeTier(*tier, asked, answer)) return void(answer.Result = Result::PremiumPassRewardAlreadyGet);
-    grant(rewardsOf(*tier)[std::size_t(track / 2)], answer.ChestItem.Emplace());
-    tellGoods(answer);
+    _player.Grant(rewardsOf(*tier)[std::size_t(track / 2)], answer.ChestItem.Emplace());
+    _player.TellGoods(answer);
   });
 }
 
@@ -320,8 +322,8 @@ bool PlayerServer::markTier(const PremiumPassTierRewardItemReq& asked, PremiumPa
 
 // Spends points beyond the last tier, which buy its reward again.
 bool PlayerServer::spendBonus(ePrimiumPassRewardType track, PremiumPassTierRewardItemRes& answer) {
-  const TbPremiumPassEx& passes = _tables->Passes;
-  const std::int32_t group = highestTour();
+  const TbPremiumPassEx& passes = _tables.Passes;
+  const std::int32_t group = _player.HighestTour();
   const auto known = std::ranges::find(_player.PassBonusPoints, track, &PremiumPassBonusUsePoint::RewardType);
   PremiumPassBonusUsePoint& used = known != _player.PassBonusPoints.end()
                                        ? *known

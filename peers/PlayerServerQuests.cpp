@@ -121,8 +121,8 @@ void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
   for (KeptQuests& kind : quests()) {
     for (PremiumQuest& quest : kind.Quests) {
       if (!isPassOpen()) break;
-      const auto row = FindRow(_tables->Quests, quest.QuestId);
-      const auto mission = row ? FindRow(_tables->MatchMissions, row->MissionId) : nullptr;
+      const auto row = FindRow(_tables.Quests, quest.QuestId);
+      const auto mission = row ? FindRow(_tables.MatchMissions, row->MissionId) : nullptr;
       const bool needsPass = quest.QuestType == PremiumQuestType::Premium && _player.Passes == ePrimiumPassType::NONE;
       if (!mission || needsPass || quest.Count >= quest.MaxCount || !fulfils(*mission, shot)) continue;
       if (++quest.Count == quest.MaxCount) _player.PassPoints += quest.RewardPoint;
@@ -136,7 +136,7 @@ void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
 PremiumQuest PlayerServer::drawQuest(const KeptQuests& kind, std::int32_t slot) const {
   const auto& [type, length, times] = *std::ranges::find(QuestKinds, kind.Type, &QuestKind::Type);
   std::vector<Ptr<golf::TbPremiumMission>> others;
-  for (const auto& [id, row] : _tables->Quests) {
+  for (const auto& [id, row] : _tables.Quests) {
     const bool isThere = std::ranges::count(kind.Quests, id, &PremiumQuest::QuestId) > 0;
     if (row->PremiumMissionType == Number(type) && !isThere) others.push_back(row);
   }
@@ -184,8 +184,8 @@ void PlayerServer::answerQuests() {
     if (quest == kind->Quests.end() || other.QuestId == 0 || quest->Count >= quest->MaxCount) {
       return void(answer.Result = Result::PremiumPassQuestInvalidSlot);
     }
-    const std::int32_t price = kind->Refreshes == 0 ? 0 : _tables->Balance.PREMIUM_PASS_MISSION_REFRESH_PRICE2;
-    answer.Result = pay(price, PriceType::Gem);
+    const std::int32_t price = kind->Refreshes == 0 ? 0 : _tables.Balance.PREMIUM_PASS_MISSION_REFRESH_PRICE2;
+    answer.Result = _player.Pay(price, PriceType::Gem);
     answer.Gem = _player.Gem;
     if (answer.Result != Result::OK) return;
     ++kind->Refreshes;

@@ -29,11 +29,6 @@ std::int32_t amountOf(const golf::TbFreeReward& row, std::int32_t tour) {
 
 }  // namespace
 
-template <class Answer>
-void PlayerServer::tellTotals(Answer& answer) const {
-  answer.CurrencyResult = GameCurrencyResult{listOf(_player.Inventory), _player.Gold, _player.Gem};
-}
-
 void PlayerServer::answerRewards() {
   answerFreeRewards();
   answerLoginRewards();
@@ -61,45 +56,45 @@ std::int32_t PlayerServer::takeFree(const golf::TbFreeReward& row, ChestItem& go
   KeptPurchases& taken = takenOf(row);
   ++taken.Count;
   taken.Until = now() + waitOf(row);
-  for (const auto& [id, other] : _tables->FreeRewards) {  // all rewards of a kind come again together
+  for (const auto& [id, other] : _tables.FreeRewards) {  // all rewards of a kind come again together
     if (other->SubType == row.SubType && takenOf(*other).Count > 0) takenOf(*other).Until = now() + waitOf(row);
   }
-  std::int32_t amount = amountOf(row, highestTour());
+  std::int32_t amount = amountOf(row, _player.HighestTour());
   const bool isAtEntrance = row.SubType == Number(FreeRewardType::TourFreeGold);
   if (REWARD_TYPE(row.RewardType) == REWARD_TYPE::GOLD && !isAtEntrance) amount += amount * passGold() / 100;
-  grant({REWARD_TYPE(row.RewardType), row.RewardSubtype, amount}, goods);
+  _player.Grant({REWARD_TYPE(row.RewardType), row.RewardSubtype, amount}, goods);
   return waitOf(row);
 }
 
 void PlayerServer::answerFreeRewards() {
   on<FreeRewardCountReq, FreeRewardCountRes>([this](const auto&, auto& answer) {
-    for (const auto& [id, row] : _tables->FreeRewards) {
+    for (const auto& [id, row] : _tables.FreeRewards) {
       const KeptPurchases& taken = takenOf(*row);
       const FreeRewardType kind{row->SubType};
       // This reward is only listed once it was taken.
       if (kind == FreeRewardType::FacebookReward && taken.Count == 0) continue;
-      add(answer.Rewards, FreeRewardCount{id, kind, taken.Count, highestTour()});
+      add(answer.Rewards, FreeRewardCount{id, kind, taken.Count, _player.HighestTour()});
       if (taken.Count == 0) continue;
       if (!answer.ResetRemainSecBySubTypes) answer.ResetRemainSecBySubTypes.Emplace();
       (*answer.ResetRemainSecBySubTypes)[row->SubType] = std::int32_t(taken.Until - now());
     }
   });
   on<GetFreeBaseRewardReq, GetFreeBaseRewardRes>([this](const auto& asked, auto& answer) {
-    const auto row = FindRow(_tables->FreeRewards, asked.FreeRewardId);
+    const auto row = FindRow(_tables.FreeRewards, asked.FreeRewardId);
     if (!row) return void(answer.Result = Result::FreeRewardNotExists);
     if (takenOf(*row).Count > 0) return void(answer.Result = Result::FreeRewardAlreadyReceived);
     answer.RemainResetSec = takeFree(*row, answer.ChestItem.Emplace());
-    answer.FreeRewardCount = FreeRewardCount{row->FreeRewardId, FreeRewardType(row->SubType), 1, highestTour()};
-    tellGoods(answer);
+    answer.FreeRewardCount = FreeRewardCount{row->FreeRewardId, FreeRewardType(row->SubType), 1, _player.HighestTour()};
+    _player.TellGoods(answer);
   });
   on<GetFreeAdRewardReq, GetFreeAdRewardRes>([this](const auto&, auto& answer) {
-    const auto next = std::ranges::find_if(_tables->FreeRewards, [this](const auto& one) {
+    const auto next = std::ranges::find_if(_tables.FreeRewards, [this](const auto& one) {
       return one.Value->SubType == Number(FreeRewardType::AdReward) && takenOf(*one.Value).Count == 0;
     });
-    if (next == _tables->FreeRewards.end()) return void(answer.Result = Result::FreeRewardAlreadyReceived);
+    if (next == _tables.FreeRewards.end()) return void(answer.Result = Result::FreeRewardAlreadyReceived);
     answer.FreeRewardId = next->Key;
     answer.RemainResetSec = takeFree(*next->Value, answer.ChestItem.Emplace());
-    tellGoods(answer);
+    _player.TellGoods(answer);
   });
 }
 
@@ -112,7 +107,7 @@ void PlayerServer::answerLoginRewards() {
   };
   const auto daysOf = [this](std::int32_t month) {
     std::vector<const golf::TbMonthlyLoginReward*> days;
-    for (const auto& [index, row] : _tables->Calendar) {
+    for (const auto& [index, row] : _tables.Calendar) {
       if (row->LoginRewardGroup == month % 12 + 1) days.push_back(row.Get());
     }
     return days;
@@ -147,11 +142,11 @@ void PlayerServer::answerLoginRewards() {
         // The screen still has the calendar of the last month, with other gifts.
         const bool isOld = asked.RewardGroupId != days.front()->LoginRewardGroup;
         if (isOld) return void(answer.Result = Result::MonthlyLoginRewardNeedRefresh);
-        grant(goodsOf(*days[std::size_t(_player.LoginDays)]), answer.ChestItem.Emplace());
+        _player.Grant(goodsOf(*days[std::size_t(_player.LoginDays)]), answer.ChestItem.Emplace());
         ++_player.LoginDays;
         _player.LoginDay = today();
         tell(answer, days);
-        tellGoods(answer);
+        _player.TellGoods(answer);
       });
 }
 
@@ -202,9 +197,9 @@ void PlayerServer::answerFirstDays() {
     answer.CurrentStep = std::uint8_t(dayAtHand());
     answer.RewardStep = asked.RewardStep;
     answer.RefreshRemainSec = secondsOfToday();
-    grant(reward, answer.ChestItems.Emplace().emplace_back().Emplace());
+    _player.Grant(reward, answer.ChestItems.Emplace().emplace_back().Emplace());
     add(answer.RewardItems, itemOf(reward));
-    tellTotals(answer);
+    _player.TellGoods(answer.CurrencyResult.Emplace());
   });
 }
 
@@ -221,7 +216,7 @@ std::vector<TourRouletteRewardItem> PlayerServer::prizesOf(const golf::TbTourRou
   const KeptWheel& wheel = wheelOf(row.TourNo);
   const std::int64_t renewals = wheel.Order + today();
   std::map<std::int32_t, std::vector<const golf::TbTourRouletteRewardList*>> places;
-  for (const auto& [index, one] : _tables->WheelPrizes) places[one->RewardProb].push_back(one.Get());
+  for (const auto& [index, one] : _tables.WheelPrizes) places[one->RewardProb].push_back(one.Get());
   std::vector<TourRouletteRewardItem> prizes;
   for (auto& [chance, rows] : places) {
     // The prizes come like cards: they are shuffled anew when each has been there.
@@ -243,7 +238,7 @@ TourRouletteRedDotInfo PlayerServer::waitingWheels() const {
   TourRouletteRedDotInfo waiting;
   waiting.ResetRemainSec = secondsOfToday();
   for (const KeptWheel& wheel : _player.Wheels) {
-    const auto row = FindRow(_tables->Wheels, wheel.Tour);
+    const auto row = FindRow(_tables.Wheels, wheel.Tour);
     if (!row || wheel.Pins < row->RequirePinCnt) continue;
     if (!waiting.RedDotTours) waiting.RedDotTours.Emplace();
     waiting.RedDotTours->insert(wheel.Tour);
@@ -263,7 +258,7 @@ void PlayerServer::answerRoulette() {
     if (known.empty() || known == id) return;
     const auto jackpot = Ptr<GolfTourRouletteJackpotMessage>::Make();
     jackpot->MessageId = id;
-    jackpot->Tour = std::next(_tables->Wheels.begin(), last % std::int64_t(_tables->Wheels.size()))->Key;
+    jackpot->Tour = std::next(_tables.Wheels.begin(), last % std::int64_t(_tables.Wheels.size()))->Key;
     jackpot->JackpotGem = std::int32_t(200 + last * 37 % 700);
     jackpot->UserSocialDetail = Neighbour::All()[std::size_t(last) % Neighbour::All().size()].Card();
     answer.Messages.Emplace().push_back(jackpot);
@@ -271,7 +266,7 @@ void PlayerServer::answerRoulette() {
   on<TourRouletteRedDotInfoReq, TourRouletteRedDotInfoRes>(
       [this](const auto&, auto& answer) { answer.RedDotInfo = waitingWheels(); });
   on<TourRouletteInfoReq, TourRouletteInfoRes>([this](const auto& asked, auto& answer) {
-    const auto row = FindRow(_tables->Wheels, asked.Tour);
+    const auto row = FindRow(_tables.Wheels, asked.Tour);
     if (!row) return void(answer.Result = Result::TourRouletteNeedToRefresh);
     const KeptWheel& wheel = wheelOf(asked.Tour);
     answer.Tour = asked.Tour;
@@ -287,11 +282,11 @@ void PlayerServer::answerRoulette() {
     answer.ReceivedTryCountRewards = wheel.Taken;
   });
   on<TourRoulettePlayReq, TourRoulettePlayRes>([this](const auto& asked, auto& answer) {
-    const auto row = FindRow(_tables->Wheels, asked.Tour);
+    const auto row = FindRow(_tables.Wheels, asked.Tour);
     if (!row) return void(answer.Result = Result::TourRouletteNeedToRefresh);
     KeptWheel& wheel = wheelOf(asked.Tour);
     if (asked.UsePin && wheel.Pins < row->RequirePinCnt) return void(answer.Result = Result::TourRouletteLackPinCount);
-    if (!asked.UsePin) answer.Result = pay(row->RouletteFeeGem, PriceType::Gem);
+    if (!asked.UsePin) answer.Result = _player.Pay(row->RouletteFeeGem, PriceType::Gem);
     if (answer.Result != Result::OK) return;
     if (asked.UsePin) {
       wheel.Pins -= row->RequirePinCnt;
@@ -303,10 +298,10 @@ void PlayerServer::answerRoulette() {
     static std::mt19937 luck{std::random_device{}()};
     std::vector<double> chances;
     const std::vector<TourRouletteRewardItem> prizes = prizesOf(*row);
-    for (const auto& prize : prizes) chances.push_back(_tables->WheelPrizes.At(prize.Id)->RewardProb);
+    for (const auto& prize : prizes) chances.push_back(_tables.WheelPrizes.At(prize.Id)->RewardProb);
     const TourRouletteRewardItem& won =
         prizes[std::size_t(std::discrete_distribution<int>(chances.begin(), chances.end())(luck))];
-    grant({REWARD_TYPE(won.ItemType), won.ItemSubtype, won.ItemValue}, answer.ChestItem.Emplace());
+    _player.Grant({REWARD_TYPE(won.ItemType), won.ItemSubtype, won.ItemValue}, answer.ChestItem.Emplace());
     if (won.IsJackpotReward) wheel.Pot -= won.ItemValue;
     answer.Tour = asked.Tour;
     answer.UsePin = asked.UsePin;
@@ -315,11 +310,11 @@ void PlayerServer::answerRoulette() {
     answer.RewardItem = won;
     answer.RemoveRedDot = wheel.Pins < row->RequirePinCnt;
     answer.CurrentTryCount = ++wheel.Spins;
-    tellTotals(answer);
+    _player.TellGoods(answer.CurrencyResult.Emplace());
   });
   on<TourRouletteGetTryRewardReq, TourRouletteGetTryRewardRes>([this](const auto& asked, auto& answer) {
     KeptWheel& wheel = wheelOf(asked.Tour);
-    const auto row = _tables->WheelSteps.GetDatasReward(asked.Tour, asked.RequireTryCount);
+    const auto row = _tables.WheelSteps.GetDatasReward(asked.Tour, asked.RequireTryCount);
     if (!row || wheel.Spins < asked.RequireTryCount) {
       return void(answer.Result = Result::TourRouletteLackTryCount);
     }
@@ -328,22 +323,22 @@ void PlayerServer::answerRoulette() {
     }
     wheel.Taken.push_back(asked.RequireTryCount);
     // After the last step they begin anew.
-    if (wheel.Taken.size() == _tables->WheelSteps.GetDatas(asked.Tour)->size()) {
+    if (wheel.Taken.size() == _tables.WheelSteps.GetDatas(asked.Tour)->size()) {
       wheel.Spins -= std::ranges::max(wheel.Taken);
       wheel.Taken.clear();
     }
-    grant(goodsOf(*row), answer.Item.Emplace());
+    _player.Grant(goodsOf(*row), answer.Item.Emplace());
     answer.Tour = asked.Tour;
     answer.RequireTryCount = asked.RequireTryCount;
     answer.CurrentTryCount = wheel.Spins;
     answer.ReceivedTryCountRewards = wheel.Taken;
     answer.RewardInfo = RewardItem{row->RewardType, row->RewardSubType, row->RewardValue};
-    tellTotals(answer);
+    _player.TellGoods(answer.CurrencyResult.Emplace());
   });
   on<TourRouletteRewardResetReq, TourRouletteRewardResetRes>([this](const auto& asked, auto& answer) {
-    const auto row = FindRow(_tables->Wheels, asked.Tour);
+    const auto row = FindRow(_tables.Wheels, asked.Tour);
     if (!row) return void(answer.Result = Result::TourRouletteNeedToRefresh);
-    answer.Result = pay(row->ResetFeeGem, PriceType::Gem);
+    answer.Result = _player.Pay(row->ResetFeeGem, PriceType::Gem);
     if (answer.Result == Result::OK) ++wheelOf(asked.Tour).Order;
     answer.Tour = asked.Tour;
     answer.RewardItems = listOf(prizesOf(*row));
@@ -367,7 +362,7 @@ void PlayerServer::answerRoulette() {
 // --- The piggy bank. Each match brings a few gems; a full one can be bought, and the next is larger.
 
 void PlayerServer::feedBank() {
-  const auto row = FindRow(_tables->Banks, std::max<std::int32_t>(_player.Bank.Round, 1));
+  const auto row = FindRow(_tables.Banks, std::max<std::int32_t>(_player.Bank.Round, 1));
   if (!row) return;
   _player.Bank.Round = std::int16_t(row->IdX);
   _player.Bank.MaxValue = row->PiggyGemCount;
@@ -376,8 +371,8 @@ void PlayerServer::feedBank() {
 
 void PlayerServer::nextBank(ShopProductBuyRes& answer) {
   const std::int32_t next = _player.Bank.Round + 1;
-  _player.Bank.Round = std::int16_t(_tables->Banks.Contains(next) ? next : _player.Bank.Round);
+  _player.Bank.Round = std::int16_t(_tables.Banks.Contains(next) ? next : _player.Bank.Round);
   _player.Bank.Value = 0;
-  _player.Bank.MaxValue = _tables->Banks.At(_player.Bank.Round)->PiggyGemCount;
+  _player.Bank.MaxValue = _tables.Banks.At(_player.Bank.Round)->PiggyGemCount;
   answer.AdditionalInfo = Encode(_player.Bank);
 }

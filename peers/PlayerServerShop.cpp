@@ -54,13 +54,13 @@ KeptPurchases& PlayerServer::purchasesOf(const golf::TbShop& item) {
 }
 
 Result PlayerServer::charge(std::int32_t shopItem) {
-  const auto item = FindRow(_tables->Shop, shopItem);
+  const auto item = FindRow(_tables.Shop, shopItem);
   if (!item || !item->Active) return Result::ShopProductNotExist;
   KeptPurchases& purchases = purchasesOf(*item);
-  if (!takePaid(shopItem)) {
+  if (!_player.TakePaid(shopItem)) {
     const bool isLimited = periodOf(*item) > 0;
     if (isLimited && purchases.Count >= item->PurchaseCountMax) return Result::ShopProductSoldOut;
-    const Result paid = pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
+    const Result paid = _player.Pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
     if (paid != Result::OK) return paid;
   }
   ++purchases.Count;
@@ -69,14 +69,14 @@ Result PlayerServer::charge(std::int32_t shopItem) {
 
 Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
   packSeasonBalls();
-  const auto item = FindRow(_tables->Shop, shopItem);
-  const auto package = item ? _tables->Packages.TryGetValue(item->GoodsIdX) : nullptr;
+  const auto item = FindRow(_tables.Shop, shopItem);
+  const auto package = item ? _tables.Packages.TryGetValue(item->GoodsIdX) : nullptr;
   if (!package) return Result::ShopProductNotExist;
   const Result paid = charge(shopItem);
   if (paid != Result::OK) return paid;
   for (const Reward& reward : package->Rewards()) {
     const golf::TbChest* bonus = bonusChest(*item, reward);
-    bonus ? open(bonus, goods) : grant(reward, goods);
+    bonus ? _player.Open(bonus, goods) : _player.Grant(reward, goods);
   }
   return Result::OK;
 }
@@ -84,15 +84,16 @@ Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
 // The chest with a bonus that may come with an item: that of the next tour, as long as there is one.
 const golf::TbChest* PlayerServer::bonusChest(const golf::TbShop& item, const Reward& reward) const {
   if (ShopCategory(item.CategoryIdX) != ShopCategory::Chest) return nullptr;
-  const std::int32_t tour = highestTour(), next = reward.Type == REWARD_TYPE::ChestRandomUpTour ? tour + 1 : tour;
-  return _tables->Chest(_tables->Chest(next, reward.Index) ? next : tour, reward.Index, true);
+  const std::int32_t tour = _player.HighestTour(),
+                     next = reward.Type == REWARD_TYPE::ChestRandomUpTour ? tour + 1 : tour;
+  return _tables.Chest(_tables.Chest(next, reward.Index) ? next : tour, reward.Index, true);
 }
 
 // The tour on which an item opens practice; 0 for other goods.
 std::int32_t PlayerServer::practiceTour(std::int32_t shopItem) const {
   const auto tour =
-      std::ranges::find(_tables->Tours, shopItem, [](const auto& one) { return one.Value->TrainingTourUnlock; });
-  return tour == _tables->Tours.end() ? 0 : tour->Key;
+      std::ranges::find(_tables.Tours, shopItem, [](const auto& one) { return one.Value->TrainingTourUnlock; });
+  return tour == _tables.Tours.end() ? 0 : tour->Key;
 }
 
 // The item with which the player buys new deals. No table lists it.
@@ -102,18 +103,11 @@ static golf::TbShop newDeals() {
   return item;
 }
 
-// Whether these are cards of a club that has its highest level. They serve its fittings alone.
-bool PlayerServer::isForFittings(const Reward& goods) const {
-  const auto club = goods.Type == REWARD_TYPE::CLUB ? FindRow(_tables->Clubs, goods.Index) : nullptr;
-  const auto owned = std::ranges::find(_player.Inventory, goods.Index, &UserItem::ItemIdx);
-  return club && owned != _player.Inventory.end() && owned->ItemLevel >= club->MaxLevel;
-}
-
 // The deal in a place of the shop. Each day, and whenever the player pays for new deals, the place has another club or
 // ball of the same worth, or another amount at a price to match.
 ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
   constexpr std::int64_t changesOfDay = 7;
-  const auto package = _tables->Packages.TryGetValue(item.GoodsIdX);
+  const auto package = _tables.Packages.TryGetValue(item.GoodsIdX);
   Reward goods = package && !package->Rewards().empty() ? package->Rewards().front() : Reward();
   std::int32_t price = std::int32_t(item.PriceValue);
   const auto day = std::size_t(today() * changesOfDay);
@@ -127,16 +121,16 @@ ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
     std::ranges::rotate(alike, alike.begin() + std::ptrdiff_t(day % alike.size()));
     // Leaves out clubs that have their highest level, as long as there are others. If they were only passed over when
     // their turn comes, the one behind them would come again and again.
-    const auto isUseless = [this](const Reward& one) { return isForFittings(one); };
+    const auto isUseless = [this](const Reward& one) { return _player.IsForFittings(one); };
     if (!std::ranges::all_of(alike, isUseless)) std::erase_if(alike, isUseless);
     goods = alike[changes % alike.size()];
   };
-  if (const auto club = goods.Type == REWARD_TYPE::CLUB ? FindRow(_tables->Clubs, goods.Index) : nullptr) {
-    another(_tables->Clubs, [&](const auto& one) { return one.GradeIdX == club->GradeIdX && one.MaxLevel > 1; });
+  if (const auto club = goods.Type == REWARD_TYPE::CLUB ? FindRow(_tables.Clubs, goods.Index) : nullptr) {
+    another(_tables.Clubs, [&](const auto& one) { return one.GradeIdX == club->GradeIdX && one.MaxLevel > 1; });
   } else if (goods.Type == REWARD_TYPE::BALL) {
-    const std::int32_t worth = goods.Amount * FindRow(_tables->Balls, goods.Index)->Grade;
-    another(_tables->Balls, [&](const auto& one) { return one.BallIdX != _tables->Balls.begin()->Key; });
-    goods.Amount = std::max(worth / FindRow(_tables->Balls, goods.Index)->Grade, 1);
+    const std::int32_t worth = goods.Amount * FindRow(_tables.Balls, goods.Index)->Grade;
+    another(_tables.Balls, [&](const auto& one) { return one.BallIdX != _tables.Balls.begin()->Key; });
+    goods.Amount = std::max(worth / FindRow(_tables.Balls, goods.Index)->Grade, 1);
   } else if (!IsChest(goods.Type)) {
     const auto times = std::int32_t(1 + (day + changes) % 3);
     goods.Amount *= times;
@@ -149,7 +143,7 @@ ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
 ShopSpecialDealInfo PlayerServer::specialDeals() {
   const KeptPurchases& resets = purchasesOf(newDeals());
   ShopSpecialDealInfo info{resets.Count, std::int32_t(resets.Until - now())};
-  for (const auto& [index, item] : _tables->Shop) {
+  for (const auto& [index, item] : _tables.Shop) {
     if (ShopCategory(item->CategoryIdX) == ShopCategory::SpecialDeal) add(info.Items, specialDeal(*item));
   }
   return info;
@@ -164,7 +158,7 @@ ShopPackageDeal PlayerServer::packageDeal(const golf::TbShop& item) {
 // Whether another item of its kind is on offer this week: they take turns.
 bool PlayerServer::waitsForItsWeek(const golf::TbShop& item) const {
   std::vector<std::int32_t> kind;
-  for (const auto& [index, one] : _tables->Shop) {
+  for (const auto& [index, one] : _tables.Shop) {
     if (one->CategoryIdX == item.CategoryIdX) kind.push_back(index);
   }
   return kind[std::size_t(now() / Week) % kind.size()] != item.ShopIdX;
@@ -174,20 +168,21 @@ bool PlayerServer::waitsForItsWeek(const golf::TbShop& item) const {
 // who may play tournaments, others for those who have just got on in one, or haven't.
 bool PlayerServer::isForOthers(const golf::TbShop& item) {
   const ShopCategory category{item.CategoryIdX};
-  if (category == ShopCategory::BeginnerPackage) return !_tables->Tours.Contains(highestTour() + 1);
+  if (category == ShopCategory::BeginnerPackage) return !_tables.Tours.Contains(_player.HighestTour() + 1);
   if (category == ShopCategory::ClubPackage) {
     if (waitsForItsWeek(item)) return true;
-    const auto package = _tables->Packages.TryGetValue(item.GoodsIdX);
-    return package && std::ranges::all_of(package->Rewards(), [this](const Reward& one) { return isForFittings(one); });
+    const auto package = _tables.Packages.TryGetValue(item.GoodsIdX);
+    return package &&
+           std::ranges::all_of(package->Rewards(), [this](const Reward& one) { return _player.IsForFittings(one); });
   }
   if (category != ShopCategory::TourDeal) return false;
   constexpr int afterStep = 2, forTournaments = 3;
-  if (item.SubCategoryIdX == ForNewTour) return item.DisplayUnlockTour != highestTour();
-  if (item.SubCategoryIdX == forTournaments) return isNewcomer();
+  if (item.SubCategoryIdX == ForNewTour) return item.DisplayUnlockTour != _player.HighestTour();
+  if (item.SubCategoryIdX == forTournaments) return _player.IsNewcomer();
   if (item.SubCategoryIdX != afterStep) return false;
   if (soldSeason() != tournamentSeason()) return true;
   const Maybe<TournamentPass> pass = lastPass();
-  return !pass || std::ranges::none_of(_tables->PackageConditions, [&](const auto& entry) {
+  return !pass || std::ranges::none_of(_tables.PackageConditions, [&](const auto& entry) {
     const golf::TbShopPackCondition& row = *entry.Value;
     const auto fits = [](std::int32_t wanted, std::int32_t is) { return wanted == 0 || wanted == is; };
     return row.ShopIdX == item.ShopIdX && fits(row.TournameNtGrade, tournament().Grade) &&
@@ -219,7 +214,7 @@ void PlayerServer::answerShop() {
     answer.SpecialGoldResetSec = secondsUntil(goldOffers().Until);
     answer.SpecialGoldPurchaseCount = goldOffers().Count;
     answer.PackageDeals.Emplace();
-    for (const auto& [index, item] : _tables->Shop) {
+    for (const auto& [index, item] : _tables.Shop) {
       const bool isDeal = ShopCategory(item->CategoryIdX) == ShopCategory::SpecialDeal;
       if (item->Active && !isDeal && periodOf(*item) > 0 && !isForOthers(*item) && !isTakenAway(*item)) {
         answer.PackageDeals->push_back(packageDeal(*item));
@@ -231,7 +226,7 @@ void PlayerServer::answerShop() {
     for (const std::int32_t item : _player.Paid) answer.Products->push_back(ShopCashProduct{item});
   });
   on<ShopProductBuyReq, ShopProductBuyRes>([this](const auto& asked, auto& answer) {
-    const auto item = FindRow(_tables->Shop, asked.ShopIdx);
+    const auto item = FindRow(_tables.Shop, asked.ShopIdx);
     const ShopCategory category = item ? ShopCategory(item->CategoryIdX) : ShopCategory::None;
     answer.ShopIdx = asked.ShopIdx;
     if (category == ShopCategory::OpenBag && _player.BagCount == MostBags) {
@@ -260,20 +255,20 @@ void PlayerServer::answerShop() {
     answer.CloseRemainSec = deal.CloseSec;
     answer.ResetRemainSec = deal.ResetRemainSec;
     answer.NeedUpdateInventory = true;
-    tellGoods(answer);
+    _player.TellGoods(answer);
   });
   on<ShopTourDealBuyReq, ShopTourDealBuyRes>([this](const auto& asked, auto& answer) {
     answer.Result = sell(asked.ShopIdx, answer.ChestItems.Emplace().emplace_back().Emplace());
-    if (answer.Result == Result::OK) answer.TourDeal = packageDeal(*_tables->Shop.At(asked.ShopIdx));
-    tellGoods(answer);
+    if (answer.Result == Result::OK) answer.TourDeal = packageDeal(*_tables.Shop.At(asked.ShopIdx));
+    _player.TellGoods(answer);
   });
   on<ShopBeginnerPackageBuyReq, ShopBeginnerPackageBuyRes>([this](const auto& asked, auto& answer) {
     answer.Result = sell(asked.ShopIdx, answer.ChestItems.Emplace().emplace_back().Emplace());
-    if (answer.Result == Result::OK) answer.Package = packageDeal(*_tables->Shop.At(asked.ShopIdx));
-    tellGoods(answer);
+    if (answer.Result == Result::OK) answer.Package = packageDeal(*_tables.Shop.At(asked.ShopIdx));
+    _player.TellGoods(answer);
   });
   on<ShopSpecialDealBuyReq, ShopSpecialDealBuyRes>([this](const auto& asked, auto& answer) {
-    const auto item = FindRow(_tables->Shop, asked.ShopIdx);
+    const auto item = FindRow(_tables.Shop, asked.ShopIdx);
     if (!item || ShopCategory(item->CategoryIdX) != ShopCategory::SpecialDeal) {
       return void(answer.Result = Result::ShopProductNotExist);
     }
@@ -281,20 +276,21 @@ void PlayerServer::answerShop() {
     const std::int64_t until = _player.PurchasesOf(newDeals().ShopIdX).Until;
     if (until != 0 && until <= now()) return void(answer.Result = Result::ShopProductSoldOut);
     const ShopSpecialDealItem deal = specialDeal(*item);
-    answer.Result = deal.RemainPurchases < 1 ? Result::ShopProductSoldOut : pay(deal.PriceValue, deal.PriceType);
+    answer.Result =
+        deal.RemainPurchases < 1 ? Result::ShopProductSoldOut : _player.Pay(deal.PriceValue, deal.PriceType);
     if (answer.Result == Result::OK) {
       ++purchasesOf(*item).Count;
-      grant({REWARD_TYPE(deal.ItemType), deal.ItemIdx, deal.ItemCount}, answer.ChestItem.Emplace());
+      _player.Grant({REWARD_TYPE(deal.ItemType), deal.ItemIdx, deal.ItemCount}, answer.ChestItem.Emplace());
       answer.SpecialDealItem = specialDeal(*item);
     }
-    tellGoods(answer);
+    _player.TellGoods(answer);
   });
   on<ShopSpecialDealResetReq, ShopSpecialDealResetRes>([this](const auto&, auto& answer) {
-    const std::vector<std::int32_t> prices = NumbersIn(_tables->Balance, "SHOP_SPECIAL_PRICE_REFRESH_PRICE0");
+    const std::vector<std::int32_t> prices = NumbersIn(_tables.Balance, "SHOP_SPECIAL_PRICE_REFRESH_PRICE0");
     const std::int32_t resets = purchasesOf(newDeals()).Count;
-    answer.Result = pay(prices.at(std::size_t(std::clamp(resets - 1, 0, 4))), PriceType::Gem);
+    answer.Result = _player.Pay(prices.at(std::size_t(std::clamp(resets - 1, 0, 4))), PriceType::Gem);
     if (answer.Result == Result::OK) {
-      for (const auto& [index, item] : _tables->Shop) {
+      for (const auto& [index, item] : _tables.Shop) {
         if (ShopCategory(item->CategoryIdX) == ShopCategory::SpecialDeal) purchasesOf(*item).Count = 0;
       }
       purchasesOf(newDeals()).Count = std::max(resets, 1) + 1;
@@ -305,12 +301,12 @@ void PlayerServer::answerShop() {
   on<ShopSpecialGoldBuyReq, ShopSpecialGoldBuyRes>([this](const auto& asked, auto& answer) {
     ChestItem goods;
     KeptPurchases& offers = goldOffers();
-    const bool isOver = offers.Count > _tables->Balance.ALL_IN_PACKAGE_MAX_COUNT;
+    const bool isOver = offers.Count > _tables.Balance.ALL_IN_PACKAGE_MAX_COUNT;
     answer.Result = isOver ? Result::ShopProductSoldOut : sell(asked.ShopIdx, goods);
     if (answer.Result == Result::OK) {
       KeptPurchases& bought = goldOffers();  // looked up again, as the sale may have moved the list
       ++bought.Count;
-      bought.Until = now() + _tables->Balance.SPECIAL_GOLD_BUY_RESET_TIME * 3600;
+      bought.Until = now() + _tables.Balance.SPECIAL_GOLD_BUY_RESET_TIME * 3600;
     }
     answer.ShopIdx = asked.ShopIdx;
     answer.ResetSec = secondsUntil(goldOffers().Until);
@@ -331,13 +327,13 @@ void PlayerServer::drawBalls(const golf::TbShop& item, ShopProductBuyRes& answer
   ChestItem& goods = *answer.ChestItems->front();
   for (int i = 0; i < (item.SubCategoryIdX == 1 ? 1 : 10); ++i) {
     const golf::TbGachaBall& ball =
-        *(_tables->LuckyBalls.begin() + among(0, std::int32_t(_tables->LuckyBalls.size()) - 1))->Value;
+        *(_tables.LuckyBalls.begin() + among(0, std::int32_t(_tables.LuckyBalls.size()) - 1))->Value;
     const std::int32_t size = among(1, 3);
     const std::int32_t least[]{ball.Value1Min, ball.Value2Min, ball.Value3Min};
     const std::int32_t most[]{ball.Value1Max, ball.Value2Max, ball.Value3Max};
     const std::int32_t count = among(least[size - 1], most[size - 1]);
     add(drawn.Balls, SelectedGachaBall{ball.GachaballIdX, std::int16_t(size), ball.BallIdX, count});
-    grant({REWARD_TYPE::BALL, ball.BallIdX, count}, goods);
+    _player.Grant({REWARD_TYPE::BALL, ball.BallIdX, count}, goods);
   }
   answer.AdditionalInfo = Encode(drawn);
 }
@@ -356,7 +352,7 @@ BuyShopWeeklyPackageInfo PlayerServer::subscription(const KeptSubscription& kept
   BuyShopWeeklyPackageInfo info;
   info.ShopProductId = kept.Item;
   info.StateFlag = kept.Taken;
-  info.ExpiredTime = kept.Bought + std::int64_t(_tables->Shop.At(kept.Item)->SubscriptionTime) * 3600 - now();
+  info.ExpiredTime = kept.Bought + std::int64_t(_tables.Shop.At(kept.Item)->SubscriptionTime) * 3600 - now();
   info.MidnightRemainTime = secondsOfToday();
   info.ElapsDay = std::uint8_t(std::min<std::int64_t>(today() - kept.Bought / Day, 255));
   return info;
@@ -364,7 +360,7 @@ BuyShopWeeklyPackageInfo PlayerServer::subscription(const KeptSubscription& kept
 
 // Whether the daily part of a purchase comes by mail. That is so for purchases of a month; those of a week are fetched.
 bool PlayerServer::comesByMail(const KeptSubscription& kept) const {
-  return ShopCategory(_tables->Shop.At(kept.Item)->CategoryIdX) == ShopCategory::MonthlyPackage;
+  return ShopCategory(_tables.Shop.At(kept.Item)->CategoryIdX) == ShopCategory::MonthlyPackage;
 }
 
 // Sends what is due by mail, and after a week what the player hasn't fetched of it: he has paid for all.
@@ -373,7 +369,7 @@ void PlayerServer::mailSubscriptions() {
     return subscription(kept).ExpiredTime <= (comesByMail(kept) ? -Day : 0);
   };
   for (KeptSubscription& kept : _player.Subscriptions) {
-    const auto* days = _tables->Subscriptions.GetPackageSubscriptionDataList(kept.Item);
+    const auto* days = _tables.Subscriptions.GetPackageSubscriptionDataList(kept.Item);
     if (!days) continue;
     std::vector<Reward> left;
     for (const auto& row : *days) {
@@ -382,10 +378,10 @@ void PlayerServer::mailSubscriptions() {
         left.push_back({REWARD_TYPE(row->Item1Type), row->Item1Subtype, row->Item1Value});
       } else if (row->DayCount > 0 && row->DayCount <= subscription(kept).ElapsDay + 1) {
         kept.Taken |= 1 << row->DayCount;
-        post({0, MailBoxTab::Normal, "MONTHLY", 0, row->Item1Value, 0, now() + 30 * Day});
+        _player.Post({0, MailBoxTab::Normal, "MONTHLY", 0, row->Item1Value, 0, now() + 30 * Day});
       }
     }
-    if (isOver(kept)) mailRewards("WEEKLY", left);
+    if (isOver(kept)) _player.Mail("WEEKLY", left);
   }
   std::erase_if(_player.Subscriptions, isOver);
 }
@@ -411,7 +407,7 @@ void PlayerServer::answerSubscriptions() {
   });
   on<GetRewardShopWeeklyPackageReq, GetRewardShopWeeklyPackageRes>([this](const auto& asked, auto& answer) {
     const auto kept = std::ranges::find(_player.Subscriptions, asked.ShopProductId, &KeptSubscription::Item);
-    const auto* days = _tables->Subscriptions.GetPackageSubscriptionDataList(asked.ShopProductId);
+    const auto* days = _tables.Subscriptions.GetPackageSubscriptionDataList(asked.ShopProductId);
     answer.ShopProductId = asked.ShopProductId;
     answer.DailyStep = asked.DailyStep;
     answer.Result = Result::ShopProductNotExist;
@@ -419,9 +415,9 @@ void PlayerServer::answerSubscriptions() {
     for (const auto& row : *days) {
       if (1 << row->DayCount != asked.DailyStep || row->DayCount > subscription(*kept).ElapsDay + 1) continue;
       kept->Taken |= asked.DailyStep;
-      grant({REWARD_TYPE(row->Item1Type), row->Item1Subtype, row->Item1Value}, answer.chestItem.Emplace());
+      _player.Grant({REWARD_TYPE(row->Item1Type), row->Item1Subtype, row->Item1Value}, answer.chestItem.Emplace());
       answer.Result = Result::OK;
     }
-    tellGoods(answer);
+    _player.TellGoods(answer);
   });
 }

@@ -29,35 +29,16 @@ void PlayerServer::answerSocial() {
 
 // --- Who is who: neighbours, and the other players of this machine
 
-KeptPlayer* PlayerServer::find(std::int64_t player) {
-  if (player == _player.Id) return &_player;
-  const auto known = _others.find(player);
-  if (known != _others.end()) return &known->second;
-  const std::filesystem::path file = fileOf(player);
-  if (player == 0 || file.empty() || !std::filesystem::exists(file)) return nullptr;
-  KeptPlayer kept = KeptPlayer::Load(file);
-  return kept.Id == 0 ? nullptr : &(_others[player] = std::move(kept));
-}
-
-bool PlayerServer::isKnown(std::int64_t player) { return Neighbour::Find(player) || find(player); }
-
-std::int32_t PlayerServer::stateOf(std::int64_t player) const {
-  if (const Neighbour* neighbour = Neighbour::Find(player)) return neighbour->PlayState;
-  constexpr std::int64_t longestSilence = 20;
-  const auto sign = _signs.find(player);
-  return sign == _signs.end() || now() - sign->second.Time > longestSilence ? 0 : Number(sign->second.State);
-}
-
 void PlayerServer::befriend(std::int64_t player, bool isFriend) {
   const auto set = [isFriend](KeptPlayer& one, std::int64_t other) {
     std::erase(one.Friends, other);
     if (isFriend) one.Friends.push_back(other);
   };
   set(_player, player);
-  KeptPlayer* const other = find(player);
+  KeptPlayer* const other = _players.Find(player);
   if (!other) return;
   set(*other, _player.Id);
-  other->Save(fileOf(player));
+  _players.Save(player);
 }
 
 // Counts the duels against a friend, in the matches that are remembered, the last one first.
@@ -80,15 +61,15 @@ void PlayerServer::answerFriends() {
   on<FriendListReq, FriendListRes>([this](const auto&, auto& answer) {
     answer.Friends.Emplace();
     for (const std::int64_t id : _player.Friends) {
-      if (!isKnown(id)) continue;
+      if (!_players.IsKnown(id)) continue;
       Friend one;
       one.FriendSuid = id;
-      one.FriendDetail = cardOf(id);
+      one.FriendDetail = _players.CardOf(id);
       one.FriendLeagueGrade = leagueOf(id);
       if (const Neighbour* neighbour = Neighbour::Find(id)) {
         one.FriendTrophy = neighbour->Trophies();
       } else {
-        one.FriendTrophy = find(id)->TotalTrophy();
+        one.FriendTrophy = _players.Find(id)->TotalTrophy();
       }
       countDuels(_player.Matches, one);
       answer.Friends->push_back(one);
@@ -97,7 +78,8 @@ void PlayerServer::answerFriends() {
   on<FriendPlayStateReq, FriendPlayStateRes>([this](const auto& asked, auto& answer) {
     answer.PlayStates.Emplace();
     for (const std::int64_t id : asked.Suids.OrEmpty()) {
-      if (const std::int32_t state = stateOf(id); state != 0) answer.PlayStates->push_back(UserPlayState{id, state});
+      if (const std::int32_t state = _players.StateOf(id); state != 0)
+        answer.PlayStates->push_back(UserPlayState{id, state});
     }
   });
   on<FriendInviteTokenIssueReq, FriendInviteTokenIssueRes>([this](const auto&, auto& answer) {
@@ -113,7 +95,8 @@ void PlayerServer::answerFriends() {
     if (inviter == _player.Id && dash < token.size()) {
       inviter = TryParseNumber<std::int64_t>(token.substr(dash + 1)).ValueOr(0);
     }
-    if (!isKnown(inviter) || inviter == _player.Id) return void(answer.Result = Result::FriendInviteTokenInvalid);
+    if (!_players.IsKnown(inviter) || inviter == _player.Id)
+      return void(answer.Result = Result::FriendInviteTokenInvalid);
     befriend(inviter, true);
     answer.InviterSuid = inviter;
   });
@@ -129,15 +112,15 @@ void PlayerServer::answerFriends() {
   on<FriendRewardsInfoReq, FriendRewardsInfoRes>(
       [this](const auto&, auto& answer) { answer.ReceivedRewardIds = _player.FriendRewards; });
   on<GetFriendsRewardItemReq, GetFriendsRewardItemRes>([this](const auto& asked, auto& answer) {
-    const auto row = FindRow(_tables->FriendsRewards, std::int32_t(asked.FriendRewardId));
+    const auto row = FindRow(_tables.FriendsRewards, std::int32_t(asked.FriendRewardId));
     const bool isTaken = std::ranges::count(_player.FriendRewards, asked.FriendRewardId) > 0;
     if (!row || isTaken || std::int32_t(_player.Friends.size()) < row->FriendsCount) {
       return void(answer.Result = Result::ParameterError);
     }
     _player.FriendRewards.push_back(asked.FriendRewardId);
     answer.FriendRewardId = asked.FriendRewardId;
-    grant({REWARD_TYPE(row->RewardType), row->RewardSubtype, row->RewardValue}, answer.ChestItem.Emplace());
-    tellGoods(answer);
+    _player.Grant({REWARD_TYPE(row->RewardType), row->RewardSubtype, row->RewardValue}, answer.ChestItem.Emplace());
+    _player.TellGoods(answer);
   });
 }
 
@@ -155,7 +138,7 @@ void PlayerServer::TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room) {
   known.Room.Host = "127.0.0.1";
   known.Room.Port = _battlePort;
   known.Room.Suid = players.front()->UserUID;
-  if (const KeptPlayer* const host = find(known.Room.Suid)) {
+  if (const KeptPlayer* const host = _players.Find(known.Room.Suid)) {
     // A friend may have left his list since he has looked at it.
     std::erase_if(known.Invited, [host](std::int64_t id) { return std::ranges::count(host->Friends, id) == 0; });
   }
@@ -169,7 +152,7 @@ void PlayerServer::TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room) {
 // invites is left out.
 std::uint64_t PlayerServer::RoomOfFriend(std::int64_t player, const PinewickRTNetClass::RsGameRoomInfo& wish) {
   const std::scoped_lock lock(_lock);
-  const auto feeOf = [&](std::int32_t tour) { return _tables->Fees.TryGetValue(tour, wish.byGameMode).ValueOr(0); };
+  const auto feeOf = [&](std::int32_t tour) { return _tables.Fees.TryGetValue(tour, wish.byGameMode).ValueOr(0); };
   for (const auto& [id, one] : _friendsRooms) {
     const auto isThere = [&one](std::int64_t other) {
       return other == one.Room.Suid || std::ranges::count(one.Invited, other) > 0;
@@ -199,7 +182,7 @@ void PlayerServer::answerInvitations() {
 // --- News
 
 void PlayerServer::tellNews(const AliveReq& asked, AliveRes& answer) {
-  _signs[_player.Id] = {asked.PlayState, now()};
+  _players.Hear(asked.PlayState);
   answer.Rooms.Emplace();
   for (const auto& [id, one] : _friendsRooms) {
     if (std::ranges::count(one.Invited, _player.Id)) answer.Rooms->push_back(one.Room);
@@ -209,7 +192,7 @@ void PlayerServer::tellNews(const AliveReq& asked, AliveRes& answer) {
     const bool isFriend = std::ranges::count(_player.Friends, brag.News.UserSocial->Suid) > 0;
     if (isFriend && brag.Told.insert(_player.Id).second) add(answer.Congratulations, brag.News);
   }
-  for (const std::int64_t id : std::exchange(_applause[_player.Id], {})) add(answer.Congratulator, cardOf(id));
+  for (const std::int64_t id : std::exchange(_applause[_player.Id], {})) add(answer.Congratulator, _players.CardOf(id));
 }
 
 // Tells others of a player's great shot. Neighbours who are online congratulate at once.
@@ -219,19 +202,19 @@ void PlayerServer::brag(std::int64_t player, std::int32_t score, std::int32_t ho
   SocialCongratulation& news = _brags.emplace_back().News;
   const Neighbour* const neighbour = Neighbour::Find(player);
   news.Mode = std::int16_t(Number(neighbour ? ZRGameMode::ONE_VS_ONE : _player.Mode));
-  news.TourId = std::uint16_t(neighbour ? highestTour(neighbour->Trophies()) : _player.Tour);
+  news.TourId = std::uint16_t(neighbour ? _tables.HighestTour(neighbour->Trophies()) : _player.Tour);
   news.HoleId = std::uint16_t(hole);
   news.ParResult = std::int8_t(score);
-  news.UserSocial = cardOf(player);
+  news.UserSocial = _players.CardOf(player);
   news.UniqueId = now() * 1'000 + std::int64_t(_brags.size());
   if (neighbour) return;
-  if (KeptClan* const clan = clanWith(player)) {
-    writeChat(*clan, eClanMessageType::CongraturationsPlay,
-              FormatText("{0}|{1}|{2}|{3}", news.Mode, news.TourId, hole, score), player);
-    keepClans();
+  if (KeptClan* const clan = _book.With(player)) {
+    _book.WriteChat(*clan, eClanMessageType::CongraturationsPlay,
+                    FormatText("{0}|{1}|{2}|{3}", news.Mode, news.TourId, hole, score), player);
+    _book.Keep();
   }
-  for (const std::int64_t id : find(player)->Friends) {
-    if (Neighbour::Find(id) && stateOf(id) != 0) _applause[player].push_back(id);
+  for (const std::int64_t id : _players.Find(player)->Friends) {
+    if (Neighbour::Find(id) && _players.StateOf(id) != 0) _applause[player].push_back(id);
   }
 }
 
@@ -251,7 +234,7 @@ void PlayerServer::gossip() {
   const auto match = _playing.find(_player.Id);
   for (const std::int64_t one : _player.Friends) {
     const bool isHere = match != _playing.end() && std::ranges::count(match->second.Others, one) > 0;
-    if (Neighbour::Find(one) && stateOf(one) != 0 && !isHere) others.push_back(one);
+    if (Neighbour::Find(one) && _players.StateOf(one) != 0 && !isHere) others.push_back(one);
   }
   if (others.empty()) return;
   const auto turn = std::size_t(_player.Gossips++), who = turn % others.size(), round = turn / others.size();
@@ -269,7 +252,7 @@ void PlayerServer::answerNews() {
     if (brag == _brags.end() || !brag->Congratulators.insert(_player.Id).second) {
       return void(answer.Result = Result::CongratulationRewardTimeExpired);
     }
-    const std::int32_t gold = FindRow(_tables->Tours, highestTour())->CongratulationGoldRewards;
+    const std::int32_t gold = FindRow(_tables.Tours, _player.HighestTour())->CongratulationGoldRewards;
     _player.Gold += gold;
     _applause[brag->News.UserSocial->Suid].push_back(_player.Id);
     answer.UniqueId = asked.UniqueId;
@@ -280,32 +263,12 @@ void PlayerServer::answerNews() {
 
 // --- Profiles
 
-UserSocialDetail PlayerServer::cardOf(std::int64_t player) {
-  const Neighbour* neighbour = Neighbour::Find(player);
-  UserSocialDetail card = neighbour ? neighbour->Card() : UserSocialDetail();
-  if (!card.ClanInfo) card.ClanInfo = clanCard(player);
-  if (neighbour) {
-    const auto clan = std::ranges::find(_clans.Clans, neighbour->Clan, &KeptClan::Id);
-    if (clan != _clans.Clans.end() && clan->League != 0) card.ClanInfo->LeagueGrade = clan->League;
-    return card;
-  }
-  card.Suid = player;
-  const KeptPlayer* const known = find(player);
-  if (!known) return card;
-  card.Nickname = known->Nickname;
-  card.PhotoUrl = known->PhotoUrl;
-  card.Nation = known->Country;
-  card.PhotoFrameId = known->Frame;
-  card.Trophy = known->TotalTrophy();
-  return card;
-}
-
 void PlayerServer::answerProfiles() {
   on<SocialDetailReq, SocialDetailRes>(
-      [this](const auto& asked, auto& answer) { answer.UserDetail = cardOf(asked.Suid); });
+      [this](const auto& asked, auto& answer) { answer.UserDetail = _players.CardOf(asked.Suid); });
   on<SocialDetailMultipleReq, SocialDetailMultipleRes>([this](const auto& asked, auto& answer) {
     answer.SocialDetails.Emplace();
-    for (const std::int64_t id : asked.Suids.OrEmpty()) answer.SocialDetails->Add(id, cardOf(id));
+    for (const std::int64_t id : asked.Suids.OrEmpty()) answer.SocialDetails->Add(id, _players.CardOf(id));
   });
   on<ChangePhotoReq, ChangePhotoRes>([this](const auto& asked, auto& answer) {
     _player.PhotoUrl = asked.PhotoPickId == 0 ? "" : "golf,11," + std::to_string(asked.PhotoPickId);
@@ -313,7 +276,7 @@ void PlayerServer::answerProfiles() {
   });
   on<PlayerProfileReq, PlayerProfileRes>([this](const auto& asked, auto& answer) {
     PlayerProfile& profile = answer.Profile.Emplace();
-    profile.UserDetail = cardOf(asked.Suid);
+    profile.UserDetail = _players.CardOf(asked.Suid);
     answer.ClanInfo = profile.UserDetail->ClanInfo;
     const Neighbour* neighbour = Neighbour::Find(asked.Suid);
     neighbour ? describe(*neighbour, profile) : describeOwn(asked.Suid, profile);
@@ -321,7 +284,7 @@ void PlayerServer::answerProfiles() {
 }
 
 void PlayerServer::describeOwn(std::int64_t player, PlayerProfile& profile) {
-  const KeptPlayer* const known = find(player);
+  const KeptPlayer* const known = _players.Find(player);
   if (!known) return;
   profile.TotalResult = known->Results;
   profile.TrophyMax = known->TrophyMax;
@@ -392,7 +355,7 @@ void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) 
     match.RoomPlayers = {neighbour.Id, rival.Id};
     matches.push_back(match);
   }
-  equip(neighbour, *_tables, profile);
+  equip(neighbour, _tables, profile);
 }
 
 void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, bool isDuel, bool isTie, std::int32_t hole,
@@ -427,18 +390,6 @@ void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, bool
 
 // --- Mail
 
-void PlayerServer::writeFirstMails() {
-  post({0, MailBoxTab::Normal, "WELCOME", 1'500, 0, 0, now() + 30 * Day});
-  post({0, MailBoxTab::Normal, "CHEST", 0, 0, 103, now() + 7 * Day});
-  post({0, MailBoxTab::System, "MAINTENANCE", 0, 20, 0, now() + 3 * Day});
-}
-
-void PlayerServer::post(KeptMail mail) {
-  mail.Seq = 1;
-  for (const KeptMail& other : _player.Mails) mail.Seq = std::max(mail.Seq, other.Seq + 1);
-  _player.Mails.push_back(std::move(mail));
-}
-
 // Makes the message for a mail. A chest in it is opened as one of the player's league.
 static Mail write(const KeptMail& kept, std::int32_t league) {
   Mail mail;
@@ -456,46 +407,14 @@ static Mail write(const KeptMail& kept, std::int32_t league) {
   return mail;
 }
 
-// Sends rewards that the player has won and not fetched. A mail holds goods of one kind. What no mail can hold he gets
-// at once.
-void PlayerServer::mailRewards(const std::string& name, const std::vector<Reward>& rewards) {
-  if (!std::exchange(_player.HasMail, true)) writeFirstMails();
-  std::vector<KeptMail> mails;
-  const auto mailWith = [&](const auto& holds) -> KeptMail& {
-    const auto found = std::ranges::find_if(mails, holds);
-    return found != mails.end() ? *found
-                                : mails.emplace_back(KeptMail{0, MailBoxTab::Normal, name, 0, 0, 0, now() + 30 * Day});
-  };
-  for (const Reward& reward : rewards) {
-    if (reward.Amount < 1) continue;
-    const golf::TbChest* const chest =
-        reward.Type == REWARD_TYPE::ChestRandom ? _tables->Chest(highestTour(), reward.Index) : nullptr;
-    if (reward.Type == REWARD_TYPE::GOLD) {
-      mailWith([](const KeptMail& mail) { return mail.Gold > 0; }).Gold += reward.Amount;
-    } else if (reward.Type == REWARD_TYPE::GEM) {
-      mailWith([](const KeptMail& mail) { return mail.Gem > 0; }).Gem += reward.Amount;
-    } else if (reward.Type == REWARD_TYPE::BOX || chest) {
-      mailWith([](const KeptMail&) { return false; }).Chest = chest ? chest->IdX : reward.Index;
-    } else if (reward.Type == REWARD_TYPE::BALL) {
-      KeptMail& mail = mailWith([&](const KeptMail& one) { return one.Balls > 0 && one.Ball == reward.Index; });
-      mail.Ball = reward.Index;
-      mail.Balls += reward.Amount;
-    } else {
-      ChestItem atOnce;
-      grant(reward, atOnce);
-    }
-  }
-  for (KeptMail& mail : mails) post(std::move(mail));
-}
-
 void PlayerServer::answerMail() {
   on<GetCouponRewardReq, GetCouponRewardRes>([this](const auto& asked, auto& answer) {
     if (ToLower(asked.Coupon.OrEmpty()) != "fairway") return void(answer.Result = Result::CouponNotExisted);
     if (std::exchange(_player.HasCoupon, true)) return void(answer.Result = Result::CouponUserUsed);
-    post({0, MailBoxTab::Normal, "COUPON", 0, 100, 0, now() + 30 * Day});
+    _player.Post({0, MailBoxTab::Normal, "COUPON", 0, 100, 0, now() + 30 * Day});
   });
   on<MailListReq, MailListRes>([this](const auto&, auto& answer) {
-    if (!std::exchange(_player.HasMail, true)) writeFirstMails();
+    _player.WriteFirstMails();
     newDay();
     newPassSeason();
     mailSubscriptions();
@@ -513,11 +432,11 @@ void PlayerServer::answerMail() {
     const KeptMail mail = *found;
     _player.Mails.erase(found);
     ChestItem goods;
-    if (mail.Gold > 0) grant({REWARD_TYPE::GOLD, 0, mail.Gold}, goods);
-    if (mail.Gem > 0) grant({REWARD_TYPE::GEM, 0, mail.Gem}, goods);
-    if (mail.Balls > 0) grant({REWARD_TYPE::BALL, mail.Ball, mail.Balls}, goods);
-    if (mail.Chest > 0) grant({REWARD_TYPE::BOX, mail.Chest, 1}, goods);
+    if (mail.Gold > 0) _player.Grant({REWARD_TYPE::GOLD, 0, mail.Gold}, goods);
+    if (mail.Gem > 0) _player.Grant({REWARD_TYPE::GEM, 0, mail.Gem}, goods);
+    if (mail.Balls > 0) _player.Grant({REWARD_TYPE::BALL, mail.Ball, mail.Balls}, goods);
+    if (mail.Chest > 0) _player.Grant({REWARD_TYPE::BOX, mail.Chest, 1}, goods);
     add(answer.Items, goods);
-    tellGoods(answer);
+    _player.TellGoods(answer);
   });
 }

@@ -106,17 +106,21 @@ const KeptTournament* playedBy(const KeptPlayer& player, std::int32_t season) {
 // --- The calendar
 
 std::int32_t PlayerServer::tournamentSeason() const {
-  return std::int32_t((now() - begun()) / SeasonTime) + 2;  // one season was over when the first player came
+  return std::int32_t((now() - _players.Begun()) / SeasonTime) + 2;  // one season was over when the first player came
 }
 
-std::size_t PlayerServer::tournamentStage() const { return std::size_t((now() - begun()) % SeasonTime / Day); }
+std::size_t PlayerServer::tournamentStage() const { return std::size_t((now() - _players.Begun()) % SeasonTime / Day); }
 
 // While the last results are counted the next season's balls are sold already.
-std::int32_t PlayerServer::soldSeason() const { return std::int32_t((now() + Counting - begun()) / SeasonTime) + 2; }
-std::int64_t PlayerServer::endOfSoldSeason() const { return begun() + (soldSeason() - 1) * SeasonTime - Counting; }
+std::int32_t PlayerServer::soldSeason() const {
+  return std::int32_t((now() + Counting - _players.Begun()) / SeasonTime) + 2;
+}
+std::int64_t PlayerServer::endOfSoldSeason() const {
+  return _players.Begun() + (soldSeason() - 1) * SeasonTime - Counting;
+}
 
 void PlayerServer::packSeasonBalls() const {
-  if (const auto row = FindRow(_tables->TournamentNames, soldSeason())) _tables->Packages.SetSeasonBalls(*row);
+  if (const auto row = FindRow(_tables.TournamentNames, soldSeason())) _tables.Packages.SetSeasonBalls(*row);
 }
 
 KeptTournament& PlayerServer::tournament() {
@@ -139,11 +143,11 @@ void PlayerServer::mailStarRewards(const KeptTournament& over) {
       waiting.emplace_back(REWARD_TYPE(row->RewardType), row->RewardSubType, row->RewardValue);
     }
   };
-  collect(0, _tables->StarRewards.GetTournamentFreeRewards(RewardGroup, grade));
+  collect(0, _tables.StarRewards.GetTournamentFreeRewards(RewardGroup, grade));
   for (const std::int32_t bought : over.Bought) {
-    collect(bought, _tables->StarRewards.GetTournamentSpecialRewards(RewardGroup, grade));
+    collect(bought, _tables.StarRewards.GetTournamentSpecialRewards(RewardGroup, grade));
   }
-  if (!waiting.empty()) mailRewards("TOURNAMENT", waiting);
+  if (!waiting.empty()) _player.Mail("TOURNAMENT", waiting);
 }
 
 // --- The ranking
@@ -154,13 +158,13 @@ TournamentPlayerRank PlayerServer::newRank(std::int64_t player, std::uint8_t gra
   rank.Grade = grade;
   rank.Step = Number(Stages[stage].Step);
   rank.Round = Stages[stage].Round;
-  rank.UserDetail = cardOf(player);
+  rank.UserDetail = _players.CardOf(player);
   return rank;
 }
 
 std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(std::int32_t season, std::uint8_t grade,
                                                                 std::size_t stage) {
-  const TbTournamentEx& rules = _tables->Tournament;
+  const TbTournamentEx& rules = _tables.Tournament;
   const auto [step, round] = Stages[stage];
   std::vector<TournamentPlayerRank> ranks;
   const std::vector<TournamentPlayerRank> before =
@@ -180,7 +184,7 @@ std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(std::int32_t sea
       }
     }
   }
-  for (const KeptPlayer* one : everybody()) {
+  for (const KeptPlayer* one : _players.Everybody()) {
     const KeptTournament* const his = playedBy(*one, season);
     if (his == nullptr || his->Grade != grade || !isInStage(one->Id, *his, stage)) continue;
     TournamentPlayerRank& rank = ranks.emplace_back(newRank(one->Id, grade, stage));
@@ -207,11 +211,11 @@ std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(std::int32_t seas
   std::vector<TournamentPlayerRank> ranks;
   for (const Neighbour& one : Neighbour::Rivals()) {
     TournamentPlayerRank& rank = ranks.emplace_back(newRank(one.Id, grade, stage));
-    for (std::int32_t hole = 0; hole < _tables->Tournament.GetTournamentHoleCountByStep(step); ++hole) {
+    for (std::int32_t hole = 0; hole < _tables.Tournament.GetTournamentHoleCountByStep(step); ++hole) {
       addHole(rank, TournamentStepType::Final, neighbourScore(one.Id, season, 0, std::size(Stages), hole));
     }
   }
-  for (const KeptPlayer* one : everybody()) {
+  for (const KeptPlayer* one : _players.Everybody()) {
     const KeptTournament* const his = playedBy(*one, season);
     if (his == nullptr || his->PreGrade != grade) continue;
     TournamentPlayerRank& rank = ranks.emplace_back(newRank(one->Id, grade, stage));
@@ -219,7 +223,7 @@ std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(std::int32_t seas
       addHole(rank, TournamentStepType::Final, hole.ParResult);
     }
   }
-  order(ranks, _tables->Tournament.GetTournamentMinPlayRoundNum(step), true);
+  order(ranks, _tables.Tournament.GetTournamentMinPlayRoundNum(step), true);
   return ranks;
 }
 
@@ -227,8 +231,8 @@ bool PlayerServer::hasPassed(std::int64_t player, const KeptTournament& his, std
   if (!isInStage(player, his, stage)) return false;
   auto ranks = tournamentRanks(his.Season, his.Grade, stage);
   const TournamentPlayerRank& own = *rankOf(ranks, player);
-  return GetStepHole(own, false) >= _tables->Tournament.GetTournamentMinPlayRoundNum(own.Step) &&
-         own.Rank <= _tables->Tournament.GetTournamentPromotionUserNum(own.Step);
+  return GetStepHole(own, false) >= _tables.Tournament.GetTournamentMinPlayRoundNum(own.Step) &&
+         own.Rank <= _tables.Tournament.GetTournamentPromotionUserNum(own.Step);
 }
 
 bool PlayerServer::isInStage(std::int64_t player, const KeptTournament& his, std::size_t stage) {
@@ -266,7 +270,7 @@ Maybe<TournamentPass> PlayerServer::lastPass() {
   const TournamentPlayerRank& own = *rankOf(ranks, _player.Id);
   return TournamentPass{hasPassed(_player.Id, mine, stage),
                         own.Rank,
-                        _tables->Tournament.GetTournamentPromotionUserNum(own.Step),
+                        _tables.Tournament.GetTournamentPromotionUserNum(own.Step),
                         tournamentSeason(),
                         std::uint8_t(own.Step),
                         Stages[stage].Round};
@@ -274,7 +278,7 @@ Maybe<TournamentPass> PlayerServer::lastPass() {
 
 void PlayerServer::tellTournament(UserDataLoadRes& answer) {
   const std::int32_t season = tournamentSeason();
-  const std::int64_t opened = begun() + (season - 2) * SeasonTime - now();
+  const std::int64_t opened = _players.Begun() + (season - 2) * SeasonTime - now();
   const KeptTournament& mine = tournament();
   Tournament& record = answer.Tournament.Emplace();
   for (std::size_t i = 0; i < std::size(Stages); ++i) {
@@ -322,28 +326,28 @@ void PlayerServer::rewardTournament(TournamentRewardSeason& season, bool isPreSe
   const TournamentPlayerRank& own = *rankOf(ranks, _player.Id);
   const std::int32_t step = isPreSeason ? 0 : own.Step;  // a pre-season has no medals
   season = {last.Season, grade, step, own.Round, isPreSeason, own, {}, listOf(ranks)};
-  const auto* prizes = _tables->TournamentPrizes.GetRewardDataByGrade(TournamentGradeType(grade), isPreSeason);
-  const bool hasPlayed = GetStepHole(own, isPreSeason) >= _tables->Tournament.GetTournamentMinPlayRoundNum(own.Step);
+  const auto* prizes = _tables.TournamentPrizes.GetRewardDataByGrade(TournamentGradeType(grade), isPreSeason);
+  const bool hasPlayed = GetStepHole(own, isPreSeason) >= _tables.Tournament.GetTournamentMinPlayRoundNum(own.Step);
   const bool isFinal = stage + 1 == std::size(Stages);
   if (!isFinal || !hasPlayed || !prizes || std::size_t(own.Rank) > prizes->size()) return;
   const golf::TbTournamentChest& prize = *(*prizes)[std::size_t(own.Rank) - 1];
-  if (KeptClan* const clan = clanWith(_player.Id)) {
+  if (KeptClan* const clan = _book.With(_player.Id)) {
     clan->Find(_player.Id)->Point += prize.ClanPoint;
-    keepClans();
+    _book.Keep();
   }
   ChestItem& goods = season.Reward.Emplace();
-  if (const golf::TbChest* usual = _tables->Chest(highestTour(), prize.ChestGrade)) {
+  if (const golf::TbChest* usual = _tables.Chest(_player.HighestTour(), prize.ChestGrade)) {
     golf::TbChest chest = *usual;
     chest.GoldMin = chest.GoldMax = prize.GoldMax;
     chest.TotalCardCnt = prize.TotalCardCnt;
     chest.GuaranteedClub1Value = prize.GuaranteedClub1Value;
     chest.GuaranteedClub2Value = prize.GuaranteedClub2Value;
     chest.BallRate = 0;
-    open(&chest, goods);
+    _player.Open(&chest, goods);
   }
   const std::int32_t balls[][2] = {{prize.BallIdX1, prize.BallCntMin1}, {prize.BallIdX2, prize.BallCntMin2}};
   for (const auto& [ball, count] : balls) {
-    if (count > 0) grant({REWARD_TYPE::BALL, ball, count}, goods);
+    if (count > 0) _player.Grant({REWARD_TYPE::BALL, ball, count}, goods);
   }
 }
 
@@ -388,9 +392,9 @@ void PlayerServer::answerTournaments() {
     answer.IsPreSeason = asked.IsPreSeason;
     if (asked.IsPreSeason) {
       if (!isPreSeason() || mine.PreGrade != 0) return void(answer.Result = Result::TournamentJoinFailCondition);
-      const std::int32_t fee = _tables->Tournament.GetTournamentEntreeFeeByGrade(TournamentGradeType(asked.Grade));
+      const std::int32_t fee = _tables.Tournament.GetTournamentEntreeFeeByGrade(TournamentGradeType(asked.Grade));
       // A player who has paid for the season plays the pre-season for free.
-      answer.Result = mine.Grade == 0 ? pay(fee, PriceType::Gold) : Result::OK;
+      answer.Result = mine.Grade == 0 ? _player.Pay(fee, PriceType::Gold) : Result::OK;
       answer.Gold = _player.Gold;
       if (answer.Result != Result::OK) return;
       mine.Season = tournamentSeason();
@@ -402,8 +406,8 @@ void PlayerServer::answerTournaments() {
     if (isAgain && (mine.Round == Stages[stage].Round || hasPassed(_player.Id, mine, std::size_t(mine.Round - 1)))) {
       return void(answer.Result = Result::TournamentJoinFailCondition);
     }
-    const std::int32_t fee = _tables->Tournament.GetTournamentEntreeFeeByGrade(TournamentGradeType(asked.Grade));
-    answer.Result = fee > 0 ? pay(fee, PriceType::Gold) : Result::TournamentJoinFailCondition;
+    const std::int32_t fee = _tables.Tournament.GetTournamentEntreeFeeByGrade(TournamentGradeType(asked.Grade));
+    answer.Result = fee > 0 ? _player.Pay(fee, PriceType::Gold) : Result::TournamentJoinFailCondition;
     answer.Gold = _player.Gold;
     if (answer.Result != Result::OK) return;
     mine.Season = tournamentSeason();
@@ -412,7 +416,7 @@ void PlayerServer::answerTournaments() {
   });
   on<TournamentOtherPlayerInfoReq, TournamentOtherPlayerInfoRes>([this](const auto& asked, auto& answer) {
     answer.LeaderBoard.Emplace();
-    if (const KeptPlayer* const known = find(asked.Suid)) {
+    if (const KeptPlayer* const known = _players.Find(asked.Suid)) {
       const KeptTournament* const his = playedBy(*known, asked.SeasonNo);
       if (his != nullptr) answer.LeaderBoard = listOf(asked.IsPreSeason ? his->PreResults : his->Results);
       return;
@@ -427,7 +431,7 @@ void PlayerServer::answerTournaments() {
                              : asked.IsPreSeason ? tournamentStage()
                                                  : shownStage(tournament());
     const auto holesOf = [&](std::size_t stage) {
-      return _tables->Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
+      return _tables.Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
     };
     if (asked.IsPreSeason) {
       return tell(0, Stages[last].Round, holesOf(last),
@@ -446,8 +450,8 @@ void PlayerServer::answerTournaments() {
     KeptTournament& mine = tournament();
     const KeptStarReward wanted{asked.ShopIndex, asked.TournamentStarCount};
     const std::uint8_t grade = runningGrade();
-    const auto* rewards = asked.ShopIndex == 0 ? _tables->StarRewards.GetTournamentFreeRewards(RewardGroup, grade)
-                                               : _tables->StarRewards.GetTournamentSpecialRewards(RewardGroup, grade);
+    const auto* rewards = asked.ShopIndex == 0 ? _tables.StarRewards.GetTournamentFreeRewards(RewardGroup, grade)
+                                               : _tables.StarRewards.GetTournamentSpecialRewards(RewardGroup, grade);
     const golf::TbTournamentReward* found = nullptr;
     for (const auto& row : rewards ? *rewards : Rows<golf::TbTournamentReward>()) {
       if (row->RequireStarCnt == wanted.Stars) found = row.Get();
@@ -465,9 +469,10 @@ void PlayerServer::answerTournaments() {
     answer.RewardSubType = found->RewardSubType;
     answer.RewardValue = found->RewardValue;
     answer.RewardGroup = RewardGroup;
-    grant({REWARD_TYPE(found->RewardType), found->RewardSubType, found->RewardValue}, answer.ChestItem.Emplace());
-    answer.TourStarChestKey = keys();
-    tellGoods(answer);
+    _player.Grant({REWARD_TYPE(found->RewardType), found->RewardSubType, found->RewardValue},
+                  answer.ChestItem.Emplace());
+    answer.TourStarChestKey = _player.StarChestKeys();
+    _player.TellGoods(answer);
   });
   // Tells of one at a time, so that the player sees each: the season, then its pre-season.
   on<TournamentRankRewardReq, TournamentRankRewardRes>([this](const auto&, auto& answer) {
@@ -478,7 +483,7 @@ void PlayerServer::answerTournaments() {
     (isPreSeason ? last.IsPreRewarded : last.IsRewarded) = true;
     auto& reward = answer.TournamentRankReward.Emplace();
     rewardTournament((isPreSeason ? reward.PreSeason : reward.RegularSeason).Emplace(), isPreSeason);
-    tellGoods(answer);
+    _player.TellGoods(answer);
   });
   on<TournamentWorldBestReq, TournamentWorldBestRes>([this](const auto&, auto& answer) {
     answer.Season = tournamentSeason() - 1;
@@ -532,7 +537,7 @@ void PlayerServer::describeTournaments(std::int64_t player, PlayerProfile& profi
     if (one) past.push_back(*one);
   };
   std::array<TournamentResult, Number(TournamentGradeType::NextMax)> results;
-  if (const KeptPlayer* const known = find(player)) {
+  if (const KeptPlayer* const known = _players.Find(player)) {
     const KeptCompetitions& his = known->Competitions;
     past = his.PastTournaments;
     remember(outcomeOf(player, his.LastTournament));
@@ -570,7 +575,7 @@ Bytes PlayerServer::buyStarRewards(std::int32_t shopItem) {
 Result PlayerServer::canPlayTournament() {
   const KeptTournament& mine = tournament();
   const std::size_t stage = tournamentStage();
-  const std::int32_t most = _tables->Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
+  const std::int32_t most = _tables.Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
   if (isPreSeason() && mine.PreGrade != 0) {
     return std::int32_t(mine.PreResults.size()) < most ? Result::OK : Result::TournamentRoundHoleFinished;
   }
@@ -583,7 +588,7 @@ Result PlayerServer::canPlayTournament() {
 
 // Lets the player into a match of the tournament. While the results are counted nobody begins another one.
 Result PlayerServer::enterTournament() {
-  const std::int64_t stageTime = (now() - begun()) % Day;
+  const std::int64_t stageTime = (now() - _players.Begun()) % Day;
   const bool isLast = tournamentStage() + 1 == std::size(Stages);
   if (stageTime >= Day - Counting && (isLast || !isPreSeason())) return Result::ClosedTournament;
   const Result result = canPlayTournament();
@@ -628,7 +633,7 @@ void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
 // Drops the holes of a match that broke off. The next match plays all its holes, and beside the old ones its last ones
 // would count nowhere.
 void PlayerServer::forgetUnfinishedHoles() {
-  const auto mode = FindRow(_tables->Modes, Number(_player.Mode));
+  const auto mode = FindRow(_tables.Modes, Number(_player.Mode));
   const auto holesOfMatch = std::size_t(mode ? std::max(mode->RoundCount, 1) : 1);
   KeptTournament& mine = _player.Competitions.Tournament;
   for (auto* const holes : {&mine.Results, &mine.PreResults})
@@ -639,7 +644,7 @@ Result PlayerServer::canResetTournament() {
   const KeptTournament& mine = tournament();
   const bool plays = isPreSeason() ? mine.PreGrade != 0 : isInStage(_player.Id, mine, tournamentStage());
   if (!plays) return Result::TournamentResetNotAllow;
-  const auto row = FindRow(_tables->TournamentResets, std::int32_t(runningGrade()));
+  const auto row = FindRow(_tables.TournamentResets, std::int32_t(runningGrade()));
   std::int32_t used = 0;
   for (const std::int32_t count : mine.Resets) used += count;
   return row && used < row->TotalResetCount ? Result::OK : Result::TournamentAlreadyMaxReset;

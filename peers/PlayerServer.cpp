@@ -34,7 +34,6 @@ static constexpr std::int32_t StarChest = 3;  // a grade
 PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem::path players,
                            std::uint16_t battlePort, std::uint16_t communityPort)
     : _storage(std::move(players)), _battlePort(battlePort), _communityPort(communityPort), _tables(content) {
-  _player.FreeNearpinTries = [this] { return freeNearpinTries(); };
   _players.Load();
   meetPlayer();
   answerPlayer();
@@ -368,7 +367,7 @@ void PlayerServer::answerChests() {
     count(ComboMissionType::STAR_CHEST_OPEN_COUNT, 1);
     answer.TourId = asked.TourId;
     answer.ChestGrade = StarChest;
-    answer.LeagueGrade = league().Grade;
+    answer.LeagueGrade = _leagues.Mine().Grade;
     _player.Open(_tables.Chest(asked.TourId, answer.ChestGrade), answer.ChestItem.Emplace());
     answer.NextTourStar = stars;
     answer.TourStarChestKey = _player.StarChestKeys();
@@ -385,7 +384,7 @@ void PlayerServer::answerChests() {
     _player.PinLock = now() + lock;
     count(ComboMissionType::PIN_CHEST_OPEN_COUNT, 1);
     answer.UsedChest.Emplace().ChestGrade = 2;
-    answer.LeagueGrade = league().Grade;
+    answer.LeagueGrade = _leagues.Mine().Grade;
     _player.Open(_tables.Chest(_player.HighestTour(), 2), answer.ChestItem.Emplace());
     answer.PinSlot = pinChest();
     answer.UnlockTour = _player.HighestTour();
@@ -503,7 +502,7 @@ void PlayerServer::returnStake() {
   const std::int32_t stake = std::exchange(_player.Stake, 0);
   if (stake == 0) return;
   _player.Post({0, MailBoxTab::Normal, "BROKEN_OFF", stake, 0, 0, now() + 30 * Day});
-  if (IsTournament(_player.Mode)) forgetUnfinishedHoles();
+  if (IsTournament(_player.Mode)) _tournaments.ForgetUnfinishedHoles();
 }
 
 void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
@@ -529,8 +528,8 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   }
   auto& fittings = player.ClubFittingOptions.Emplace();
   for (const ClubFittingOption& option : _player.Fittings) add(fittings[option.ClubIdx], option);
-  if (IsNearPinChallenge(_player.Mode)) describeNearpin(player);
-  if (IsTournament(_player.Mode)) describeTournament(player);
+  if (IsNearPinChallenge(_player.Mode)) _nearPin.Describe(player);
+  if (IsTournament(_player.Mode)) _tournaments.Describe(player);
 }
 
 void PlayerServer::AddPrizes(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t sharing,
@@ -580,6 +579,13 @@ std::int32_t PlayerServer::endMissions(const Match& match, PinewickRTNetClass::Z
   return gold;
 }
 
+void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
+  const std::scoped_lock lock(_lock);
+  serve(player);
+  if (const auto match = _playing.find(player); match != _playing.end()) match->second.OverPar = overPar;
+  if (IsTournament(_player.Mode) && _tournaments.EndHole(overPar)) keep();
+}
+
 void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole,
                             std::int32_t sharing) {
   const std::scoped_lock lock(_lock);
@@ -605,7 +611,11 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   const std::int32_t earned = result.RewardGold + result.BettingGold + strokes + fromMissions;
   _player.Gold = std::max<std::int64_t>(_player.Gold + earned, 0);
   count(ComboMissionType::EARN_GOLD, result.RewardGold + std::max(strokes, 0));
-  takeStars(result);
+  if (IsTournament(_player.Mode)) {
+    _tournaments.TakeStars(result);
+  } else {
+    _player.StarOf(TourOfRewards(_player.Tour)).Amount += result.TourStarPoint;
+  }
   addBuffs(result);
   count(ComboMissionType::EARN_STAR_POINT_COUNT, result.TourStarPoint);
 

@@ -12,11 +12,15 @@
 
 #include "peers/BattleWorld.hpp"
 #include "peers/game/ActivePlayer.hpp"
+#include "peers/game/Challenges.hpp"
 #include "peers/game/ClanBook.hpp"
 #include "peers/game/GameRules.hpp"
 #include "peers/game/GameTables.hpp"
+#include "peers/game/Leagues.hpp"
+#include "peers/game/NearPin.hpp"
 #include "peers/game/Players.hpp"
 #include "peers/game/Storage.hpp"
+#include "peers/game/Tournaments.hpp"
 #include "protocol/AchievementType.hpp"
 #include "protocol/ComboMissionType.hpp"
 #include "protocol/PriceType.hpp"
@@ -146,10 +150,6 @@ class PlayerServer {
   void answerMail();
   void answerClans();
   void answerCompetitions();
-  void answerTournaments();
-  void answerLeagues();
-  void answerChallenges();
-  void answerNearpin();
   void answerClanLeague();
 
   void meetPlayer();
@@ -210,72 +210,9 @@ class PlayerServer {
 
   void tellCompetitions(PinewickGame::UserDataLoadRes& answer);
   PinewickGame::Result enterCompetition(const PinewickGame::BattleConnectReq& asked);
-  void takeStars(PinewickRTNetClass::ZRGameResult& result);
   void endCompetition(PinewickRTNetClass::ZRGameResult& result);
 
-  using TournamentRanks = std::vector<PinewickCommon::TournamentPlayerRank>;
-  std::int32_t tournamentSeason() const;
-  std::size_t tournamentStage() const;  // from 0
-  std::int32_t soldSeason() const;      // the season whose balls are sold
-  std::int64_t endOfSoldSeason() const;
-  void packSeasonBalls() const;
-  KeptTournament& tournament();
-  TournamentRanks tournamentRanks(std::int32_t season, std::uint8_t grade, std::size_t stage);
-  TournamentRanks preSeasonRanks(std::int32_t season, std::uint8_t grade, std::size_t stage);
-  PinewickCommon::TournamentPlayerRank newRank(std::int64_t player, std::uint8_t grade, std::size_t stage);
-  bool isPreSeason();
-  std::uint8_t runningGrade();  // grade in what the player can play now: the pre-season, or else the season
-  std::uint8_t reachedStep(const KeptTournament& mine);
-  std::size_t shownStage(const KeptTournament& mine);
-  void mailStarRewards(const KeptTournament& over);
-  static bool isRewardDue(const KeptTournament& last, bool isPreSeason);
-  void rewardTournament(PinewickCommon::TournamentRewardSeason& season, bool isPreSeason);
-  bool isInStage(std::int64_t player, const KeptTournament& his, std::size_t stage);
-  bool hasPassed(std::int64_t player, const KeptTournament& his, std::size_t stage);
-  PinewickCommon::TournamentStar tournamentStars(const KeptTournament& mine);
-  Maybe<PinewickCommon::TournamentPass> lastPass();
-  void tellTournament(PinewickGame::UserDataLoadRes& answer);
-  std::uint8_t lastGradeOf(std::int64_t neighbour);
-  Maybe<KeptPastTournament> outcomeOf(std::int64_t player, std::int32_t season, std::uint8_t grade, std::size_t first);
-  Maybe<KeptPastTournament> outcomeOf(std::int64_t player, const KeptTournament& his);
-  void describeTournaments(std::int64_t player, PinewickCommon::PlayerProfile& profile);
-  Bytes buyStarRewards(std::int32_t shopItem);
-  PinewickGame::Result canPlayTournament();
-  PinewickGame::Result enterTournament();
-  PinewickGame::Result canResetTournament();
-  void resetTournament();
-
-  KeptLeague& league();
-  std::vector<PinewickGame::LeaguePlayerRank> division();
-  std::int32_t ownLeagueRank();
-  std::int32_t leagueOf(std::int64_t player);
-  void endLeague(PinewickGame::LeagueSeasonChange& change);
-
-  std::int64_t challengeTimeLeft() const;  // until the next season, in seconds
-  KeptChallenge& challenge();
-  void tellChallenge(PinewickGame::Challenge& record);
-  PinewickGame::ChallengeStage& challengeStage(std::int32_t stage);
-  std::int32_t challengePrice();
-  void payForChallenge();
-  void payForNearpin();
   void payForCompetition();
-  PinewickGame::Result enterChallenge(std::int32_t stage);
-  void endChallenge(PinewickRTNetClass::ZRGameResult& result);
-
-  std::int32_t nearpinSeason(std::int32_t week) const;
-  std::int32_t nearpinWeek(std::int32_t season) const;  // the running week with these courses, or else the last one
-  KeptNearpin& nearpin();
-  std::vector<Reward> untakenPlayRewards(const KeptNearpin& over) const;
-  std::vector<Reward> untakenRankRewards(const KeptNearpin& over);
-  Ptr<golf::TbNearpinChallengeCourse> nearpinCourse(std::int32_t season, std::int32_t level) const;
-  std::int32_t freeNearpinTries();
-  std::vector<KeptNearpinShot> nearpinShots(std::int64_t player, std::int32_t week, std::int32_t level);
-  std::vector<PinewickCommon::NearpinChallengeRank> nearpinRanks(std::int32_t week, std::int32_t level);
-  std::vector<PinewickGame::NearpinRankReward> nearpinRewards(const KeptNearpin& over);
-  PinewickGame::Result enterNearpin(const PinewickGame::NearpinChallengeParameter& wish);
-  void describeNearpin(PinewickRTNetClass::ZRPlayerInfo& player) const;
-  void describeTournament(PinewickRTNetClass::ZRPlayerInfo& player);
-  void endNearpin(PinewickRTNetClass::ZRGameResult& result);
 
   void answerClanSearch();
   void answerClanJoining();
@@ -311,7 +248,6 @@ class PlayerServer {
   void remember(const PinewickRTNetClass::ZRGameResult& result, bool isDuel, bool isTie, std::int32_t hole,
                 std::vector<std::int64_t> others);
   void returnStake();
-  void forgetUnfinishedHoles();
   void drawBalls(const golf::TbShop& item, PinewickGame::ShopProductBuyRes& answer);
   void buyBag(PinewickGame::ShopProductBuyRes& answer);
 
@@ -322,6 +258,10 @@ class PlayerServer {
   ClanBook _book{_storage, _tables};
   ActivePlayer _player{_tables, _book};
   Players _players{_storage, _player, _book};
+  Tournaments _tournaments{_player, _players, _book};
+  Leagues _leagues{_player, _players};
+  Challenges _challenges{_player, _players};
+  NearPin _nearPin{_player, _players};
 
   struct Match {
     PinewickCommon::ZRGameMode Mode{};

@@ -47,7 +47,7 @@ std::vector<CompatibleClanMember> PlayerServer::membersOf(const KeptClan& clan) 
   }
   for (CompatibleClanMember& member : members) {
     PlayerProfile played;
-    describeTournaments(member.Social->Suid, played);
+    _tournaments.Describe(member.Social->Suid, played);
     if (!played.TournamentHistories->empty()) member.LastTournamentHistory = played.TournamentHistories->back();
   }
   std::ranges::stable_sort(members, std::greater(), &CompatibleClanMember::Point);

@@ -179,7 +179,7 @@ void PlayerServer::answerProgress() {
     answer.RewardSubType = mission.RewardSubtype;
     answer.RewardCount = mission.RewardCount;
     answer.UnlockTour = _player.HighestTour();
-    answer.LeagueGrade = league().Grade;
+    answer.LeagueGrade = _leagues.Mine().Grade;
     _player.Grant({REWARD_TYPE(mission.RewardType), mission.RewardSubtype, mission.RewardCount},
                   answer.ChestItem.Emplace());
     const bool isLast = mission.DisplayOrder == _tables.ComboMissions.GetLastOrder(_player.Combo.MissionGrade);

@@ -48,7 +48,7 @@ KeptPurchases& PlayerServer::purchasesOf(const golf::TbShop& item) {
     if (purchases.Until <= now() && purchases.Until % Week == 0) purchases.Until = now() + period;
   } else if (period > 0 && (purchases.Count == 0 || purchases.Until <= now())) {
     const bool isForTournaments = ShopCategory(item.CategoryIdX) == ShopCategory::TourDeal;
-    purchases = {item.ShopIdX, 0, isForTournaments ? endOfSoldSeason() : (now() / period + 1) * period};
+    purchases = {item.ShopIdX, 0, isForTournaments ? _tournaments.EndOfSoldSeason() : (now() / period + 1) * period};
   }
   return purchases;
 }
@@ -68,7 +68,7 @@ Result PlayerServer::charge(std::int32_t shopItem) {
 }
 
 Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
-  packSeasonBalls();
+  _tournaments.PackSeasonBalls();
   const auto item = FindRow(_tables.Shop, shopItem);
   const auto package = item ? _tables.Packages.TryGetValue(item->GoodsIdX) : nullptr;
   if (!package) return Result::ShopProductNotExist;
@@ -180,12 +180,12 @@ bool PlayerServer::isForOthers(const golf::TbShop& item) {
   if (item.SubCategoryIdX == ForNewTour) return item.DisplayUnlockTour != _player.HighestTour();
   if (item.SubCategoryIdX == forTournaments) return _player.IsNewcomer();
   if (item.SubCategoryIdX != afterStep) return false;
-  if (soldSeason() != tournamentSeason()) return true;
-  const Maybe<TournamentPass> pass = lastPass();
+  if (_tournaments.SoldSeason() != _tournaments.Season()) return true;
+  const Maybe<TournamentPass> pass = _tournaments.LastPass();
   return !pass || std::ranges::none_of(_tables.PackageConditions, [&](const auto& entry) {
     const golf::TbShopPackCondition& row = *entry.Value;
     const auto fits = [](std::int32_t wanted, std::int32_t is) { return wanted == 0 || wanted == is; };
-    return row.ShopIdX == item.ShopIdX && fits(row.TournameNtGrade, tournament().Grade) &&
+    return row.ShopIdX == item.ShopIdX && fits(row.TournameNtGrade, _tournaments.Mine().Grade) &&
            fits(row.TournameNtType, pass->Step) && fits(row.TournameNtRound, pass->Round) &&
            (row.PromotionCheck == 1) != pass->IsAdvanced;
   });
@@ -236,14 +236,15 @@ void PlayerServer::answerShop() {
     if (practice != 0 && _player.TrophyOf(practice).IsPracticeOpen) {
       return void(answer.Result = Result::ShopProductSoldOut);
     }
-    if (category == ShopCategory::TournamentReset) answer.Result = canResetTournament();
+    if (category == ShopCategory::TournamentReset) answer.Result = _tournaments.CanReset();
     if (answer.Result != Result::OK) return;
     answer.Result = sell(asked.ShopIdx, answer.ChestItems.Emplace().emplace_back().Emplace());
     if (answer.Result != Result::OK) return;
     if (category == ShopCategory::OpenBag) buyBag(answer);
     if (practice != 0) _player.TrophyOf(practice).IsPracticeOpen = true;
-    if (category == ShopCategory::TournamentReset) resetTournament();
-    if (category == ShopCategory::TournamentSpecialReward) answer.AdditionalInfo = buyStarRewards(asked.ShopIdx);
+    if (category == ShopCategory::TournamentReset) _tournaments.Reset();
+    if (category == ShopCategory::TournamentSpecialReward)
+      answer.AdditionalInfo = _tournaments.BuyStarRewards(asked.ShopIdx);
     if (category == ShopCategory::GachaBall) drawBalls(*item, answer);
     if (category == ShopCategory::PiggyBank) nextBank(answer);
     if (category == ShopCategory::MonthlyPackage) {

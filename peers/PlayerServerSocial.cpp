@@ -65,7 +65,7 @@ void PlayerServer::answerFriends() {
       Friend one;
       one.FriendSuid = id;
       one.FriendDetail = _players.CardOf(id);
-      one.FriendLeagueGrade = leagueOf(id);
+      one.FriendLeagueGrade = _leagues.GradeOf(id);
       if (const Neighbour* neighbour = Neighbour::Find(id)) {
         one.FriendTrophy = neighbour->Trophies();
       } else {
@@ -293,7 +293,7 @@ void PlayerServer::describeOwn(std::int64_t player, PlayerProfile& profile) {
   profile.TourTrophies = listOf(known->Trophies);
   profile.SelectedBall = known->Ball;
   profile.ShotResult = known->LongestShots;
-  describeTournaments(player, profile);
+  _tournaments.Describe(player, profile);
   profile.BattleHistories.Emplace();
   for (ProfileBattleHistory match : known->Matches) {
     match.PastSec = std::int32_t(now() - match.HistoryId);
@@ -340,9 +340,9 @@ void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) 
   results.PerfectShotCnt = trophies * 7;
   profile.ShotResult = ShotResult{240 + float(trophies) / 170, 61.5f, 14.25f};
   profile.TrophyMax = trophies;
-  profile.LeagueGrade = profile.LeagueMaxGrade = leagueOf(neighbour.Id);
+  profile.LeagueGrade = profile.LeagueMaxGrade = _leagues.GradeOf(neighbour.Id);
   profile.TourTrophies.Emplace().push_back(TourTrophy{1, trophies});
-  describeTournaments(neighbour.Id, profile);
+  _tournaments.Describe(neighbour.Id, profile);
   auto& matches = profile.BattleHistories.Emplace();
   for (std::int32_t i = 0; i < 4; ++i) {
     const Neighbour& rival = Neighbour::All()[std::size_t(neighbour.Id + i * 3) % Neighbour::All().size()];
@@ -420,7 +420,7 @@ void PlayerServer::answerMail() {
     mailSubscriptions();
     std::erase_if(_player.Mails, [](const KeptMail& mail) { return mail.Until <= now(); });
     answer.Mails.Emplace();
-    for (const KeptMail& kept : _player.Mails) answer.Mails->push_back(write(kept, league().Grade));
+    for (const KeptMail& kept : _player.Mails) answer.Mails->push_back(write(kept, _leagues.Mine().Grade));
     answer.ClanInviteList = listOf(clanInvitations());
   });
   on<MailItemReceiveReq, MailItemReceiveRes>([this](const auto& asked, auto& answer) {

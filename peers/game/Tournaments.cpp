@@ -1,21 +1,24 @@
+#include "peers/game/Tournaments.hpp"
+
 #include <algorithm>
 #include <array>
 #include <tuple>
+#include <utility>
 
 #include "engine/maths/Random.hpp"
 #include "foundation/PacketClassExtention.hpp"
-#include "foundation/ZRGameModeExtension.hpp"
 #include "peers/Neighbours.hpp"
-#include "peers/PlayerRules.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+#include "peers/game/Calendar.hpp"
+#include "peers/game/ClanBook.hpp"
+#include "peers/game/GameTables.hpp"
+#include "peers/game/Players.hpp"
+#include "protocol/battle/GameResult.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
+#include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Result.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"
-#include "tables/lookups/Tournaments.hpp"
-
-// Tournaments on the clock of this machine: a season has a stage on each of five days. How well a neighbour plays
-// follows from his number.
 
 using namespace PinewickGame;
 using namespace PinewickCommon;
@@ -105,27 +108,27 @@ const KeptTournament* playedBy(const KeptPlayer& player, std::int32_t season) {
 
 // --- The calendar
 
-std::int32_t PlayerServer::tournamentSeason() const {
+std::int32_t Tournaments::Season() const {
   return std::int32_t((now() - _players.Begun()) / SeasonTime) + 2;  // one season was over when the first player came
 }
 
-std::size_t PlayerServer::tournamentStage() const { return std::size_t((now() - _players.Begun()) % SeasonTime / Day); }
+std::size_t Tournaments::runningStage() const { return std::size_t((now() - _players.Begun()) % SeasonTime / Day); }
 
 // While the last results are counted the next season's balls are sold already.
-std::int32_t PlayerServer::soldSeason() const {
+std::int32_t Tournaments::SoldSeason() const {
   return std::int32_t((now() + Counting - _players.Begun()) / SeasonTime) + 2;
 }
-std::int64_t PlayerServer::endOfSoldSeason() const {
-  return _players.Begun() + (soldSeason() - 1) * SeasonTime - Counting;
+std::int64_t Tournaments::EndOfSoldSeason() const {
+  return _players.Begun() + (SoldSeason() - 1) * SeasonTime - Counting;
 }
 
-void PlayerServer::packSeasonBalls() const {
-  if (const auto row = FindRow(_tables.TournamentNames, soldSeason())) _tables.Packages.SetSeasonBalls(*row);
+void Tournaments::PackSeasonBalls() const {
+  if (const auto row = FindRow(_tables.TournamentNames, SoldSeason())) _tables.Packages.SetSeasonBalls(*row);
 }
 
-KeptTournament& PlayerServer::tournament() {
+KeptTournament& Tournaments::Mine() {
   KeptCompetitions& kept = _player.Competitions;
-  if (tournamentSeason() != kept.Tournament.Season && kept.Tournament.Season != 0) {
+  if (Season() != kept.Tournament.Season && kept.Tournament.Season != 0) {
     if (const auto past = outcomeOf(_player.Id, kept.LastTournament)) kept.PastTournaments.push_back(*past);
     kept.LastTournament = std::exchange(kept.Tournament, {});
     mailStarRewards(kept.LastTournament);
@@ -133,7 +136,7 @@ KeptTournament& PlayerServer::tournament() {
   return kept.Tournament;
 }
 
-void PlayerServer::mailStarRewards(const KeptTournament& over) {
+void Tournaments::mailStarRewards(const KeptTournament& over) {
   const std::uint8_t grade = over.Grade != 0 ? over.Grade : over.PreGrade;
   std::vector<Reward> waiting;
   const auto collect = [&](std::int32_t shopItem, const Rows<golf::TbTournamentReward>* rewards) {
@@ -152,7 +155,7 @@ void PlayerServer::mailStarRewards(const KeptTournament& over) {
 
 // --- The ranking
 
-TournamentPlayerRank PlayerServer::newRank(std::int64_t player, std::uint8_t grade, std::size_t stage) {
+TournamentPlayerRank Tournaments::newRank(std::int64_t player, std::uint8_t grade, std::size_t stage) {
   TournamentPlayerRank rank;
   rank.Suid = player;
   rank.Grade = grade;
@@ -162,13 +165,12 @@ TournamentPlayerRank PlayerServer::newRank(std::int64_t player, std::uint8_t gra
   return rank;
 }
 
-std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(std::int32_t season, std::uint8_t grade,
-                                                                std::size_t stage) {
+std::vector<TournamentPlayerRank> Tournaments::ranksOf(std::int32_t season, std::uint8_t grade, std::size_t stage) {
   const TbTournamentEx& rules = _tables.Tournament;
   const auto [step, round] = Stages[stage];
   std::vector<TournamentPlayerRank> ranks;
   const std::vector<TournamentPlayerRank> before =
-      stage < SemiFinal ? std::vector<TournamentPlayerRank>() : tournamentRanks(season, grade, stage - 1);
+      stage < SemiFinal ? std::vector<TournamentPlayerRank>() : ranksOf(season, grade, stage - 1);
   const auto goesOn = [&](std::int64_t id) {
     return stage < SemiFinal || std::ranges::any_of(before, [&](const auto& rank) {
              return rank.Suid == id && rank.Rank <= rules.GetTournamentPromotionUserNum(rank.Step);
@@ -198,15 +200,15 @@ std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(std::int32_t sea
 }
 
 // Whether there is a pre-season: for everybody else, while the semi-final and the final are played.
-bool PlayerServer::isPreSeason() {
-  return tournamentStage() >= SemiFinal && !isInStage(_player.Id, tournament(), tournamentStage());
+bool Tournaments::isPreSeason() {
+  return runningStage() >= SemiFinal && !isInStage(_player.Id, Mine(), runningStage());
 }
 
-std::uint8_t PlayerServer::runningGrade() { return isPreSeason() ? tournament().PreGrade : tournament().Grade; }
+std::uint8_t Tournaments::runningGrade() { return isPreSeason() ? Mine().PreGrade : Mine().Grade; }
 
 // The ranking of the pre-season. Its holes are counted like those of a final.
-std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(std::int32_t season, std::uint8_t grade,
-                                                               std::size_t stage) {
+std::vector<TournamentPlayerRank> Tournaments::preSeasonRanks(std::int32_t season, std::uint8_t grade,
+                                                              std::size_t stage) {
   const std::int32_t step = Number(Stages[stage].Step);
   std::vector<TournamentPlayerRank> ranks;
   for (const Neighbour& one : Neighbour::Rivals()) {
@@ -227,32 +229,32 @@ std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(std::int32_t seas
   return ranks;
 }
 
-bool PlayerServer::hasPassed(std::int64_t player, const KeptTournament& his, std::size_t stage) {
+bool Tournaments::hasPassed(std::int64_t player, const KeptTournament& his, std::size_t stage) {
   if (!isInStage(player, his, stage)) return false;
-  auto ranks = tournamentRanks(his.Season, his.Grade, stage);
+  auto ranks = ranksOf(his.Season, his.Grade, stage);
   const TournamentPlayerRank& own = *rankOf(ranks, player);
   return GetStepHole(own, false) >= _tables.Tournament.GetTournamentMinPlayRoundNum(own.Step) &&
          own.Rank <= _tables.Tournament.GetTournamentPromotionUserNum(own.Step);
 }
 
-bool PlayerServer::isInStage(std::int64_t player, const KeptTournament& his, std::size_t stage) {
+bool Tournaments::isInStage(std::int64_t player, const KeptTournament& his, std::size_t stage) {
   if (his.Grade == 0) return false;
   if (stage < SemiFinal) return his.Round == Stages[stage].Round;
   return hasPassed(player, his, stage == SemiFinal ? std::size_t(his.Round - 1) : stage - 1);
 }
 
 // The stage that a player sees. If he is out, or waits for the next step, it is his last one, and how that has ended.
-std::size_t PlayerServer::shownStage(const KeptTournament& mine) {
-  std::size_t stage = tournamentStage();
+std::size_t Tournaments::shownStage(const KeptTournament& mine) {
+  std::size_t stage = runningStage();
   while (stage > 0 && !isInStage(_player.Id, mine, stage)) --stage;
   return stage;
 }
 
 // The last step that a player plays, or has played, in the season; 0 for none.
-std::uint8_t PlayerServer::reachedStep(const KeptTournament& mine) {
+std::uint8_t Tournaments::reachedStep(const KeptTournament& mine) {
   if (mine.Grade == 0) return 0;
   std::uint8_t step = Number(TournamentStepType::Preliminary);
-  for (std::size_t stage = SemiFinal; stage <= tournamentStage(); ++stage) {
+  for (std::size_t stage = SemiFinal; stage <= runningStage(); ++stage) {
     if (isInStage(_player.Id, mine, stage)) step = std::uint8_t(Number(Stages[stage].Step));
   }
   return step;
@@ -261,25 +263,25 @@ std::uint8_t PlayerServer::reachedStep(const KeptTournament& mine) {
 // --- What the player is told
 
 // How the last stage that is over has ended for the player.
-Maybe<TournamentPass> PlayerServer::lastPass() {
-  const KeptTournament& mine = tournament();
-  std::size_t stage = tournamentStage();
+Maybe<TournamentPass> Tournaments::LastPass() {
+  const KeptTournament& mine = Mine();
+  std::size_t stage = runningStage();
   while (stage > 0 && !isInStage(_player.Id, mine, stage - 1)) --stage;
   if (stage-- == 0) return {};
-  auto ranks = tournamentRanks(mine.Season, mine.Grade, stage);
+  auto ranks = ranksOf(mine.Season, mine.Grade, stage);
   const TournamentPlayerRank& own = *rankOf(ranks, _player.Id);
   return TournamentPass{hasPassed(_player.Id, mine, stage),
                         own.Rank,
                         _tables.Tournament.GetTournamentPromotionUserNum(own.Step),
-                        tournamentSeason(),
+                        Season(),
                         std::uint8_t(own.Step),
                         Stages[stage].Round};
 }
 
-void PlayerServer::tellTournament(UserDataLoadRes& answer) {
-  const std::int32_t season = tournamentSeason();
+void Tournaments::Tell(UserDataLoadRes& answer) {
+  const std::int32_t season = Season();
   const std::int64_t opened = _players.Begun() + (season - 2) * SeasonTime - now();
-  const KeptTournament& mine = tournament();
+  const KeptTournament& mine = Mine();
   Tournament& record = answer.Tournament.Emplace();
   for (std::size_t i = 0; i < std::size(Stages); ++i) {
     const std::int64_t opens = opened + std::int64_t(i) * Day;
@@ -291,7 +293,7 @@ void PlayerServer::tellTournament(UserDataLoadRes& answer) {
   std::string resets;
   for (const std::int32_t count : mine.Resets) resets += (resets.empty() ? "" : "|") + std::to_string(count);
   grade.RoundReset = resets;
-  const std::size_t current = tournamentStage();
+  const std::size_t current = runningStage();
   if (mine.Grade != 0) {
     grade.Season = season;
     grade.Grade = mine.Grade;
@@ -304,25 +306,25 @@ void PlayerServer::tellTournament(UserDataLoadRes& answer) {
                                         opened + std::int64_t(SemiFinal) * Day};
     grade.PreGrade = mine.PreGrade;
   }
-  record.PassTournament = lastPass();
+  record.PassTournament = LastPass();
   const KeptTournament& last = _player.Competitions.LastTournament;
   answer.HasTournamentReward = isRewardDue(last, false) || isRewardDue(last, true);
 }
 
 // Whether a season's reward is still to be shown. A player who was sent into a pre-season and hasn't played it hears no
 // more of it.
-bool PlayerServer::isRewardDue(const KeptTournament& last, bool isPreSeason) {
+bool Tournaments::isRewardDue(const KeptTournament& last, bool isPreSeason) {
   return isPreSeason ? last.PreGrade != 0 && !last.PreResults.empty() && !last.IsPreRewarded
                      : last.Grade != 0 && !last.IsRewarded;
 }
 
 // Fills in how the last season has ended for the player, with the prize for his rank.
-void PlayerServer::rewardTournament(TournamentRewardSeason& season, bool isPreSeason) {
+void Tournaments::tellReward(TournamentRewardSeason& season, bool isPreSeason) {
   const KeptTournament& last = _player.Competitions.LastTournament;
   std::size_t stage = std::size(Stages) - 1;
   while (!isPreSeason && stage > 0 && !isInStage(_player.Id, last, stage)) --stage;
   const std::uint8_t grade = isPreSeason ? last.PreGrade : last.Grade;
-  auto ranks = isPreSeason ? preSeasonRanks(last.Season, grade, stage) : tournamentRanks(last.Season, grade, stage);
+  auto ranks = isPreSeason ? preSeasonRanks(last.Season, grade, stage) : ranksOf(last.Season, grade, stage);
   const TournamentPlayerRank& own = *rankOf(ranks, _player.Id);
   const std::int32_t step = isPreSeason ? 0 : own.Step;  // a pre-season has no medals
   season = {last.Season, grade, step, own.Round, isPreSeason, own, {}, listOf(ranks)};
@@ -331,10 +333,7 @@ void PlayerServer::rewardTournament(TournamentRewardSeason& season, bool isPreSe
   const bool isFinal = stage + 1 == std::size(Stages);
   if (!isFinal || !hasPlayed || !prizes || std::size_t(own.Rank) > prizes->size()) return;
   const golf::TbTournamentChest& prize = *(*prizes)[std::size_t(own.Rank) - 1];
-  if (KeptClan* const clan = _book.With(_player.Id)) {
-    clan->Find(_player.Id)->Point += prize.ClanPoint;
-    _book.Keep();
-  }
+  _book.Earn(_player.Id, prize.ClanPoint);
   ChestItem& goods = season.Reward.Emplace();
   if (const golf::TbChest* usual = _tables.Chest(_player.HighestTour(), prize.ChestGrade)) {
     golf::TbChest chest = *usual;
@@ -351,7 +350,7 @@ void PlayerServer::rewardTournament(TournamentRewardSeason& season, bool isPreSe
   }
 }
 
-TournamentStar PlayerServer::tournamentStars(const KeptTournament& mine) {
+TournamentStar Tournaments::starsOf(const KeptTournament& mine) {
   TournamentStar stars;
   stars.StarCount = mine.Stars;
   stars.RewardedList.Emplace();
@@ -372,22 +371,28 @@ TournamentStar PlayerServer::tournamentStars(const KeptTournament& mine) {
 
 // --- Requests
 
-void PlayerServer::answerTournaments() {
-  on<TournamentPlayInfoReq, TournamentPlayInfoRes>([this](const auto& asked, auto& answer) {
-    const KeptTournament& mine = tournament();
+void Tournaments::Answer(GameRules& rules) {
+  answerPlaying(rules);
+  answerOthers(rules);
+  answerRewards(rules);
+}
+
+void Tournaments::answerPlaying(GameRules& rules) {
+  rules.On<TournamentPlayInfoReq, TournamentPlayInfoRes>([this](const auto& asked, auto& answer) {
+    const KeptTournament& mine = Mine();
     answer.RewardGroup = RewardGroup;
     answer.NeedPreSeason = asked.NeedPreSeason;
     answer.LeaderBoard = listOf(asked.NeedPreSeason ? mine.PreResults : mine.Results);
-    answer.TournamentStar = tournamentStars(mine);
+    answer.TournamentStar = starsOf(mine);
     if (asked.NeedPreSeason) {
-      return void(answer.Ranks = listOf(preSeasonRanks(tournamentSeason(), mine.PreGrade, tournamentStage())));
+      return void(answer.Ranks = listOf(preSeasonRanks(Season(), mine.PreGrade, runningStage())));
     }
     const std::size_t stage = shownStage(mine);
-    if (isInStage(_player.Id, mine, stage)) answer.Ranks = listOf(tournamentRanks(mine.Season, mine.Grade, stage));
+    if (isInStage(_player.Id, mine, stage)) answer.Ranks = listOf(ranksOf(mine.Season, mine.Grade, stage));
   });
-  on<TournamentJoinReq, TournamentJoinRes>([this](const auto& asked, auto& answer) {
-    KeptTournament& mine = tournament();
-    const std::size_t stage = tournamentStage();
+  rules.On<TournamentJoinReq, TournamentJoinRes>([this](const auto& asked, auto& answer) {
+    KeptTournament& mine = Mine();
+    const std::size_t stage = runningStage();
     answer.Grade = asked.Grade;
     answer.IsPreSeason = asked.IsPreSeason;
     if (asked.IsPreSeason) {
@@ -397,7 +402,7 @@ void PlayerServer::answerTournaments() {
       answer.Result = mine.Grade == 0 ? _player.Pay(fee, PriceType::Gold) : Result::OK;
       answer.Gold = _player.Gold;
       if (answer.Result != Result::OK) return;
-      mine.Season = tournamentSeason();
+      mine.Season = Season();
       mine.PreGrade = asked.Grade;
       return;
     }
@@ -410,26 +415,37 @@ void PlayerServer::answerTournaments() {
     answer.Result = fee > 0 ? _player.Pay(fee, PriceType::Gold) : Result::TournamentJoinFailCondition;
     answer.Gold = _player.Gold;
     if (answer.Result != Result::OK) return;
-    mine.Season = tournamentSeason();
+    mine.Season = Season();
     mine.Grade = asked.Grade;
     mine.Round = Stages[stage].Round;
   });
-  on<TournamentOtherPlayerInfoReq, TournamentOtherPlayerInfoRes>([this](const auto& asked, auto& answer) {
+}
+
+void Tournaments::answerOthers(GameRules& rules) {
+  rules.On<TournamentWorldBestReq, TournamentWorldBestRes>([this](const auto&, auto& answer) {
+    answer.Season = Season() - 1;
+    for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
+      const auto ranks = ranksOf(answer.Season, grade, std::size(Stages) - 1);
+      for (std::size_t i = 0; i < std::min(ranks.size(), Winners); ++i) {
+        add(answer.WorldBestPlayers,
+            TournamentWorldBestPlayer{ranks[i].Suid, ranks[i].UserDetail, grade, std::uint8_t(ranks[i].Rank)});
+      }
+    }
+  });
+  rules.On<TournamentOtherPlayerInfoReq, TournamentOtherPlayerInfoRes>([this](const auto& asked, auto& answer) {
     answer.LeaderBoard.Emplace();
     if (const KeptPlayer* const known = _players.Find(asked.Suid)) {
       const KeptTournament* const his = playedBy(*known, asked.SeasonNo);
       if (his != nullptr) answer.LeaderBoard = listOf(asked.IsPreSeason ? his->PreResults : his->Results);
       return;
     }
-    const bool isOver = asked.SeasonNo < tournamentSeason();
+    const bool isOver = asked.SeasonNo < Season();
     const auto tell = [&](std::uint8_t step, std::uint8_t round, std::int32_t holes, const auto& scoreOf) {
       for (std::int32_t hole = 0; hole < holes; ++hole) {
         answer.LeaderBoard->push_back(TournamentRoundResult{step, round, std::uint8_t(hole + 1), scoreOf(hole)});
       }
     };
-    const std::size_t last = isOver              ? std::size(Stages) - 1
-                             : asked.IsPreSeason ? tournamentStage()
-                                                 : shownStage(tournament());
+    const std::size_t last = isOver ? std::size(Stages) - 1 : asked.IsPreSeason ? runningStage() : shownStage(Mine());
     const auto holesOf = [&](std::size_t stage) {
       return _tables.Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
     };
@@ -438,16 +454,19 @@ void PlayerServer::answerTournaments() {
                   [&](int hole) { return neighbourScore(asked.Suid, asked.SeasonNo, 0, std::size(Stages), hole); });
     }
     // All steps, as far as the player has come.
-    const std::uint8_t grade = isOver ? lastGradeOf(asked.Suid) : tournament().Grade;
+    const std::uint8_t grade = isOver ? lastGradeOf(asked.Suid) : Mine().Grade;
     for (std::size_t stage = std::min(last, SemiFinal - 1); stage <= last; ++stage) {
-      auto ranks = tournamentRanks(asked.SeasonNo, grade, stage);
+      auto ranks = ranksOf(asked.SeasonNo, grade, stage);
       if (rankOf(ranks, asked.Suid) == nullptr) break;
       tell(std::uint8_t(Number(Stages[stage].Step)), Stages[stage].Round, holesOf(stage),
            [&](int hole) { return neighbourScore(asked.Suid, asked.SeasonNo, grade, stage, hole); });
     }
   });
-  on<TournamentRewardReq, TournamentRewardRes>([this](const auto& asked, auto& answer) {
-    KeptTournament& mine = tournament();
+}
+
+void Tournaments::answerRewards(GameRules& rules) {
+  rules.On<TournamentRewardReq, TournamentRewardRes>([this](const auto& asked, auto& answer) {
+    KeptTournament& mine = Mine();
     const KeptStarReward wanted{asked.ShopIndex, asked.TournamentStarCount};
     const std::uint8_t grade = runningGrade();
     const auto* rewards = asked.ShopIndex == 0 ? _tables.StarRewards.GetTournamentFreeRewards(RewardGroup, grade)
@@ -475,33 +494,23 @@ void PlayerServer::answerTournaments() {
     _player.TellGoods(answer);
   });
   // Tells of one at a time, so that the player sees each: the season, then its pre-season.
-  on<TournamentRankRewardReq, TournamentRankRewardRes>([this](const auto&, auto& answer) {
-    tournament();
+  rules.On<TournamentRankRewardReq, TournamentRankRewardRes>([this](const auto&, auto& answer) {
+    Mine();
     KeptTournament& last = _player.Competitions.LastTournament;
     const bool isPreSeason = !isRewardDue(last, false);
     if (!isRewardDue(last, isPreSeason)) return void(answer.Result = Result::TournamentRankRewardAlreadyReceived);
     (isPreSeason ? last.IsPreRewarded : last.IsRewarded) = true;
     auto& reward = answer.TournamentRankReward.Emplace();
-    rewardTournament((isPreSeason ? reward.PreSeason : reward.RegularSeason).Emplace(), isPreSeason);
+    tellReward((isPreSeason ? reward.PreSeason : reward.RegularSeason).Emplace(), isPreSeason);
     _player.TellGoods(answer);
-  });
-  on<TournamentWorldBestReq, TournamentWorldBestRes>([this](const auto&, auto& answer) {
-    answer.Season = tournamentSeason() - 1;
-    for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
-      const auto ranks = tournamentRanks(answer.Season, grade, std::size(Stages) - 1);
-      for (std::size_t i = 0; i < std::min(ranks.size(), Winners); ++i) {
-        add(answer.WorldBestPlayers,
-            TournamentWorldBestPlayer{ranks[i].Suid, ranks[i].UserDetail, grade, std::uint8_t(ranks[i].Rank)});
-      }
-    }
   });
 }
 
 // The grade in which a neighbour has won the last season, or else that of the player.
-std::uint8_t PlayerServer::lastGradeOf(std::int64_t neighbour) {
-  const std::int32_t season = tournamentSeason() - 1;
+std::uint8_t Tournaments::lastGradeOf(std::int64_t neighbour) {
+  const std::int32_t season = Season() - 1;
   for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
-    const auto ranks = tournamentRanks(season, grade, std::size(Stages) - 1);
+    const auto ranks = ranksOf(season, grade, std::size(Stages) - 1);
     for (std::size_t i = 0; i < std::min(ranks.size(), Winners); ++i) {
       if (ranks[i].Suid == neighbour) return grade;
     }
@@ -511,11 +520,11 @@ std::uint8_t PlayerServer::lastGradeOf(std::int64_t neighbour) {
 }
 
 // What a player has reached in a season, from his first stage to his last one.
-Maybe<KeptPastTournament> PlayerServer::outcomeOf(std::int64_t player, std::int32_t season, std::uint8_t grade,
-                                                  std::size_t first) {
+Maybe<KeptPastTournament> Tournaments::outcomeOf(std::int64_t player, std::int32_t season, std::uint8_t grade,
+                                                 std::size_t first) {
   Maybe<KeptPastTournament> outcome;
   for (const std::size_t stage : {first, SemiFinal, SemiFinal + 1}) {
-    auto ranks = tournamentRanks(season, grade, stage);
+    auto ranks = ranksOf(season, grade, stage);
     const TournamentPlayerRank* const rank = rankOf(ranks, player);
     if (rank == nullptr) break;
     KeptPastTournament& so = outcome ? *outcome : outcome.Emplace();
@@ -525,13 +534,13 @@ Maybe<KeptPastTournament> PlayerServer::outcomeOf(std::int64_t player, std::int3
   return outcome;
 }
 
-Maybe<KeptPastTournament> PlayerServer::outcomeOf(std::int64_t player, const KeptTournament& his) {
-  if (his.Grade == 0 || his.Season >= tournamentSeason()) return {};
+Maybe<KeptPastTournament> Tournaments::outcomeOf(std::int64_t player, const KeptTournament& his) {
+  if (his.Grade == 0 || his.Season >= Season()) return {};
   return outcomeOf(player, his.Season, his.Grade, std::size_t(his.Round - 1));
 }
 
 // Adds a player's tournaments to his profile. The last season comes first.
-void PlayerServer::describeTournaments(std::int64_t player, PlayerProfile& profile) {
+void Tournaments::Describe(std::int64_t player, PlayerProfile& profile) {
   std::vector<KeptPastTournament> past;
   const auto remember = [&](const Maybe<KeptPastTournament>& one) {
     if (one) past.push_back(*one);
@@ -544,7 +553,7 @@ void PlayerServer::describeTournaments(std::int64_t player, PlayerProfile& profi
     remember(outcomeOf(player, his.Tournament));
   } else {
     for (std::uint8_t grade = 1; grade < results.size(); ++grade) {
-      remember(outcomeOf(player, tournamentSeason() - 1, grade, SemiFinal - 1));
+      remember(outcomeOf(player, Season() - 1, grade, SemiFinal - 1));
     }
   }
   std::ranges::reverse(past);
@@ -564,17 +573,27 @@ void PlayerServer::describeTournaments(std::int64_t player, PlayerProfile& profi
   }
 }
 
-Bytes PlayerServer::buyStarRewards(std::int32_t shopItem) {
-  KeptTournament& mine = tournament();
+Bytes Tournaments::BuyStarRewards(std::int32_t shopItem) {
+  KeptTournament& mine = Mine();
   if (std::ranges::count(mine.Bought, shopItem) == 0) mine.Bought.push_back(shopItem);
-  return Encode(tournamentStars(mine));
+  return Encode(starsOf(mine));
 }
 
 // --- Matches
 
-Result PlayerServer::canPlayTournament() {
-  const KeptTournament& mine = tournament();
-  const std::size_t stage = tournamentStage();
+// Tournaments have stars of their own; there a better place brings more.
+void Tournaments::TakeStars(PinewickRTNetClass::ZRGameResult& result) {
+  const golf::tb_Balance& balance = _tables.Balance;
+  const std::int32_t stars[] = {balance.TOURNAMENT_1ST_STAR_POINT, balance.TOURNAMENT_2ND_STAR_POINT,
+                                balance.TOURNAMENT_3RD_STAR_POINT, balance.TOURNAMENT_4TH_STAR_POINT};
+  const bool isPlaced = result.rank >= 1 && result.rank <= std::size(stars) && !result.retire;
+  result.TourStarPoint = isPlaced ? stars[result.rank - 1] : 0;
+  Mine().Stars += result.TourStarPoint;
+}
+
+Result Tournaments::canPlay() {
+  const KeptTournament& mine = Mine();
+  const std::size_t stage = runningStage();
   const std::int32_t most = _tables.Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
   if (isPreSeason() && mine.PreGrade != 0) {
     return std::int32_t(mine.PreResults.size()) < most ? Result::OK : Result::TournamentRoundHoleFinished;
@@ -587,52 +606,49 @@ Result PlayerServer::canPlayTournament() {
 }
 
 // Lets the player into a match of the tournament. While the results are counted nobody begins another one.
-Result PlayerServer::enterTournament() {
+Result Tournaments::Enter() {
   const std::int64_t stageTime = (now() - _players.Begun()) % Day;
-  const bool isLast = tournamentStage() + 1 == std::size(Stages);
+  const bool isLast = runningStage() + 1 == std::size(Stages);
   if (stageTime >= Day - Counting && (isLast || !isPreSeason())) return Result::ClosedTournament;
-  const Result result = canPlayTournament();
-  if (result == Result::OK) tournament().Match = std::int32_t(tournamentStage());
+  const Result result = canPlay();
+  if (result == Result::OK) Mine().Match = std::int32_t(runningStage());
   return result;
 }
 
 // Adds the holes that the player has behind him in the running step, or in the pre-season.
-void PlayerServer::describeTournament(PinewickRTNetClass::ZRPlayerInfo& player) {
-  const auto [step, round] = Stages[tournamentStage()];
+void Tournaments::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
+  const auto [step, round] = Stages[runningStage()];
   auto& holes = player.TournamentRoundResult.Emplace();
   const bool isPre = isPreSeason();
-  for (const TournamentRoundResult& hole : isPre ? tournament().PreResults : tournament().Results) {
+  for (const TournamentRoundResult& hole : isPre ? Mine().PreResults : Mine().Results) {
     if (!isPre && (hole.Step != Number(step) || hole.Round != round)) continue;
-    holes.push_back(PinewickRTNetClass::ZRTournamentRoundResult{tournamentSeason(), hole.Step, hole.Round, hole.Hole,
-                                                                hole.ParResult});
+    holes.push_back(
+        PinewickRTNetClass::ZRTournamentRoundResult{Season(), hole.Step, hole.Round, hole.Hole, hole.ParResult});
   }
 }
 
 // Counts a hole for the stage in which its match has begun. After the end of that stage it counts nowhere.
-void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
-  const std::scoped_lock lock(_lock);
-  serve(player);
-  if (const auto match = _playing.find(player); match != _playing.end()) match->second.OverPar = overPar;
-  if (!IsTournament(_player.Mode) || canPlayTournament() != Result::OK) return;
-  KeptTournament& mine = tournament();
-  const std::size_t stage = tournamentStage();
+bool Tournaments::EndHole(std::int32_t overPar) {
+  if (canPlay() != Result::OK) return false;
+  KeptTournament& mine = Mine();
+  const std::size_t stage = runningStage();
   if (isPreSeason()) {
-    if (std::size_t(mine.Match) < SemiFinal) return;
+    if (std::size_t(mine.Match) < SemiFinal) return false;
     mine.PreResults.push_back({0, 1, std::uint8_t(mine.PreResults.size() + 1), overPar});
-    return keep();
+    return true;
   }
-  if (std::size_t(mine.Match) != stage) return;
+  if (std::size_t(mine.Match) != stage) return false;
   const auto [step, round] = Stages[stage];
   const auto before = std::ranges::count_if(mine.Results, [&](const TournamentRoundResult& hole) {
     return hole.Step == Number(step) && hole.Round == round;
   });
   mine.Results.push_back({std::uint8_t(Number(step)), round, std::uint8_t(before + 1), overPar});
-  keep();
+  return true;
 }
 
 // Drops the holes of a match that broke off. The next match plays all its holes, and beside the old ones its last ones
 // would count nowhere.
-void PlayerServer::forgetUnfinishedHoles() {
+void Tournaments::ForgetUnfinishedHoles() {
   const auto mode = FindRow(_tables.Modes, Number(_player.Mode));
   const auto holesOfMatch = std::size_t(mode ? std::max(mode->RoundCount, 1) : 1);
   KeptTournament& mine = _player.Competitions.Tournament;
@@ -640,9 +656,9 @@ void PlayerServer::forgetUnfinishedHoles() {
     holes->resize(holes->size() - holes->size() % holesOfMatch);
 }
 
-Result PlayerServer::canResetTournament() {
-  const KeptTournament& mine = tournament();
-  const bool plays = isPreSeason() ? mine.PreGrade != 0 : isInStage(_player.Id, mine, tournamentStage());
+Result Tournaments::CanReset() {
+  const KeptTournament& mine = Mine();
+  const bool plays = isPreSeason() ? mine.PreGrade != 0 : isInStage(_player.Id, mine, runningStage());
   if (!plays) return Result::TournamentResetNotAllow;
   const auto row = FindRow(_tables.TournamentResets, std::int32_t(runningGrade()));
   std::int32_t used = 0;
@@ -651,11 +667,11 @@ Result PlayerServer::canResetTournament() {
 }
 
 // Lets the player play the pre-season, or else the running step, from its first hole again.
-void PlayerServer::resetTournament() {
-  KeptTournament& mine = tournament();
+void Tournaments::Reset() {
+  KeptTournament& mine = Mine();
   ++mine.Resets.at(reachedStep(mine));
   if (isPreSeason()) return mine.PreResults.clear();
-  const Stage& stage = Stages[tournamentStage()];
+  const Stage& stage = Stages[runningStage()];
   std::erase_if(mine.Results, [&](const TournamentRoundResult& hole) {
     return hole.Step == Number(stage.Step) && hole.Round == stage.Round;
   });

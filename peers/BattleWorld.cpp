@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Ptr.hpp"
+#include "foundation/PacketClassExtention.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/SampleBag.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -14,6 +15,8 @@
 #include "tables/text/ContentTable.hpp"
 
 using namespace PinewickRTNetClass;
+
+float BattleWorld::Shot::Length() const { return Distance(Swing.srcPos, NextPos(Swing)); }
 
 namespace {
 

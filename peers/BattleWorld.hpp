@@ -46,6 +46,8 @@ struct BattleWorld {
     std::int32_t Par;
     float ToPin;        // m from the ball to the pin afterwards
     std::int32_t Ball;  // the one that this shot has used up; 0 where the last one was played on
+
+    float Length() const;  // m
   };
   // Called when a match has been found for a player. He may come back until he gets his result, or leaves for good.
   std::function<void(std::int64_t player, const std::vector<std::int64_t>& everybody)> BeginMatch;

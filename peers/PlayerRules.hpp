@@ -11,8 +11,6 @@
 
 // What the features have in common that still are in PlayerServer….cpp.
 
-constexpr std::int32_t MostBags = 3;  // that a player can own; the bags after them are lent by clans
-
 template <class Request, class Answer, class Rule>
 void PlayerServer::on(Rule rule) {
   rules().On<Request, Answer>(rule);

@@ -26,6 +26,7 @@
 
 using namespace PinewickGame;
 using namespace PinewickCommon;
+using PinewickRTNetClass::TERRAIN_TYPE;
 
 static constexpr std::int32_t StarChest = 3;  // a grade
 
@@ -37,12 +38,14 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
   _players.Load();
   meetPlayer();
   answerPlayer();
-  answerBags();
+  GameRules rules = this->rules();
+  _bags.Answer(rules);
   answerChests();
   answerShop();
   answerRewards();
   answerMatches();
-  answerProgress();
+  _missions.Answer(rules);
+  _pass.Answer(rules);
   answerEvents();
   answerSocial();
   answerCompetitions();
@@ -86,7 +89,7 @@ void PlayerServer::carryOut(const std::function<void()>& change) {
 
 // Makes this the player to whom the rules apply. A player without a name is the first to get one.
 void PlayerServer::serve(std::int64_t player) {
-  turnClanSeason();
+  _clanLeague.TurnSeason();
   if (player != 0 && player != _player.Id) fetch(player);
   // A player who was seen in the future: the clock was ahead and is right again.
   if (_player.Seen > now()) _player.TurnBack(_player.Seen - now());
@@ -106,32 +109,9 @@ void PlayerServer::keep() {
 // --- The player
 
 void PlayerServer::meetPlayer() {
-  if (_player.Inventory.empty()) equipNewPlayer();
+  if (_player.Inventory.empty()) _bags.EquipNewPlayer();
   if (_player.Competitions.Begun <= 0) _player.Competitions.Begun = now() - 1;
   if (_player.Clan.Id != 0) _book.TakeFrom(_player);
-}
-
-void PlayerServer::equipNewPlayer() {
-  for (std::int16_t bag = 1; bag <= _player.BagCount; ++bag) fillBag(bag);
-  if (!_tables.Balls.empty()) _player.Ball = _tables.Balls.begin()->Key;
-}
-
-// Fills a bag with the clubs that everybody has.
-void PlayerServer::fillBag(std::int16_t bag) {
-  for (const auto& [index, club] : _tables.Clubs) {
-    if (club->MaxLevel != 1) continue;
-    _player.Bags.push_back({bag, _player.Item(index).ItemUID, std::int16_t(club->ClubTypeIdX)});
-  }
-}
-
-// The player's bags. Those that his clan lends come after the ones that he can own, and are as he left them.
-GolfBagSlot PlayerServer::bagSlot() {
-  const std::int32_t lent = _book.BonusOf(_player.Id).ClubBag;
-  for (std::int32_t bag = MostBags + 1; bag <= MostBags + lent; ++bag) {
-    if (!std::ranges::count(_player.Bags, bag, &GolfBagItem::BagIndex)) fillBag(std::int16_t(bag));
-  }
-  if (_player.SelectedBag > MostBags + lent) _player.SelectedBag = 1;
-  return {_player.SelectedBag, _player.BagCount + 10 * lent};
 }
 
 PinChest PlayerServer::pinChest() const {
@@ -182,7 +162,7 @@ void PlayerServer::answerPlayer() {
     answer.TourTrophys = mapOf(_player.Trophies, &TourTrophy::TourIdx);
     answer.TourStars = stars();
     answer.TourStarChestKey = _player.StarChestKeys();
-    answer.GolfBagSlot = bagSlot();
+    answer.GolfBagSlot = _bags.Slot();
     answer.GolfBag = listOf(_player.Bags);
     answer.PinSlot = pinChest();
     answer.ChoiceBall = _player.Ball;
@@ -236,7 +216,7 @@ void PlayerServer::answerPlayer() {
 
   on<AliveReq, AliveRes>([this](const auto& asked, auto& answer) {
     tellNews(asked, answer);
-    tellAboutClan(answer);
+    _clans.Tell(answer);
   });
   on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>([this](const auto&, auto& answer) {
     if (_communityPort == 0) return void(answer.Result = Result::NotUseCommunityServer);
@@ -245,100 +225,7 @@ void PlayerServer::answerPlayer() {
   });
 }
 
-// --- Bags and clubs
-
-void PlayerServer::answerBags() {
-  on<GetBagStateReq, GetBagStateRes>([this](const auto&, auto& answer) {
-    answer.GolfBagSlot = bagSlot();
-    answer.GolfBagItems = listOf(_player.Bags);
-  });
-  on<ChoiceGolfBagSlotReq, ChoiceGolfBagSlotRes>([this](const auto& asked, auto& answer) {
-    const std::int32_t bag = asked.GolfBagSlot;
-    const bool isLent = bag > MostBags && bag <= MostBags + _book.BonusOf(_player.Id).ClubBag;
-    if (!isLent && (bag < 1 || bag > _player.BagCount)) return void(answer.Result = Result::WrongGolfBagIndex);
-    answer.GolfBagSlot = _player.SelectedBag = bag;
-  });
-  on<ChoiceBallReq, ChoiceBallRes>([this](const auto& asked, auto& answer) {
-    if (!_tables.Balls.Contains(asked.BallIdx)) return void(answer.Result = Result::NotExistBallIdx);
-    answer.BallIdx = _player.Ball = asked.BallIdx;
-  });
-  on<SetGolfBagClubReq, SetGolfBagClubRes>([this](const auto& asked, auto& answer) {
-    const UserItem* club = _player.FindItem(asked.ClubUID);
-    const auto row = club ? FindRow(_tables.Clubs, club->ItemIdx) : nullptr;
-    if (!row) return void(answer.Result = Result::NotExistClubIdx);
-    for (GolfBagItem& place : _player.Bags) {
-      if (place.BagIndex != asked.GolfBagIndex || place.ClubType != row->ClubTypeIdX) continue;
-      place.ItemUID = asked.ClubUID;
-      answer.GolfBagItem = place;
-    }
-    if (!answer.GolfBagItem) answer.Result = Result::WrongGolfBagIndex;
-  });
-  on<UpgradeClubReq, UpgradeClubRes>([this](const auto& asked, auto& answer) {
-    UserItem* const club = _player.FindItem(asked.ClubUID);
-    if (!club) return void(answer.Result = Result::NotExistClubIdx);
-    const auto step = _tables.ClubLevels.TryGetValue(club->ItemIdx, club->ItemLevel);
-    if (!step || step->UpgradeCardCnt == 0) return void(answer.Result = Result::NotUpgradeLevel);
-    if (club->Quantity < step->UpgradeCardCnt) return void(answer.Result = Result::LackClubCard);
-    answer.Result = _player.Pay(step->UpgradeCost, PriceType::Gold);
-    answer.Gold = _player.Gold;
-    if (answer.Result != Result::OK) return;
-    club->Quantity -= step->UpgradeCardCnt;
-    ++club->ItemLevel;
-    answer.InventoryItem = *club;
-    count(ComboMissionType::CLUB_UPGRADE_COUNT, 1);
-  });
-  on<FittingClubReq, FittingClubRes>([this](const auto& asked, auto& answer) {
-    const auto cost = FindRow(_tables.FittingCosts, asked.ClubIdx);
-    answer.UseCurrency = asked.UseCurrency;
-    if (!cost) return void(answer.Result = Result::NotExistClubIdx);
-    UserItem& club = _player.Item(asked.ClubIdx);
-    if (asked.UseCurrency == ClubFittingUseCurrencyType::FittingScrew) {
-      KeptTicket& screws = _player.TicketOf(TicketKind(cost->ScrewTicketId));
-      if (screws.Count < cost->FittingScrewCnt) return void(answer.Result = Result::LackScrew);
-      screws.Count -= cost->FittingScrewCnt;
-      answer.ScrewResult = TicketItem{screws.Kind, screws.Count};
-    } else {
-      if (club.Quantity < cost->NoRmalFittingCardCnt) return void(answer.Result = Result::LackClubCard);
-      answer.Result = _player.Pay(cost->NoRmalFittingCost, PriceType::Gold);
-      if (answer.Result != Result::OK) return;
-      club.Quantity -= cost->NoRmalFittingCardCnt;
-      answer.GoldResult = ClubFittingUseGoldResult{club, _player.Gold};
-    }
-    fit(asked.ClubIdx, std::max(cost->OptionCnt, 1));
-    for (const ClubFittingOption& option : _player.Fittings) {
-      if (option.ClubIdx == asked.ClubIdx) add(answer.FittingClubOptions, option);
-    }
-  });
-}
-
-// Gives a club new options in place of the old ones.
-void PlayerServer::fit(std::int32_t club, std::int32_t options) {
-  static std::mt19937 random{std::random_device()()};
-  std::erase_if(_player.Fittings, [&](const ClubFittingOption& one) { return one.ClubIdx == club; });
-  std::vector<const golf::TbClubFittingOption*> rows;
-  for (const auto& [index, row] : _tables.FittingOptions) {
-    if (row->ClubIdX == club) rows.push_back(row.Get());
-  }
-  std::ranges::shuffle(rows, random);
-  rows.resize(std::min(rows.size(), std::size_t(options)));
-  for (const golf::TbClubFittingOption* row : rows) {
-    const std::int32_t step = std::max(row->EffectMin, 1);
-    const std::int32_t steps = std::uniform_int_distribution(1, std::max(row->EffectMax / step, 1))(random);
-    _player.Fittings.push_back(
-        {club, std::int16_t(row->OptionType), std::int16_t(row->EffectGrade), float(steps * step) * 0.01f});
-  }
-}
-
 // --- Goods
-
-// Takes a ball with which the player has finished a hole. The one that everybody has never runs out.
-void PlayerServer::useBall(std::int32_t ball) {
-  const auto row = FindRow(_tables.Balls, ball);
-  const auto owned = std::ranges::find(_player.Inventory, ball, &UserItem::ItemIdx);
-  if (!row || row->Grade == 0 || owned == _player.Inventory.end()) return;
-  owned->Quantity = std::max(owned->Quantity - 1, 0);
-  if (owned->Quantity == 0 && _player.Ball == ball) _player.Ball = _tables.Balls.begin()->Key;
-}
 
 void PlayerServer::Deliver(std::int64_t player, const std::string& productId, const std::string& order) {
   const std::scoped_lock lock(_lock);
@@ -364,7 +251,7 @@ void PlayerServer::answerChests() {
     if (_player.StarChestKeys().Count < 1) return void(answer.Result = Result::LackTourStarChestKey);
     --_player.Keys;
     stars.Amount -= tour->RequireStarToOpenBox;
-    count(ComboMissionType::STAR_CHEST_OPEN_COUNT, 1);
+    _missions.Count(ComboMissionType::STAR_CHEST_OPEN_COUNT, 1);
     answer.TourId = asked.TourId;
     answer.ChestGrade = StarChest;
     answer.LeagueGrade = _leagues.Mine().Grade;
@@ -382,7 +269,7 @@ void PlayerServer::answerChests() {
     constexpr std::int64_t lock = 30 * 60;
     _player.Pins -= needed;
     _player.PinLock = now() + lock;
-    count(ComboMissionType::PIN_CHEST_OPEN_COUNT, 1);
+    _missions.Count(ComboMissionType::PIN_CHEST_OPEN_COUNT, 1);
     answer.UsedChest.Emplace().ChestGrade = 2;
     answer.LeagueGrade = _leagues.Mine().Grade;
     _player.Open(_tables.Chest(_player.HighestTour(), 2), answer.ChestItem.Emplace());
@@ -516,7 +403,7 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   player.TotalTrophy = _player.TotalTrophy();
   player.winningStreak = std::uint8_t(std::min(_player.Results.WinStreak, 255));
   player.SelectedBallIdx = _player.Ball;
-  player.GolfBagSlot = bagSlot();
+  player.GolfBagSlot = _bags.Slot();
   auto& items = player.Inventory.Emplace();
   for (const UserItem& item : _player.Inventory) {
     const ZRItemType type = FindRow(_tables.Clubs, item.ItemIdx) ? ZRItemType::CLUB : ZRItemType::BALL;
@@ -579,6 +466,38 @@ std::int32_t PlayerServer::endMissions(const Match& match, PinewickRTNetClass::Z
   return gold;
 }
 
+// Notes a shot for the player's profile.
+static void record(KeptPlayer& player, const BattleWorld::Shot& shot) {
+  const PinewickRTNetClass::SwingInfo& swing = shot.Swing;
+  TotalResult& all = player.Results;
+  ++all.TotalShotCnt;
+  all.PerfectShotCnt += ComboMissionShots::IsPerfect(swing);
+  const auto lengthen = [&shot](float& longest) { longest = std::max(longest, shot.Length()); };
+  if (swing.startTerrain == TERRAIN_TYPE::TEE) lengthen(player.LongestShots.MaxDriverShot);
+  if (!swing.holeIn) return;
+  ++all.HoleInCount;
+  if (shot.Number == 1) return void(++all.HoleInOne);
+  lengthen(swing.startTerrain == TERRAIN_TYPE::GREEN ? player.LongestShots.MaxPuttingShot
+                                                     : player.LongestShots.MaxChipShot);
+  std::int32_t* const scores[] = {&all.Par, &all.Birdie, &all.Eagle, &all.Albatross};
+  const std::int32_t underPar = shot.Par - shot.Number;
+  if (underPar >= 0 && underPar < std::int32_t(std::size(scores))) ++*scores[underPar];
+}
+
+void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
+  const std::scoped_lock lock(_lock);
+  serve(player);
+  _bags.UseBall(shot.Ball);
+  record(_player, shot);
+  _missions.EndShot(shot);
+  if (const auto match = _playing.find(player); match != _playing.end()) {
+    match->second.PerfectShots +=
+        ComboMissionShots::IsPerfect(shot.Swing) && shot.Swing.club <= PinewickRTNetClass::CLUB_TYPE::TYPE_SW;
+  }
+  _pass.EndShot(shot);
+  keep();
+}
+
 void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
   const std::scoped_lock lock(_lock);
   serve(player);
@@ -603,38 +522,39 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   }
   brag(result.UID, Number(result.ParResult), hole);
   AddPrizes(result, players, sharing, _player.Mode, _player.Tour);
-  result.RewardGold += percentOf(result.RewardGold, passGold());
+  result.RewardGold += percentOf(result.RewardGold, _pass.MoreGold());
   if (result.RewardTrophy > 0)
     result.RewardTrophy += percentOf(result.RewardTrophy, _book.BonusOf(_player.Id).AddThrophies);
   // Gold for strokes, from the other players.
   const std::int32_t strokes = result.ScratchPlusGold - result.ScratchMinusGold;
   const std::int32_t earned = result.RewardGold + result.BettingGold + strokes + fromMissions;
   _player.Gold = std::max<std::int64_t>(_player.Gold + earned, 0);
-  count(ComboMissionType::EARN_GOLD, result.RewardGold + std::max(strokes, 0));
+  _missions.Count(ComboMissionType::EARN_GOLD, result.RewardGold + std::max(strokes, 0));
   if (IsTournament(_player.Mode)) {
     _tournaments.TakeStars(result);
   } else {
     _player.StarOf(TourOfRewards(_player.Tour)).Amount += result.TourStarPoint;
   }
   addBuffs(result);
-  count(ComboMissionType::EARN_STAR_POINT_COUNT, result.TourStarPoint);
+  _missions.Count(ComboMissionType::EARN_STAR_POINT_COUNT, result.TourStarPoint);
 
   TourTrophy& trophy = _player.TrophyOf(_player.Tour);
   const auto tour = FindRow(_tables.Tours, _player.Tour);
   result.MaxTrophy = tour ? tour->TrophyMax : 0;
   result.UserTourTrophy = std::min(trophy.Trophy, result.MaxTrophy);
   trophy.Trophy = std::clamp(result.UserTourTrophy + result.RewardTrophy, 0, result.MaxTrophy);
-  count(ComboMissionType::EARN_TROPHY_COUNT, std::max(result.RewardTrophy, 0));
-  result.AddClanPoint = earnForClan(result);
+  _missions.Count(ComboMissionType::EARN_TROPHY_COUNT, std::max(result.RewardTrophy, 0));
+  result.AddClanPoint = _clanLeague.EndMatch(result);
   trophy.MaxComplete |= tour && trophy.Trophy >= tour->TrophyMax;
   const std::int32_t total = _player.TotalTrophy();
   _player.TrophyMax = std::max(_player.TrophyMax, total);
   result.UserTotalTrophy = total;
   const bool isTie = result.rank == 1 && sharing > 1;
   const bool isDuel = players == 2 && IsOneVsOne(_player.Mode);  // two friends can also play another mode
-  if (result.rank <= 1 && isDuel && !isTie) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
+  if (result.rank <= 1 && isDuel && !isTie) _missions.Achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   if (!result.retire) {
-    if (_player.Mode == ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME) count(ComboMissionType::CLASSICMODE_PLAY_COUNT, 1);
+    if (_player.Mode == ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME)
+      _missions.Count(ComboMissionType::CLASSICMODE_PLAY_COUNT, 1);
     ++_player.Pins;
     ++wheelOf(_player.Tour).Pins;
     feedBank();

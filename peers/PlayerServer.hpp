@@ -12,13 +12,18 @@
 
 #include "peers/BattleWorld.hpp"
 #include "peers/game/ActivePlayer.hpp"
+#include "peers/game/Bags.hpp"
 #include "peers/game/Challenges.hpp"
 #include "peers/game/ClanBook.hpp"
+#include "peers/game/ClanLeague.hpp"
+#include "peers/game/Clans.hpp"
 #include "peers/game/GameRules.hpp"
 #include "peers/game/GameTables.hpp"
 #include "peers/game/Leagues.hpp"
+#include "peers/game/Missions.hpp"
 #include "peers/game/NearPin.hpp"
 #include "peers/game/Players.hpp"
+#include "peers/game/PremiumPass.hpp"
 #include "peers/game/Storage.hpp"
 #include "peers/game/Tournaments.hpp"
 #include "protocol/AchievementType.hpp"
@@ -128,7 +133,6 @@ class PlayerServer {
   // Saves the player. Throws nothing: a match goes on with a full disk, and its goods are saved with the next change.
   void keep();
   void answerPlayer();
-  void answerBags();
   void answerChests();
   void answerShop();
   void answerRewards();
@@ -138,9 +142,6 @@ class PlayerServer {
   void answerRoulette();
   void answerSubscriptions();
   void answerMatches();
-  void answerProgress();
-  void answerPass();
-  void answerQuests();
   void answerEvents();
   void answerSocial();
   void answerFriends();
@@ -148,18 +149,11 @@ class PlayerServer {
   void answerNews();
   void answerProfiles();
   void answerMail();
-  void answerClans();
   void answerCompetitions();
-  void answerClanLeague();
 
   void meetPlayer();
-  void equipNewPlayer();
-  void fillBag(std::int16_t bag);
-  void fit(std::int32_t club, std::int32_t options);
-  PinewickCommon::GolfBagSlot bagSlot();
   PinewickCommon::PinChest pinChest() const;
 
-  void useBall(std::int32_t ball);
   KeptPurchases& takenOf(const golf::TbFreeReward& row);
   std::int32_t takeFree(const golf::TbFreeReward& row, ChestItem& goods);  // brings the seconds until the next one
   KeptWheel& wheelOf(std::int32_t tour);
@@ -167,30 +161,7 @@ class PlayerServer {
   PinewickCommon::TourRouletteRedDotInfo waitingWheels() const;
   void feedBank();
   void nextBank(PinewickGame::ShopProductBuyRes& answer);
-  // Counts something that the player does for missions and achievements.
-  void count(ComboMissionType what, std::int32_t amount);
-  void countToday(ComboMissionType what, std::int32_t amount);
-  void achieve(AchievementType what, std::int32_t amount);
-  void newDay();
-  void mailMissionRewards(const std::vector<PinewickCommon::DayWeekMission>& missions);
-  Ptr<golf::TbComboMission> comboMission() const;  // the player's current mission; none once he has done them all
-  const PinewickGame::ComboMission& combo();
-  template <class Answer>
-  void rewardMission(std::vector<PinewickCommon::DayWeekMission>& missions, std::int32_t slot, Answer& answer);
-  bool isPassOpen() const;
-  std::int32_t passGold();  // percent that a pass adds to the gold
-  void newPassSeason();
-  void mailPassRewards();
-  std::vector<KeptQuests>& quests();
-  PinewickCommon::PremiumQuest drawQuest(const KeptQuests& kind, std::int32_t slot) const;
-  void tellQuests(PinewickGame::PremiumPassDataRes& answer);
   void addBuffs(PinewickRTNetClass::ZRGameResult& result);
-  // False when the tier holds nothing more.
-  bool takeTier(const golf::TbPremiumPass& tier, const PinewickGame::PremiumPassTierRewardItemReq& asked,
-                PinewickGame::PremiumPassTierRewardItemRes& answer);
-  bool markTier(const PinewickGame::PremiumPassTierRewardItemReq& asked,
-                PinewickGame::PremiumPassTierRewardItemRes& answer);
-  bool spendBonus(PinewickCommon::ePrimiumPassRewardType track, PinewickGame::PremiumPassTierRewardItemRes& answer);
   // Takes the price of an item, unless the store has taken money for it.
   PinewickGame::Result charge(std::int32_t shopItem);
   const golf::TbChest* bonusChest(const golf::TbShop& item, const Reward& reward) const;  // null for none
@@ -214,31 +185,6 @@ class PlayerServer {
 
   void payForCompetition();
 
-  void answerClanSearch();
-  void answerClanJoining();
-  void answerClanMembers();
-  void answerClanOptions();
-  KeptClan* ledClan();
-  std::vector<PinewickCommon::tblClan> allClans();
-  std::vector<PinewickCommon::CompatibleClanMember> membersOf(const KeptClan& clan);
-  std::vector<PinewickCommon::CompatibleClanMember> membersOfLastSeason(KeptClan& clan);  // with points of that season
-  template <class Answer>
-  void tellClan(Answer& answer, KeptClan& clan);
-  template <class Answer>
-  void tellChat(Answer& answer, std::int64_t after);
-  void enterClan(KeptClan& clan, std::int64_t player, PinewickCommon::eClanMemberGrade grade);
-  void leaveClan(KeptClan& clan, std::int64_t player, PinewickCommon::eClanMessageType how);
-  void setGrade(KeptClan& clan, KeptMember& member, PinewickCommon::eClanMemberGrade grade);
-  PinewickGame::Result canEnter(const KeptClan& clan, std::int64_t player);
-  PinewickGame::Result invite(std::int64_t player);
-  void answerRequests();
-  void tellAboutClan(PinewickGame::AliveRes& answer);
-  std::int32_t earnForClan(const PinewickRTNetClass::ZRGameResult& result);  // brings the points
-  void turnClanSeason();
-  // The clans, the best first, by the points of this season or the last one.
-  std::vector<PinewickCommon::ClanRank> clanRanks(std::int32_t PinewickCommon::tblClan::*points);
-  const PinewickCommon::ClanRank& ownRank(const std::vector<PinewickCommon::ClanRank>& ranks);
-  std::vector<PinewickCommon::ClanInvite> clanInvitations();
   void befriend(std::int64_t player, bool isFriend);
   void tellNews(const PinewickGame::AliveReq& asked, PinewickGame::AliveRes& answer);
   void brag(std::int64_t player, std::int32_t score, std::int32_t hole);
@@ -249,7 +195,6 @@ class PlayerServer {
                 std::vector<std::int64_t> others);
   void returnStake();
   void drawBalls(const golf::TbShop& item, PinewickGame::ShopProductBuyRes& answer);
-  void buyBag(PinewickGame::ShopProductBuyRes& answer);
 
   mutable std::mutex _lock;  // guards everything below
   Storage _storage;
@@ -262,6 +207,11 @@ class PlayerServer {
   Leagues _leagues{_player, _players};
   Challenges _challenges{_player, _players};
   NearPin _nearPin{_player, _players};
+  PremiumPass _pass{_player, _players};
+  Missions _missions{_player, _pass, _leagues};
+  Bags _bags{_player, _book, _missions};
+  Clans _clans{_player, _players, _book, _tournaments, _bags};
+  ClanLeague _clanLeague{_player, _book, _clans, _bags};
 
   struct Match {
     PinewickCommon::ZRGameMode Mode{};

@@ -61,7 +61,7 @@ std::int32_t PlayerServer::takeFree(const golf::TbFreeReward& row, ChestItem& go
   }
   std::int32_t amount = amountOf(row, _player.HighestTour());
   const bool isAtEntrance = row.SubType == Number(FreeRewardType::TourFreeGold);
-  if (REWARD_TYPE(row.RewardType) == REWARD_TYPE::GOLD && !isAtEntrance) amount += amount * passGold() / 100;
+  if (REWARD_TYPE(row.RewardType) == REWARD_TYPE::GOLD && !isAtEntrance) amount += amount * _pass.MoreGold() / 100;
   _player.Grant({REWARD_TYPE(row.RewardType), row.RewardSubtype, amount}, goods);
   return waitOf(row);
 }

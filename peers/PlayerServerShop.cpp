@@ -229,7 +229,7 @@ void PlayerServer::answerShop() {
     const auto item = FindRow(_tables.Shop, asked.ShopIdx);
     const ShopCategory category = item ? ShopCategory(item->CategoryIdX) : ShopCategory::None;
     answer.ShopIdx = asked.ShopIdx;
-    if (category == ShopCategory::OpenBag && _player.BagCount == MostBags) {
+    if (category == ShopCategory::OpenBag && _player.BagCount == Bags::Most) {
       return void(answer.Result = Result::ShopProductSoldOut);
     }
     const std::int32_t practice = category == ShopCategory::TrainingUnlock ? practiceTour(asked.ShopIdx) : 0;
@@ -240,7 +240,7 @@ void PlayerServer::answerShop() {
     if (answer.Result != Result::OK) return;
     answer.Result = sell(asked.ShopIdx, answer.ChestItems.Emplace().emplace_back().Emplace());
     if (answer.Result != Result::OK) return;
-    if (category == ShopCategory::OpenBag) buyBag(answer);
+    if (category == ShopCategory::OpenBag) answer.AdditionalInfo = _bags.Buy();
     if (practice != 0) _player.TrophyOf(practice).IsPracticeOpen = true;
     if (category == ShopCategory::TournamentReset) _tournaments.Reset();
     if (category == ShopCategory::TournamentSpecialReward)
@@ -337,14 +337,6 @@ void PlayerServer::drawBalls(const golf::TbShop& item, ShopProductBuyRes& answer
     _player.Grant({REWARD_TYPE::BALL, ball.BallIdX, count}, goods);
   }
   answer.AdditionalInfo = Encode(drawn);
-}
-
-void PlayerServer::buyBag(ShopProductBuyRes& answer) {
-  fillBag(std::int16_t(++_player.BagCount));
-  GetBagStateRes bags;
-  bags.GolfBagSlot = bagSlot();
-  bags.GolfBagItems = listOf(_player.Bags);
-  answer.AdditionalInfo = Encode(bags);
 }
 
 // --- Subscriptions: something at once, and something on each day of a week. The player fetches each part himself.

@@ -24,7 +24,9 @@ void PlayerServer::answerSocial() {
   answerNews();
   answerProfiles();
   answerMail();
-  answerClans();
+  GameRules rules = this->rules();
+  _clans.Answer(rules);
+  _clanLeague.Answer(rules);
 }
 
 // --- Who is who: neighbours, and the other players of this machine
@@ -415,13 +417,13 @@ void PlayerServer::answerMail() {
   });
   on<MailListReq, MailListRes>([this](const auto&, auto& answer) {
     _player.WriteFirstMails();
-    newDay();
-    newPassSeason();
+    _missions.TurnDay();
+    _pass.TurnSeason();
     mailSubscriptions();
     std::erase_if(_player.Mails, [](const KeptMail& mail) { return mail.Until <= now(); });
     answer.Mails.Emplace();
     for (const KeptMail& kept : _player.Mails) answer.Mails->push_back(write(kept, _leagues.Mine().Grade));
-    answer.ClanInviteList = listOf(clanInvitations());
+    answer.ClanInviteList = listOf(_clans.Invitations());
   });
   on<MailItemReceiveReq, MailItemReceiveRes>([this](const auto& asked, auto& answer) {
     const auto found = std::ranges::find(_player.Mails, asked.MailSeq, &KeptMail::Seq);

@@ -54,6 +54,13 @@ Maybe<ClanSimpleInfo> ClanBook::CardOf(std::int64_t player) {
   return ClanSimpleInfo{clan.ClanId, clan.Name, clan.IconIndex, clan.LeagueGrade, std::uint8_t(Number(me->Grade))};
 }
 
+std::vector<tblClan> ClanBook::DescribeAll() {
+  for (const tblClan& clan : NeighbourClan::All()) Find(clan.ClanId);
+  std::vector<tblClan> all;
+  for (const KeptClan& clan : Clans) all.push_back(Describe(clan));
+  return all;
+}
+
 golf::TbClanLeague ClanBook::BonusOf(std::int64_t player) {
   const KeptClan* const clan = With(player);
   const auto league = clan ? FindRow(_tables.ClanLeagues, Describe(*clan).LeagueGrade) : nullptr;

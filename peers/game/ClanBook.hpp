@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "peers/KeptPlayer.hpp"
 #include "peers/game/Storage.hpp"
@@ -26,6 +27,7 @@ class ClanBook : public KeptClans {
   std::int64_t IdOf(std::int64_t player);  // 0 for a player without a clan
   Maybe<PinewickCommon::ClanSimpleInfo> CardOf(std::int64_t player);
   PinewickCommon::tblClan Describe(const KeptClan& kept) const;
+  std::vector<PinewickCommon::tblClan> DescribeAll();
   golf::TbClanLeague BonusOf(std::int64_t player);  // what the league of his clan gives its members
 
   std::int64_t NewId();

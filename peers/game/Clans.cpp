@@ -1,10 +1,18 @@
-#include <algorithm>
+#include "peers/game/Clans.hpp"
 
-#include "engine/Guard.hpp"
-#include "engine/Time.hpp"
+#include <algorithm>
+#include <functional>
+
 #include "engine/text/Text.hpp"
 #include "peers/Neighbours.hpp"
-#include "peers/PlayerRules.hpp"
+#include "peers/game/Bags.hpp"
+#include "peers/game/Calendar.hpp"
+#include "peers/game/ClanBook.hpp"
+#include "peers/game/GameTables.hpp"
+#include "peers/game/Players.hpp"
+#include "peers/game/Tournaments.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
+#include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Result.hpp"
@@ -12,23 +20,11 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
-// Clans that players of this machine have founded, and those of the neighbours. Of the neighbours' clans only what
-// players have changed is kept: which players are members, who asks to join, and the chat.
-
-static constexpr std::int64_t TimeToAnswer = 3 * 86'400;  // so long an invitation holds
-
-// --- Who is where
+static constexpr std::int64_t TimeToAnswer = 3 * Day;  // so long an invitation holds
 
 // --- What there is to tell
 
-std::vector<tblClan> PlayerServer::allClans() {
-  for (const tblClan& clan : NeighbourClan::All()) _book.Find(clan.ClanId);
-  std::vector<tblClan> all;
-  for (const KeptClan& clan : _book.Clans) all.push_back(_book.Describe(clan));
-  return all;
-}
-
-std::vector<CompatibleClanMember> PlayerServer::membersOf(const KeptClan& clan) {
+std::vector<CompatibleClanMember> Clans::MembersOf(const KeptClan& clan) {
   std::vector<CompatibleClanMember> members = NeighbourClan::MembersOf(clan.Id);
   for (CompatibleClanMember& member : members) {
     member.Point = ClanBook::PointsOf(*Neighbour::Find(member.Social->Suid), now());
@@ -55,12 +51,12 @@ std::vector<CompatibleClanMember> PlayerServer::membersOf(const KeptClan& clan) 
 }
 
 // Lists the requests to join. A request lives for a day.
-template <class Answer>
-void PlayerServer::tellClan(Answer& answer, KeptClan& clan) {
+template <class Reply>
+void Clans::tell(Reply& answer, KeptClan& clan) {
   answer.Clan = _book.Describe(clan);
-  answer.MemberList = listOf(membersOf(clan));
+  answer.MemberList = listOf(MembersOf(clan));
   answer.RequireList.Emplace();
-  std::erase_if(clan.Joining, [](const KeptJoining& one) { return one.Time + 86'400 <= now(); });
+  std::erase_if(clan.Joining, [](const KeptJoining& one) { return one.Time + Day <= now(); });
   if (!clan.Find(_player.Id)) return;
   for (const KeptJoining& one : clan.Joining) {
     const Neighbour* neighbour = Neighbour::Find(one.Id);
@@ -74,8 +70,8 @@ void PlayerServer::tellClan(Answer& answer, KeptClan& clan) {
   }
 }
 
-template <class Answer>
-void PlayerServer::tellChat(Answer& answer, std::int64_t after) {
+template <class Reply>
+void Clans::tellChat(Reply& answer, std::int64_t after) {
   const KeptClan* clan = _book.With(_player.Id);
   answer.ChatList.Emplace();
   if (!clan) return void(answer.Result = Result::NotJoindClan);
@@ -101,7 +97,7 @@ void PlayerServer::tellChat(Answer& answer, std::int64_t after) {
 
 // --- Coming and going
 
-void PlayerServer::enterClan(KeptClan& clan, std::int64_t player, eClanMemberGrade grade) {
+void Clans::enter(KeptClan& clan, std::int64_t player, eClanMemberGrade grade) {
   for (KeptClan& other : _book.Clans) std::erase_if(other.Joining, [player](auto& one) { return one.Id == player; });
   clan.Members.push_back({player, grade, ClanBook::RunningSeason(), now()});
   _book.WriteChat(clan, eClanMessageType::Join, "", player);
@@ -111,7 +107,7 @@ void PlayerServer::enterClan(KeptClan& clan, std::int64_t player, eClanMemberGra
 }
 
 // Takes a player out of a clan. When the owner goes, the next in rank leads the clan. A clan ends with its last player.
-void PlayerServer::leaveClan(KeptClan& clan, std::int64_t player, eClanMessageType how) {
+void Clans::leave(KeptClan& clan, std::int64_t player, eClanMessageType how) {
   const eClanMemberGrade grade = clan.Find(player)->Grade;
   std::erase_if(clan.Members, [player](const KeptMember& one) { return one.Id == player; });
   _book.WriteChat(clan, how, "", player);
@@ -132,7 +128,7 @@ void PlayerServer::leaveClan(KeptClan& clan, std::int64_t player, eClanMessageTy
   }
 }
 
-void PlayerServer::setGrade(KeptClan& clan, KeptMember& member, eClanMemberGrade grade) {
+void Clans::setGrade(KeptClan& clan, KeptMember& member, eClanMemberGrade grade) {
   if (member.Grade == grade) return;  // another leader was faster
   const auto type = grade > member.Grade ? eClanMessageType::GradeUp : eClanMessageType::GradeDown;
   member.Grade = grade;
@@ -140,24 +136,24 @@ void PlayerServer::setGrade(KeptClan& clan, KeptMember& member, eClanMemberGrade
 }
 
 // What keeps a player out of a clan; OK when nothing does.
-Result PlayerServer::canEnter(const KeptClan& clan, std::int64_t player) {
+Result Clans::canEnter(const KeptClan& clan, std::int64_t player) {
   const tblClan known = _book.Describe(clan);
   if (_book.IdOf(player) != 0) return player == _player.Id ? Result::AlreadyJoindClan : Result::TargetAlreadyJoindClan;
   return known.CurrentMember >= known.MaxMember ? Result::ClanMemberFull : Result::OK;
 }
 
 // Lets the neighbours' clans answer requests. They take a moment to think.
-void PlayerServer::answerRequests() {
+void Clans::answerRequests() {
   constexpr std::int64_t thinking = 15;
   for (KeptClan& clan : _book.Clans) {
     const auto mine = std::ranges::find(clan.Joining, _player.Id, &KeptJoining::Id);
     if (!NeighbourClan::Find(clan.Id) || mine == clan.Joining.end() || mine->Time + thinking > now()) continue;
-    if (canEnter(clan, _player.Id) == Result::OK) enterClan(clan, _player.Id, eClanMemberGrade::Member);
+    if (canEnter(clan, _player.Id) == Result::OK) enter(clan, _player.Id, eClanMemberGrade::Member);
     return _book.Keep();
   }
 }
 
-void PlayerServer::tellAboutClan(AliveRes& answer) {
+void Clans::Tell(AliveRes& answer) {
   answerRequests();
   answer.ConnectionClanMember.Emplace();
   KeptClan* const clan = _book.With(_player.Id);
@@ -171,17 +167,7 @@ void PlayerServer::tellAboutClan(AliveRes& answer) {
   for (const KeptMember& one : clan->Members) tell(one.Id);
 }
 
-std::int32_t PlayerServer::earnForClan(const PinewickRTNetClass::ZRGameResult& result) {
-  KeptClan* const clan = _book.With(_player.Id);
-  const auto* const points = _tables.ClanPoints.TryGetValue(_player.Tour, _player.Mode);
-  const std::size_t place = std::size_t(std::max<int>(result.rank, 1) - 1);
-  if (!clan || points == nullptr || result.retire || place >= points->size()) return 0;
-  clan->Find(_player.Id)->Point += (*points)[place];
-  _book.Keep();
-  return (*points)[place];
-}
-
-std::vector<ClanInvite> PlayerServer::clanInvitations() {
+std::vector<ClanInvite> Clans::Invitations() {
   std::vector<ClanInvite> invitations;
   if (_book.IdOf(_player.Id) != 0) return invitations;
   for (KeptInvitation& one : _player.Invitations) {
@@ -197,7 +183,7 @@ std::vector<ClanInvite> PlayerServer::clanInvitations() {
     one.ClanName = clan.Name;
     one.IconIndex = clan.IconIndex;
     one.LeagueGrade = clan.LeagueGrade;
-    one.InvitePlayerSocial = membersOf(*kept).front().Social;
+    one.InvitePlayerSocial = MembersOf(*kept).front().Social;
     one.PlayerId = one.InvitePlayerSocial->Suid;
     one.ExpireDate = moment(until);
   }
@@ -206,14 +192,15 @@ std::vector<ClanInvite> PlayerServer::clanInvitations() {
 
 // --- The rules
 
-void PlayerServer::answerClans() {
-  answerClanSearch();
-  answerClanJoining();
-  answerClanMembers();
-  answerClanOptions();
-  on<GetClanChatReq, GetClanChatRes>(
+void Clans::Answer(GameRules& rules) {
+  answerSearch(rules);
+  answerJoining(rules);
+  answerInvitations(rules);
+  answerMembers(rules);
+  answerOptions(rules);
+  rules.On<GetClanChatReq, GetClanChatRes>(
       [this](const auto& asked, auto& answer) { tellChat(answer, asked.LastMessageTick); });
-  on<ClanChatReq, ClanChatRes>([this](const auto& asked, auto& answer) {
+  rules.On<ClanChatReq, ClanChatRes>([this](const auto& asked, auto& answer) {
     if (KeptClan* const clan = _book.With(_player.Id)) {
       // Only the server writes notices.
       const bool isFeat = asked.MessageType == eClanMessageType::CongraturationsPlay;
@@ -222,14 +209,13 @@ void PlayerServer::answerClans() {
     }
     tellChat(answer, asked.LastMessageTick);
   });
-  answerClanLeague();
 }
 
-void PlayerServer::answerClanSearch() {
-  on<ClanSearchReq, ClanSearchRes>([this](const auto& asked, auto& answer) {
+void Clans::answerSearch(GameRules& rules) {
+  rules.On<ClanSearchReq, ClanSearchRes>([this](const auto& asked, auto& answer) {
     const ClanSearchParamter& wanted = asked.Parameter.OrEmpty();
     answer.ClanList.Emplace();
-    for (const tblClan& clan : allClans()) {
+    for (const tblClan& clan : _book.DescribeAll()) {
       const bool isOpen = clan.JoinType != Number(eJoinType::InviteOnly) || wanted.IncludeInvliteClan;
       const bool hasRoom = clan.CurrentMember < clan.MaxMember || wanted.IncludeFullClan;
       const bool isNamed = ToLower(*clan.Name).find(ToLower(wanted.Name.OrEmpty())) != std::string::npos;
@@ -238,20 +224,20 @@ void PlayerServer::answerClanSearch() {
       if (isOpen && hasRoom && isNamed && isThere && isFit) answer.ClanList->push_back(clan);
     }
   });
-  on<GetClanInfoReq, GetClanInfoRes>([this](const auto& asked, auto& answer) {
+  rules.On<GetClanInfoReq, GetClanInfoRes>([this](const auto& asked, auto& answer) {
     KeptClan* const clan = _book.Find(asked.ClanId);
     if (!clan) return void(answer.Result = Result::NotExistClan);
     answer.ClanId = asked.ClanId;
-    tellClan(answer, *clan);
+    tell(answer, *clan);
   });
 }
 
-void PlayerServer::answerClanJoining() {
-  on<CreateClanReq, CreateClanRes>([this](const auto& asked, auto& answer) {
+void Clans::answerJoining(GameRules& rules) {
+  rules.On<CreateClanReq, CreateClanRes>([this](const auto& asked, auto& answer) {
     const CreateClanParameter& wanted = asked.Parameter.OrEmpty();
     if (_book.IdOf(_player.Id) != 0) return void(answer.Result = Result::AlreadyJoindClan);
     if (wanted.InvalidParameter()) return void(answer.Result = Result::NotAllowNameText);
-    for (const tblClan& other : allClans()) {
+    for (const tblClan& other : _book.DescribeAll()) {
       if (EqualIgnoringCase(*other.Name, *wanted.Name)) return void(answer.Result = Result::NameDuplicate);
     }
     answer.PriceType = PriceType(_tables.Balance.CLAN_CREATE_PRICE_TYPE);
@@ -262,16 +248,16 @@ void PlayerServer::answerClanJoining() {
     clan.Id = id;
     clan.Take(wanted);
     clan.Name = *wanted.Name;
-    enterClan(clan, _player.Id, eClanMemberGrade::Owner);
+    enter(clan, _player.Id, eClanMemberGrade::Owner);
     for (const std::int64_t neighbour : {2006, 2010}) {
       if (_book.IdOf(neighbour) == 0) clan.Joining.push_back({neighbour, now() - neighbour % 20 * 3'600});
     }
     _book.Keep();
     answer.Clan = _book.Describe(clan);
-    answer.Member = membersOf(clan).front();
+    answer.Member = MembersOf(clan).front();
     answer.LastValue = answer.PriceType == PriceType::Gold ? _player.Gold : _player.Gem;
   });
-  on<ApplyClanReq, ApplyClanRes>([this](const auto& asked, auto& answer) {
+  rules.On<ApplyClanReq, ApplyClanRes>([this](const auto& asked, auto& answer) {
     KeptClan* const clan = _book.Find(asked.ClanId);
     if (!clan) return void(answer.Result = Result::NotExistClan);
     answer.Result = canEnter(*clan, _player.Id);
@@ -287,10 +273,10 @@ void PlayerServer::answerClanJoining() {
     }
     if (known.JoinType == Number(eJoinType::InviteOnly)) return void(answer.Result = Result::OnlyInviteJoin);
     if (known.JoinType == Number(eJoinType::Public)) {
-      enterClan(*clan, _player.Id, eClanMemberGrade::Member);
+      enter(*clan, _player.Id, eClanMemberGrade::Member);
       answer.Clan = _book.Describe(*clan);
-      answer.Member = listOf(membersOf(*clan));
-      answer.PlayerBagSlotCount = std::uint8_t(bagSlot().SlotCount);
+      answer.Member = listOf(MembersOf(*clan));
+      answer.PlayerBagSlotCount = std::uint8_t(_bags.Slot().SlotCount);
     } else if (std::ranges::count(clan->Joining, _player.Id, &KeptJoining::Id) > 0) {
       answer.Result = Result::AlreadyJoinRequest;
     } else {
@@ -298,14 +284,18 @@ void PlayerServer::answerClanJoining() {
     }
     _book.Keep();
   });
-  on<LeaveClanReq, LeaveClanRes>([this](const auto&, auto& answer) {
+  rules.On<LeaveClanReq, LeaveClanRes>([this](const auto&, auto& answer) {
     KeptClan* const clan = _book.With(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
-    leaveClan(*clan, _player.Id, eClanMessageType::Leave);
+    leave(*clan, _player.Id, eClanMessageType::Leave);
     _book.Keep();
   });
-  on<InviteClanReq, InviteClanRes>([this](const auto& asked, auto& answer) { answer.Result = invite(asked.PlayerId); });
-  on<InviteClanAnswerReq, InviteClanAnswerRes>([this](const auto& asked, auto& answer) {
+}
+
+void Clans::answerInvitations(GameRules& rules) {
+  rules.On<InviteClanReq, InviteClanRes>(
+      [this](const auto& asked, auto& answer) { answer.Result = invite(asked.PlayerId); });
+  rules.On<InviteClanAnswerReq, InviteClanAnswerRes>([this](const auto& asked, auto& answer) {
     answer.Seq = asked.Seq;
     const auto isMeant = [&](const KeptInvitation& one) { return one.Clan == asked.ClanId && one.Until > now(); };
     if (std::erase_if(_player.Invitations, isMeant) == 0) return void(answer.Result = Result::InviteDataNotFound);
@@ -313,23 +303,23 @@ void PlayerServer::answerClanJoining() {
     KeptClan* const clan = _book.Find(asked.ClanId);
     answer.Result = clan ? canEnter(*clan, _player.Id) : Result::NotExistClan;
     if (answer.Result != Result::OK) return;
-    enterClan(*clan, _player.Id, eClanMemberGrade::Member);
+    enter(*clan, _player.Id, eClanMemberGrade::Member);
     _book.Keep();
     answer.ClanId = asked.ClanId;
     answer.Clan = _book.Describe(*clan);
-    answer.MemberList = listOf(membersOf(*clan));
-    answer.PlayerBagSlotCount = std::uint8_t(bagSlot().SlotCount);
+    answer.MemberList = listOf(MembersOf(*clan));
+    answer.PlayerBagSlotCount = std::uint8_t(_bags.Slot().SlotCount);
   });
 }
 
 // Invites somebody. A neighbour comes at once, a player reads of it in his mail.
-Result PlayerServer::invite(std::int64_t player) {
+Result Clans::invite(std::int64_t player) {
   KeptClan* const clan = _book.With(_player.Id);
   if (!clan) return Result::NotJoindClan;
   if (clan->Find(_player.Id)->Grade <= eClanMemberGrade::Member) return Result::NotEnoughAuthority;
   if (const Result reason = canEnter(*clan, player); reason != Result::OK) return reason;
   if (Neighbour::Find(player)) {
-    enterClan(*clan, player, eClanMemberGrade::Member);
+    enter(*clan, player, eClanMemberGrade::Member);
     _book.Keep();
     return Result::OK;
   }
@@ -344,8 +334,8 @@ Result PlayerServer::invite(std::int64_t player) {
   return Result::OK;
 }
 
-void PlayerServer::answerClanMembers() {
-  on<ClanRequireJoinAcceptReq, ClanRequireJoinAcceptRes>([this](const auto& asked, auto& answer) {
+void Clans::answerMembers(GameRules& rules) {
+  rules.On<ClanRequireJoinAcceptReq, ClanRequireJoinAcceptRes>([this](const auto& asked, auto& answer) {
     answer.TargetPlayerId = asked.TargetPlayerId;
     KeptClan* const clan = _book.With(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
@@ -358,13 +348,13 @@ void PlayerServer::answerClanMembers() {
     if (answer.Result == Result::ClanMemberFull) return;
     clan->Joining.erase(request);
     if (asked.Accept && answer.Result == Result::OK) {
-      enterClan(*clan, asked.TargetPlayerId, eClanMemberGrade::Member);
+      enter(*clan, asked.TargetPlayerId, eClanMemberGrade::Member);
     }
     _book.Keep();
-    tellClan(answer, *clan);
+    tell(answer, *clan);
   });
   // An owner who makes another member the owner becomes his deputy.
-  on<ChangeClanMemberGradeReq, ChangeClanMemberGradeRes>([this](const auto& asked, auto& answer) {
+  rules.On<ChangeClanMemberGradeReq, ChangeClanMemberGradeRes>([this](const auto& asked, auto& answer) {
     KeptClan* const clan = _book.With(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
     KeptMember* const me = clan->Find(_player.Id);
@@ -378,11 +368,11 @@ void PlayerServer::answerClanMembers() {
     setGrade(*clan, *member, asked.Grade);
     if (isTransfer) setGrade(*clan, *me, eClanMemberGrade::CoOwner);
     _book.Keep();
-    tellClan(answer, *clan);
+    tell(answer, *clan);
   });
   // An owner who has stayed away for long can be removed by anybody.
-  on<KickClanMemberReq, KickClanMemberRes>([this](const auto& asked, auto& answer) {
-    constexpr std::int64_t longAway = 40 * 86'400;
+  rules.On<KickClanMemberReq, KickClanMemberRes>([this](const auto& asked, auto& answer) {
+    constexpr std::int64_t longAway = 40 * Day;
     KeptClan* const clan = _book.With(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
     const KeptMember* const member = clan->Find(asked.TargetPlayerId);
@@ -391,33 +381,33 @@ void PlayerServer::answerClanMembers() {
     if (member->Id == _player.Id || (member->Grade >= clan->Find(_player.Id)->Grade && !isAbsent)) {
       return void(answer.Result = Result::NotEnoughAuthority);
     }
-    leaveClan(*clan, asked.TargetPlayerId, eClanMessageType::Kick);
+    leave(*clan, asked.TargetPlayerId, eClanMessageType::Kick);
     _book.Keep();
-    tellClan(answer, *clan);
+    tell(answer, *clan);
   });
 }
 
 // The clan whose owner or deputy the player is; null where somebody else decides.
-KeptClan* PlayerServer::ledClan() {
+KeptClan* Clans::ledClan() {
   KeptClan* const clan = _book.With(_player.Id);
   return clan && clan->Find(_player.Id)->Grade > eClanMemberGrade::SeniorMember ? clan : nullptr;
 }
 
-void PlayerServer::answerClanOptions() {
-  on<ChangeClanOptionReq, ChangeClanOptionRes>([this](const auto& asked, auto& answer) {
+void Clans::answerOptions(GameRules& rules) {
+  rules.On<ChangeClanOptionReq, ChangeClanOptionRes>([this](const auto& asked, auto& answer) {
     KeptClan* const clan = ledClan();
     if (!clan) return void(answer.Result = Result::NotEnoughAuthority);
     clan->Take(asked.Option.OrEmpty());
     _book.Keep();
     answer.Option = asked.Option;
-    tellClan(answer, *clan);
+    tell(answer, *clan);
   });
-  on<GetClanItemReq, GetClanItemRes>([this](const auto& asked, auto& answer) {
+  rules.On<GetClanItemReq, GetClanItemRes>([this](const auto& asked, auto& answer) {
     const KeptClan* const clan = _book.With(_player.Id);
     answer.ClanId = asked.ClanId;
     answer.ItemList = clan ? clan->Shapes : std::vector<std::int32_t>();
   });
-  on<BuyClanItemReq, BuyClanItemRes>([this](const auto& asked, auto& answer) {
+  rules.On<BuyClanItemReq, BuyClanItemRes>([this](const auto& asked, auto& answer) {
     const auto shape = FindRow(_tables.ClanIcons, asked.BuyItemId);
     KeptClan* const clan = ledClan();
     if (!shape || !clan) return void(answer.Result = Result::NotEnoughAuthority);
@@ -429,101 +419,5 @@ void PlayerServer::answerClanOptions() {
     answer.ClanId = asked.ClanId;
     answer.BuyItemId = asked.BuyItemId;
     answer.LastValue = answer.PriceType == PriceType::Gem ? _player.Gem : _player.Gold;
-  });
-}
-
-// --- The league of clans
-
-static constexpr std::int16_t lastRising = 1, lastStaying = 3;
-
-std::vector<ClanRank> PlayerServer::clanRanks(std::int32_t tblClan::*points) {
-  std::vector<tblClan> clans = allClans();
-  std::ranges::stable_sort(clans, std::greater(), points);
-  std::vector<ClanRank> ranks;
-  for (const tblClan& clan : clans) {
-    ranks.push_back(ClanRank{clan.ClanId, clan.Name, clan.IconIndex, clan.Country, std::uint8_t(clan.LeagueGrade),
-                             clan.*points, std::int16_t(ranks.size() + 1), clan.MaxMember, clan.CurrentMember});
-  }
-  return ranks;
-}
-
-const ClanRank& PlayerServer::ownRank(const std::vector<ClanRank>& ranks) {
-  return *std::ranges::find(ranks, _book.IdOf(_player.Id), &ClanRank::ClanId);
-}
-
-// Ends a season of the clan league: the best clans rise, the last ones fall, and all begin again.
-void PlayerServer::turnClanSeason() {
-  if (_book.Season >= ClanBook::RunningSeason()) return;
-  for (KeptClan& clan : _book.Clans) {
-    for (KeptMember& member : clan.Members) member.LastPoint = std::exchange(member.Point, 0);
-  }
-  for (const ClanRank& one : clanRanks(&tblClan::LastSeasonPoint)) {
-    KeptClan& clan = *_book.Find(one.ClanId);
-    const std::int32_t next = one.Grade + (one.Rank <= lastRising) - (one.Rank > lastStaying);
-    clan.LastLeague = one.Grade;
-    clan.League = FindRow(_tables.ClanLeagues, next) ? next : one.Grade;
-  }
-  _book.Season = ClanBook::RunningSeason();
-}
-
-std::vector<CompatibleClanMember> PlayerServer::membersOfLastSeason(KeptClan& clan) {
-  std::vector<CompatibleClanMember> members = membersOf(clan);
-  for (CompatibleClanMember& member : members) {
-    const KeptMember* const kept = clan.Find(member.Social->Suid);
-    member.Point =
-        kept ? kept->LastPoint : ClanBook::PointsOf(*Neighbour::Find(member.Social->Suid), ClanBook::EndOfLastSeason());
-  }
-  std::ranges::stable_sort(members, std::greater(), &CompatibleClanMember::Point);
-  return members;
-}
-
-void PlayerServer::answerClanLeague() {
-  on<ClanLastSeasonMemberContributionReq, ClanLastSeasonMemberContributionRes>([this](const auto& asked, auto& answer) {
-    KeptClan* const clan = _book.Find(asked.ClanId);
-    if (!clan) return void(answer.Result = Result::NotExistClan);
-    ClanMemberContribution& all = answer.Contribution.Emplace();
-    all.ClanId = asked.ClanId;
-    all.ClanPoint = _book.Describe(*clan).LastSeasonPoint;
-    all.Members = listOf(membersOfLastSeason(*clan));
-  });
-  on<ClanRanksReq, ClanRanksRes>([this](const auto&, auto& answer) {
-    answer.Season = ClanBook::RunningSeason();
-    answer.SeasonEndRemainSec = std::int32_t(Week - now() % Week);
-    answer.PromotionMaxRank = lastRising;
-    answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
-    answer.ClanRanks = listOf(clanRanks(&tblClan::Point));
-  });
-  on<ClanRankCheckReq, ClanRankCheckRes>([this](const auto&, auto& answer) {
-    const std::vector<ClanRank> ranks = clanRanks(&tblClan::Point);
-    KeptClan* const clan = _book.With(_player.Id);
-    if (!clan) return void(answer.Result = Result::NotJoindClan);
-    answer.IsSeasonChanged = clan->Find(_player.Id)->Season < ClanBook::RunningSeason();
-    answer.Rank = ownRank(ranks);
-  });
-  on<ClanLeagueChangeReq, ClanLeagueChangeRes>([this](const auto&, auto& answer) {
-    const std::vector<ClanRank> ranks = clanRanks(&tblClan::LastSeasonPoint);
-    KeptClan* const clan = _book.With(_player.Id);
-    if (!clan) return void(answer.Result = Result::NotJoindClan);
-    const ClanRank& own = ownRank(ranks);
-    answer.Season = ClanBook::RunningSeason() - 1;
-    answer.NextLeagueGrade = own.Grade;
-    answer.PrevLeagueGrade = clan->LastLeague != 0 ? clan->LastLeague : own.Grade;
-    answer.PromotionMaxRank = lastRising;
-    answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
-    answer.Ranks = listOf(ranks);
-    answer.PlayerBagSlotCount = std::uint8_t(bagSlot().SlotCount);
-    // The player has taken the prize already.
-    if (std::exchange(clan->Find(_player.Id)->Season, ClanBook::RunningSeason()) >= ClanBook::RunningSeason()) return;
-    _book.Keep();
-    // The prize depends on the player's own rank in the clan.
-    const auto members = membersOfLastSeason(*clan);
-    const auto me =
-        std::ranges::find(members, _player.Id, [](const CompatibleClanMember& one) { return one.Social->Suid; });
-    const auto prize = _tables.ClanPrizes.GetData(answer.PrevLeagueGrade, std::int32_t(me - members.begin()) + 1);
-    if (!prize || me->Point < 1) return;
-    const golf::TbClanLeagueReward& reward = *prize;
-    answer.RewardItem = RewardItem{reward.ItemType, reward.ItemSubtype, reward.ItemValue};
-    _player.Grant({REWARD_TYPE(reward.ItemType), reward.ItemSubtype, reward.ItemValue}, answer.ChestItem.Emplace());
-    _player.TellGoods(answer.CurrencyResult.Emplace());
   });
 }

@@ -28,8 +28,6 @@ using namespace PinewickGame;
 using namespace PinewickCommon;
 using PinewickRTNetClass::TERRAIN_TYPE;
 
-static constexpr std::int32_t StarChest = 3;  // a grade
-
 // --- The server
 
 PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem::path players,
@@ -40,13 +38,15 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
   answerPlayer();
   GameRules rules = this->rules();
   _bags.Answer(rules);
-  answerChests();
-  answerShop();
-  answerRewards();
+  _chests.Answer(rules);
+  _shop.Answer(rules);
+  _dailyPackages.Answer(rules);
+  _gifts.Answer(rules);
+  _wheels.Answer(rules);
   answerMatches();
   _missions.Answer(rules);
   _pass.Answer(rules);
-  answerEvents();
+  _events.Answer(rules);
   answerSocial();
   answerCompetitions();
 }
@@ -114,14 +114,6 @@ void PlayerServer::meetPlayer() {
   if (_player.Clan.Id != 0) _book.TakeFrom(_player);
 }
 
-PinChest PlayerServer::pinChest() const {
-  PinChest chest;
-  chest.SlotCount = chest.SlotId = 1;
-  chest.PinCount = std::int16_t(_player.Pins);
-  chest.LockTimeSec = secondsUntil(_player.PinLock);
-  return chest;
-}
-
 void PlayerServer::answerPlayer() {
   const auto detail = [this] {
     UserSocialDetail detail;
@@ -132,39 +124,31 @@ void PlayerServer::answerPlayer() {
     detail.ClanInfo = _book.CardOf(_player.Id);
     return detail;
   };
-  const auto stars = [this] {
-    for (const auto& [number, row] : _tables.Tours) _player.StarOf(number);
-    for (TourStar& tour : _player.Stars) {
-      const golf::TbChest* chest = _tables.Chest(tour.TourId, StarChest);
-      tour.ChestIdx = chest ? chest->IdX : 0;
-    }
-    return mapOf(_player.Stars, &TourStar::TourId);
-  };
   on<HandshakeReq, HandshakeRes>([this](const auto&, auto& answer) {
     _server.GiveKey(answer);
     answer.Options.Emplace()["ShowGooglePlayReviewInGame"] = "1";  // there is no store here that asks for a rating
   });
-  on<ShortUserDataLoadReq, ShortUserDataLoadRes>([this, detail, stars](const auto&, auto& answer) {
+  on<ShortUserDataLoadReq, ShortUserDataLoadRes>([this, detail](const auto&, auto& answer) {
     answer.UserDetail = detail();
     answer.ClientBitFlags = _player.Flags;
     answer.TrophyMax = _player.TrophyMax;
-    answer.TourStars = stars();
+    answer.TourStars = _chests.Stars();
     const TourStarChestKey held = _player.StarChestKeys();
     answer.TourStarChestKey = TicketItem{TicketKind::TourStarChestKey, held.Count, 0, held.NextRefreshRemainSec};
     answer.Reconnect = _playing.contains(_player.Id);
   });
-  on<UserDataLoadReq, UserDataLoadRes>([this, detail, stars](const auto&, auto& answer) {
+  on<UserDataLoadReq, UserDataLoadRes>([this, detail](const auto&, auto& answer) {
     _player.TellGoods(answer);
     answer.Reconnect = _playing.contains(_player.Id);
     answer.UserDetail = detail();
     answer.TotalTourResultSummary = _player.Results;
     answer.TrophyMax = _player.TrophyMax;
     answer.TourTrophys = mapOf(_player.Trophies, &TourTrophy::TourIdx);
-    answer.TourStars = stars();
+    answer.TourStars = _chests.Stars();
     answer.TourStarChestKey = _player.StarChestKeys();
     answer.GolfBagSlot = _bags.Slot();
     answer.GolfBag = listOf(_player.Bags);
-    answer.PinSlot = pinChest();
+    answer.PinSlot = _chests.Pins();
     answer.ChoiceBall = _player.Ball;
     auto& fittings = answer.ClubFittingOptions.Emplace();
     for (const ClubFittingOption& option : _player.Fittings) add(fittings[option.ClubIdx], option);
@@ -175,9 +159,9 @@ void PlayerServer::answerPlayer() {
     answer.ModeOpenDisplayNo = _player.Flags;
     answer.ConnectCountry = _player.Country;
     tellCompetitions(answer);
-    if (_player.Bank.Round == 0) feedBank();
+    if (_player.Bank.Round == 0) _banks.Feed();
     answer.PiggyBank = _player.Bank;
-    answer.TourRouletteRedDotInfo = waitingWheels();
+    answer.TourRouletteRedDotInfo = _wheels.Waiting();
   });
   on<CurrencyDetailReq, CurrencyDetailRes>([this](const auto&, auto& answer) {
     answer.FreeGold = _player.Gold;
@@ -185,12 +169,6 @@ void PlayerServer::answerPlayer() {
   });
   on<SaveModeOpenDisplayReq, SaveModeOpenDisplayRes>(
       [this](const auto& asked, auto& answer) { answer.DisplayNo = _player.Flags = asked.DisplayNo; });
-  on<TourStarDataReq, TourStarDataRes>([this, stars](const auto&, auto& answer) {
-    answer.TourStars = stars();
-    answer.TourStarChestKey = _player.StarChestKeys();
-  });
-  on<TourStarChestKeyRefreshReq, TourStarChestKeyRefreshRes>(
-      [this](const auto&, auto& answer) { answer.TourStarChestKey = _player.StarChestKeys(); });
   on<ChangeNickNameReq, ChangeNickNameRes>([this](const auto& asked, auto& answer) {
     if (asked.NickName.OrEmpty().empty()) return void(answer.Result = Result::ErrorInvalidNickName);
     const golf::tb_Balance& balance = _tables.Balance;
@@ -230,82 +208,7 @@ void PlayerServer::answerPlayer() {
 void PlayerServer::Deliver(std::int64_t player, const std::string& productId, const std::string& order) {
   const std::scoped_lock lock(_lock);
   serve(player);
-  const auto product =
-      std::ranges::find(_tables.Products, productId, [](const auto& one) { return one.Value->ProductName.OrEmpty(); });
-  if (product == _tables.Products.end() || std::ranges::count(_player.Orders, order)) return;
-  carryOut([&] {
-    constexpr std::size_t remembered = 100;
-    if (_player.Orders.size() == remembered) _player.Orders.erase(_player.Orders.begin());
-    _player.Orders.push_back(order);
-    _player.Paid.push_back(product->Value->ShopIdX);
-  });
-}
-
-// --- Chests
-
-void PlayerServer::answerChests() {
-  on<GetItemTourStarChestReq, GetItemTourStarChestRes>([this](const auto& asked, auto& answer) {
-    const auto tour = FindRow(_tables.Tours, asked.TourId);
-    TourStar& stars = _player.StarOf(asked.TourId);
-    if (!tour || stars.Amount < tour->RequireStarToOpenBox) return void(answer.Result = Result::LackTourStar);
-    if (_player.StarChestKeys().Count < 1) return void(answer.Result = Result::LackTourStarChestKey);
-    --_player.Keys;
-    stars.Amount -= tour->RequireStarToOpenBox;
-    _missions.Count(ComboMissionType::STAR_CHEST_OPEN_COUNT, 1);
-    answer.TourId = asked.TourId;
-    answer.ChestGrade = StarChest;
-    answer.LeagueGrade = _leagues.Mine().Grade;
-    _player.Open(_tables.Chest(asked.TourId, answer.ChestGrade), answer.ChestItem.Emplace());
-    answer.NextTourStar = stars;
-    answer.TourStarChestKey = _player.StarChestKeys();
-    answer.UnlockTour = _player.HighestTour();
-    _player.TellGoods(answer);
-  });
-  on<GetItemPinChestReq, GetItemPinChestRes>([this](const auto&, auto& answer) {
-    const std::int32_t needed = _tables.Balance.PIN_CHEST_OPEN_CONDITION_CNT;
-    if (_player.Pins < needed || secondsUntil(_player.PinLock) > 0) {
-      return void(answer.Result = Result::ErrorOpenPinChest);
-    }
-    constexpr std::int64_t lock = 30 * 60;
-    _player.Pins -= needed;
-    _player.PinLock = now() + lock;
-    _missions.Count(ComboMissionType::PIN_CHEST_OPEN_COUNT, 1);
-    answer.UsedChest.Emplace().ChestGrade = 2;
-    answer.LeagueGrade = _leagues.Mine().Grade;
-    _player.Open(_tables.Chest(_player.HighestTour(), 2), answer.ChestItem.Emplace());
-    answer.PinSlot = pinChest();
-    answer.UnlockTour = _player.HighestTour();
-    _player.TellGoods(answer);
-  });
-  on<BuyPinChestReq, BuyPinChestRes>([this](const auto& asked, auto& answer) {
-    const std::int32_t seconds = secondsUntil(_player.PinLock);
-    answer.Result = _player.Pay(BalanceEx::PinChestResetPrice(_tables.Balance, seconds), PriceType::Gem);
-    if (answer.Result == Result::OK) _player.PinLock = 0;
-    answer.SlotId = asked.SlotId;
-    answer.LastGem = _player.Gem;
-  });
-  on<GetItemFreeChestReq, GetItemFreeChestRes>([this](const auto& asked, auto& answer) {
-    constexpr std::int64_t wait = 4 * 3600;
-    std::vector<std::int64_t>& chests = _player.FreeChests;
-    const std::size_t place = std::size_t{asked.SlotId} - 1;
-    if (place >= chests.size() || chests[place] > now()) return void(answer.Result = Result::WrongChestState);
-    chests[place] = now() + wait;
-    answer.UsedChest.Emplace().ChestGrade = 1;
-    _player.Open(_tables.Chest(_player.HighestTour(), 1), answer.ChestItem.Emplace());
-    for (std::size_t i = 0; i < chests.size(); ++i) {
-      add(answer.FreeSlot, FreeChest{std::uint8_t(i + 1), secondsUntil(chests[i])});
-    }
-    _player.TellGoods(answer);
-  });
-  on<GetItemTrophyChestReq, GetItemTrophyChestRes>([this](const auto& asked, auto& answer) {
-    TourTrophy& trophy = _player.TrophyOf(asked.TourId);
-    const auto tour = FindRow(_tables.Tours, asked.TourId);
-    if (!tour || !trophy.MaxComplete || trophy.RewardComplete) return void(answer.Result = Result::WrongChestState);
-    trophy.RewardComplete = true;
-    _player.Grant({REWARD_TYPE(tour->TrophyMaxRewardType), tour->TrophyMaxRewardSubtype, tour->TrophyMaxRewardValue},
-                  answer.ChestItem.Emplace());
-    _player.TellGoods(answer);
-  });
+  carryOut([&] { _shop.Deliver(productId, order); });
 }
 
 void PlayerServer::GiveWhatIsAskedFor() {
@@ -360,7 +263,7 @@ void PlayerServer::answerMatches() {
     answer.Gem = _player.Gem;
     answer.TrophyMax = _player.TrophyMax;
     answer.TourTrophies = mapOf(_player.Trophies, &TourTrophy::TourIdx);
-    answer.PinChest = pinChest();
+    answer.PinChest = _chests.Pins();
   });
 }
 
@@ -535,7 +438,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   } else {
     _player.StarOf(TourOfRewards(_player.Tour)).Amount += result.TourStarPoint;
   }
-  addBuffs(result);
+  _events.EndMatch(result);
   _missions.Count(ComboMissionType::EARN_STAR_POINT_COUNT, result.TourStarPoint);
 
   TourTrophy& trophy = _player.TrophyOf(_player.Tour);
@@ -556,8 +459,8 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
     if (_player.Mode == ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME)
       _missions.Count(ComboMissionType::CLASSICMODE_PLAY_COUNT, 1);
     ++_player.Pins;
-    ++wheelOf(_player.Tour).Pins;
-    feedBank();
+    _wheels.AddPin(_player.Tour);
+    _banks.Feed();
   }
   remember(result, isDuel, isTie, hole, std::move(others));
   endCompetition(result);

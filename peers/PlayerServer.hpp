@@ -14,18 +14,25 @@
 #include "peers/game/ActivePlayer.hpp"
 #include "peers/game/Bags.hpp"
 #include "peers/game/Challenges.hpp"
+#include "peers/game/Chests.hpp"
 #include "peers/game/ClanBook.hpp"
 #include "peers/game/ClanLeague.hpp"
 #include "peers/game/Clans.hpp"
+#include "peers/game/DailyPackages.hpp"
+#include "peers/game/Events.hpp"
 #include "peers/game/GameRules.hpp"
 #include "peers/game/GameTables.hpp"
+#include "peers/game/Gifts.hpp"
 #include "peers/game/Leagues.hpp"
 #include "peers/game/Missions.hpp"
 #include "peers/game/NearPin.hpp"
+#include "peers/game/PiggyBanks.hpp"
 #include "peers/game/Players.hpp"
 #include "peers/game/PremiumPass.hpp"
+#include "peers/game/Shop.hpp"
 #include "peers/game/Storage.hpp"
 #include "peers/game/Tournaments.hpp"
+#include "peers/game/Wheels.hpp"
 #include "protocol/AchievementType.hpp"
 #include "protocol/ComboMissionType.hpp"
 #include "protocol/PriceType.hpp"
@@ -133,16 +140,7 @@ class PlayerServer {
   // Saves the player. Throws nothing: a match goes on with a full disk, and its goods are saved with the next change.
   void keep();
   void answerPlayer();
-  void answerChests();
-  void answerShop();
-  void answerRewards();
-  void answerFreeRewards();
-  void answerLoginRewards();
-  void answerFirstDays();
-  void answerRoulette();
-  void answerSubscriptions();
   void answerMatches();
-  void answerEvents();
   void answerSocial();
   void answerFriends();
   void answerInvitations();
@@ -152,32 +150,6 @@ class PlayerServer {
   void answerCompetitions();
 
   void meetPlayer();
-  PinewickCommon::PinChest pinChest() const;
-
-  KeptPurchases& takenOf(const golf::TbFreeReward& row);
-  std::int32_t takeFree(const golf::TbFreeReward& row, ChestItem& goods);  // brings the seconds until the next one
-  KeptWheel& wheelOf(std::int32_t tour);
-  std::vector<PinewickCommon::TourRouletteRewardItem> prizesOf(const golf::TbTourRoulette& row);
-  PinewickCommon::TourRouletteRedDotInfo waitingWheels() const;
-  void feedBank();
-  void nextBank(PinewickGame::ShopProductBuyRes& answer);
-  void addBuffs(PinewickRTNetClass::ZRGameResult& result);
-  // Takes the price of an item, unless the store has taken money for it.
-  PinewickGame::Result charge(std::int32_t shopItem);
-  const golf::TbChest* bonusChest(const golf::TbShop& item, const Reward& reward) const;  // null for none
-  PinewickGame::Result sell(std::int32_t shopItem, ChestItem& goods);  // takes the price and hands out the goods
-  std::int32_t practiceTour(std::int32_t shopItem) const;
-  KeptPurchases& purchasesOf(const golf::TbShop& item);
-  PinewickGame::ShopSpecialDealInfo specialDeals();
-  PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);
-  PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
-  bool waitsForItsWeek(const golf::TbShop& item) const;
-  bool isForOthers(const golf::TbShop& item);
-  bool isTakenAway(const golf::TbShop& item);
-  KeptPurchases& goldOffers();
-  PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
-  bool comesByMail(const KeptSubscription& kept) const;
-  void mailSubscriptions();
 
   void tellCompetitions(PinewickGame::UserDataLoadRes& answer);
   PinewickGame::Result enterCompetition(const PinewickGame::BattleConnectReq& asked);
@@ -194,7 +166,6 @@ class PlayerServer {
   void remember(const PinewickRTNetClass::ZRGameResult& result, bool isDuel, bool isTie, std::int32_t hole,
                 std::vector<std::int64_t> others);
   void returnStake();
-  void drawBalls(const golf::TbShop& item, PinewickGame::ShopProductBuyRes& answer);
 
   mutable std::mutex _lock;  // guards everything below
   Storage _storage;
@@ -212,6 +183,13 @@ class PlayerServer {
   Bags _bags{_player, _book, _missions};
   Clans _clans{_player, _players, _book, _tournaments, _bags};
   ClanLeague _clanLeague{_player, _book, _clans, _bags};
+  Chests _chests{_player, _missions, _leagues};
+  Gifts _gifts{_player, _pass};
+  Wheels _wheels{_player};
+  PiggyBanks _banks{_player};
+  Events _events{_player};
+  Shop _shop{_player, _bags, _banks, _tournaments};
+  DailyPackages _dailyPackages{_player, _shop};
 
   struct Match {
     PinewickCommon::ZRGameMode Mode{};

@@ -419,7 +419,7 @@ void PlayerServer::answerMail() {
     _player.WriteFirstMails();
     _missions.TurnDay();
     _pass.TurnSeason();
-    mailSubscriptions();
+    _dailyPackages.MailDue();
     std::erase_if(_player.Mails, [](const KeptMail& mail) { return mail.Until <= now(); });
     answer.Mails.Emplace();
     for (const KeptMail& kept : _player.Mails) answer.Mails->push_back(write(kept, _leagues.Mine().Grade));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "protocol/Reward.hpp"
 #include "protocol/common/Tours.hpp"
 #include "tables/lookups/Clans.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
@@ -142,3 +143,9 @@ struct GameTables {
   TbClanLeagueRewardEx ClanPrizes;
   TbClanPointReward ClanPoints;
 };
+
+// What a row of a table rewards with.
+template <class Row>
+Reward goodsOf(const Row& row) {
+  return {REWARD_TYPE(row.RewardType), row.RewardSubType, row.RewardValue};
+}

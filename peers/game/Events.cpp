@@ -1,8 +1,13 @@
-#include <array>
+#include "peers/game/Events.hpp"
 
-#include "engine/maths/Math.hpp"
+#include <algorithm>
+#include <array>
+#include <utility>
+#include <vector>
+
 #include "foundation/ZRGameModeExtension.hpp"
-#include "peers/PlayerRules.hpp"
+#include "peers/game/Calendar.hpp"
+#include "peers/game/GameTables.hpp"
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/game/Events.hpp"
 #include "protocol/game/Result.hpp"
@@ -51,7 +56,7 @@ Maybe<std::vector<Maybe<RewardItem>>> itemsOf(const std::vector<Reward>& rewards
 
 // --- Matches that pay more
 
-void PlayerServer::addBuffs(PinewickRTNetClass::ZRGameResult& result) {
+void Events::EndMatch(PinewickRTNetClass::ZRGameResult& result) {
   const GolfBuff buff = buffOf(now() / BuffLength);
   if (buff.BuffType == BuffType::None) return;
   const bool isGold = buff.BuffType == BuffType::GoldBuff;
@@ -68,15 +73,15 @@ void PlayerServer::addBuffs(PinewickRTNetClass::ZRGameResult& result) {
 
 // --- Gems that were spent
 
-void PlayerServer::answerEvents() {
-  on<BuffInfosReq, BuffInfosRes>([](const auto&, auto& answer) {
+void Events::Answer(GameRules& rules) {
+  rules.On<BuffInfosReq, BuffInfosRes>([](const auto&, auto& answer) {
     const std::int64_t period = now() / BuffLength;
     if (buffOf(period).BuffType != BuffType::None) add(answer.CurrentBuffs, buffOf(period));
     for (const std::int64_t next : {period + 1, period + 2}) {
       if (buffOf(next).BuffType != BuffType::None) add(answer.NextBuffs, buffOf(next));
     }
   });
-  on<GemUseEventInfosReq, GemUseEventInfosRes>([this](const auto&, auto& answer) {
+  rules.On<GemUseEventInfosReq, GemUseEventInfosRes>([this](const auto&, auto& answer) {
     const KeptGemEvent& kept = _player.RunningGemEvent();
     if (kept.Spent == 0 && _player.IsNewcomer()) return;  // a beginner has enough to look at
     GemUseEvent& event = answer.GemUseEvent.Emplace();
@@ -89,7 +94,7 @@ void PlayerServer::answerEvents() {
     auto& steps = event.RewardsByUseGem.Emplace();
     for (const auto& [gems, rewards] : gemSteps()) steps.Add(gems, itemsOf(rewards));
   });
-  on<GemUseEventRewardReq, GemUseEventRewardRes>([this](const auto& asked, auto& answer) {
+  rules.On<GemUseEventRewardReq, GemUseEventRewardRes>([this](const auto& asked, auto& answer) {
     KeptGemEvent& kept = _player.RunningGemEvent();
     if (asked.EventGroup != kept.Group) return void(answer.Result = Result::GemUseEventClosed);
     const auto step =

@@ -1,8 +1,14 @@
+#include "peers/game/Shop.hpp"
+
+#include <algorithm>
 #include <random>
 
 #include "foundation/RewardTypeExtention.hpp"
-#include "peers/PlayerRules.hpp"
-#include "protocol/game/Bag.hpp"
+#include "peers/game/Bags.hpp"
+#include "peers/game/Calendar.hpp"
+#include "peers/game/GameTables.hpp"
+#include "peers/game/PiggyBanks.hpp"
+#include "peers/game/Tournaments.hpp"
 #include "protocol/game/Result.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
@@ -11,7 +17,7 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
-constexpr std::int32_t ForNewTour = 1;  // kind of a deal for a tour that the player has just reached
+static constexpr std::int32_t ForNewTour = 1;  // kind of a deal for a tour that the player has just reached
 
 // Seconds after which the purchases of an item begin to count anew, or after which it is gone.
 static std::int64_t periodOf(const golf::TbShop& item) {
@@ -40,7 +46,7 @@ static bool comesOnce(const golf::TbShop& item) {
          (category == ShopCategory::TourDeal && item.SubCategoryIdX == ForNewTour);
 }
 
-KeptPurchases& PlayerServer::purchasesOf(const golf::TbShop& item) {
+KeptPurchases& Shop::purchasesOf(const golf::TbShop& item) {
   KeptPurchases& purchases = _player.PurchasesOf(item.ShopIdX);
   const std::int64_t period = periodOf(item);
   if (comesOnce(item)) {
@@ -53,7 +59,7 @@ KeptPurchases& PlayerServer::purchasesOf(const golf::TbShop& item) {
   return purchases;
 }
 
-Result PlayerServer::charge(std::int32_t shopItem) {
+Result Shop::Charge(std::int32_t shopItem) {
   const auto item = FindRow(_tables.Shop, shopItem);
   if (!item || !item->Active) return Result::ShopProductNotExist;
   KeptPurchases& purchases = purchasesOf(*item);
@@ -67,12 +73,12 @@ Result PlayerServer::charge(std::int32_t shopItem) {
   return Result::OK;
 }
 
-Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
+Result Shop::sell(std::int32_t shopItem, ChestItem& goods) {
   _tournaments.PackSeasonBalls();
   const auto item = FindRow(_tables.Shop, shopItem);
   const auto package = item ? _tables.Packages.TryGetValue(item->GoodsIdX) : nullptr;
   if (!package) return Result::ShopProductNotExist;
-  const Result paid = charge(shopItem);
+  const Result paid = Charge(shopItem);
   if (paid != Result::OK) return paid;
   for (const Reward& reward : package->Rewards()) {
     const golf::TbChest* bonus = bonusChest(*item, reward);
@@ -82,7 +88,7 @@ Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
 }
 
 // The chest with a bonus that may come with an item: that of the next tour, as long as there is one.
-const golf::TbChest* PlayerServer::bonusChest(const golf::TbShop& item, const Reward& reward) const {
+const golf::TbChest* Shop::bonusChest(const golf::TbShop& item, const Reward& reward) const {
   if (ShopCategory(item.CategoryIdX) != ShopCategory::Chest) return nullptr;
   const std::int32_t tour = _player.HighestTour(),
                      next = reward.Type == REWARD_TYPE::ChestRandomUpTour ? tour + 1 : tour;
@@ -90,7 +96,7 @@ const golf::TbChest* PlayerServer::bonusChest(const golf::TbShop& item, const Re
 }
 
 // The tour on which an item opens practice; 0 for other goods.
-std::int32_t PlayerServer::practiceTour(std::int32_t shopItem) const {
+std::int32_t Shop::practiceTour(std::int32_t shopItem) const {
   const auto tour =
       std::ranges::find(_tables.Tours, shopItem, [](const auto& one) { return one.Value->TrainingTourUnlock; });
   return tour == _tables.Tours.end() ? 0 : tour->Key;
@@ -105,7 +111,7 @@ static golf::TbShop newDeals() {
 
 // The deal in a place of the shop. Each day, and whenever the player pays for new deals, the place has another club or
 // ball of the same worth, or another amount at a price to match.
-ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
+ShopSpecialDealItem Shop::specialDeal(const golf::TbShop& item) {
   constexpr std::int64_t changesOfDay = 7;
   const auto package = _tables.Packages.TryGetValue(item.GoodsIdX);
   Reward goods = package && !package->Rewards().empty() ? package->Rewards().front() : Reward();
@@ -140,7 +146,7 @@ ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
   return {item.ShopIdX, Number(goods.Type), goods.Index, goods.Amount, PriceType(item.PriceType), price, left};
 }
 
-ShopSpecialDealInfo PlayerServer::specialDeals() {
+ShopSpecialDealInfo Shop::specialDeals() {
   const KeptPurchases& resets = purchasesOf(newDeals());
   ShopSpecialDealInfo info{resets.Count, std::int32_t(resets.Until - now())};
   for (const auto& [index, item] : _tables.Shop) {
@@ -149,14 +155,14 @@ ShopSpecialDealInfo PlayerServer::specialDeals() {
   return info;
 }
 
-ShopPackageDeal PlayerServer::packageDeal(const golf::TbShop& item) {
+ShopPackageDeal Shop::packageDeal(const golf::TbShop& item) {
   const KeptPurchases& purchases = purchasesOf(item);
   const auto left = std::int32_t(purchases.Until - now());
   return {item.ShopIdX, item.RemainWhenSoldout ? 0 : left, purchases.Count, left};
 }
 
 // Whether another item of its kind is on offer this week: they take turns.
-bool PlayerServer::waitsForItsWeek(const golf::TbShop& item) const {
+bool Shop::waitsForItsWeek(const golf::TbShop& item) const {
   std::vector<std::int32_t> kind;
   for (const auto& [index, one] : _tables.Shop) {
     if (one->CategoryIdX == item.CategoryIdX) kind.push_back(index);
@@ -166,7 +172,7 @@ bool PlayerServer::waitsForItsWeek(const golf::TbShop& item) const {
 
 // Whether a package isn't for this player. Some are for beginners, some go with the newest tour, some are for players
 // who may play tournaments, others for those who have just got on in one, or haven't.
-bool PlayerServer::isForOthers(const golf::TbShop& item) {
+bool Shop::isForOthers(const golf::TbShop& item) {
   const ShopCategory category{item.CategoryIdX};
   if (category == ShopCategory::BeginnerPackage) return !_tables.Tours.Contains(_player.HighestTour() + 1);
   if (category == ShopCategory::ClubPackage) {
@@ -193,7 +199,7 @@ bool PlayerServer::isForOthers(const golf::TbShop& item) {
 
 // Whether an item is missing from the shop: its time is over, or it is sold out, when the client takes it out, too.
 // Some come back when purchases count anew.
-bool PlayerServer::isTakenAway(const golf::TbShop& item) {
+bool Shop::isTakenAway(const golf::TbShop& item) {
   const ShopCategory category{item.CategoryIdX};
   if (purchasesOf(item).Until <= now()) return true;
   const bool goes = category == ShopCategory::TourDeal || category == ShopCategory::BeginnerPackage;
@@ -202,14 +208,19 @@ bool PlayerServer::isTakenAway(const golf::TbShop& item) {
 
 // The purchases of gold after a lost match. This is one offer, whatever tour the match was lost on. Its time begins
 // with the purchase.
-KeptPurchases& PlayerServer::goldOffers() {
+KeptPurchases& Shop::goldOffers() {
   KeptPurchases& offers = _player.PurchasesOf(-Number(ShopCategory::SpecialGold));
   if (offers.Until <= now()) offers.Count = 0;
   return offers;
 }
 
-void PlayerServer::answerShop() {
-  on<ShopProductsReq, ShopProductsRes>([this](const auto&, auto& answer) {
+void Shop::Answer(GameRules& rules) {
+  answerProducts(rules);
+  answerDeals(rules);
+}
+
+void Shop::answerProducts(GameRules& rules) {
+  rules.On<ShopProductsReq, ShopProductsRes>([this](const auto&, auto& answer) {
     answer.SpecialDeal = specialDeals();
     answer.SpecialGoldResetSec = secondsUntil(goldOffers().Until);
     answer.SpecialGoldPurchaseCount = goldOffers().Count;
@@ -221,11 +232,11 @@ void PlayerServer::answerShop() {
       }
     }
   });
-  on<ShopCashProductsToReceiveReq, ShopCashProductsToReceiveRes>([this](const auto&, auto& answer) {
+  rules.On<ShopCashProductsToReceiveReq, ShopCashProductsToReceiveRes>([this](const auto&, auto& answer) {
     answer.Products.Emplace();
     for (const std::int32_t item : _player.Paid) answer.Products->push_back(ShopCashProduct{item});
   });
-  on<ShopProductBuyReq, ShopProductBuyRes>([this](const auto& asked, auto& answer) {
+  rules.On<ShopProductBuyReq, ShopProductBuyRes>([this](const auto& asked, auto& answer) {
     const auto item = FindRow(_tables.Shop, asked.ShopIdx);
     const ShopCategory category = item ? ShopCategory(item->CategoryIdX) : ShopCategory::None;
     answer.ShopIdx = asked.ShopIdx;
@@ -246,7 +257,7 @@ void PlayerServer::answerShop() {
     if (category == ShopCategory::TournamentSpecialReward)
       answer.AdditionalInfo = _tournaments.BuyStarRewards(asked.ShopIdx);
     if (category == ShopCategory::GachaBall) drawBalls(*item, answer);
-    if (category == ShopCategory::PiggyBank) nextBank(answer);
+    if (category == ShopCategory::PiggyBank) answer.AdditionalInfo = _banks.Next();
     if (category == ShopCategory::MonthlyPackage) {
       _player.Subscriptions.push_back({asked.ShopIdx, now()});
       purchasesOf(*item).Until = now() + periodOf(*item);  // the next one comes when this one is over
@@ -258,17 +269,20 @@ void PlayerServer::answerShop() {
     answer.NeedUpdateInventory = true;
     _player.TellGoods(answer);
   });
-  on<ShopTourDealBuyReq, ShopTourDealBuyRes>([this](const auto& asked, auto& answer) {
+}
+
+void Shop::answerDeals(GameRules& rules) {
+  rules.On<ShopTourDealBuyReq, ShopTourDealBuyRes>([this](const auto& asked, auto& answer) {
     answer.Result = sell(asked.ShopIdx, answer.ChestItems.Emplace().emplace_back().Emplace());
     if (answer.Result == Result::OK) answer.TourDeal = packageDeal(*_tables.Shop.At(asked.ShopIdx));
     _player.TellGoods(answer);
   });
-  on<ShopBeginnerPackageBuyReq, ShopBeginnerPackageBuyRes>([this](const auto& asked, auto& answer) {
+  rules.On<ShopBeginnerPackageBuyReq, ShopBeginnerPackageBuyRes>([this](const auto& asked, auto& answer) {
     answer.Result = sell(asked.ShopIdx, answer.ChestItems.Emplace().emplace_back().Emplace());
     if (answer.Result == Result::OK) answer.Package = packageDeal(*_tables.Shop.At(asked.ShopIdx));
     _player.TellGoods(answer);
   });
-  on<ShopSpecialDealBuyReq, ShopSpecialDealBuyRes>([this](const auto& asked, auto& answer) {
+  rules.On<ShopSpecialDealBuyReq, ShopSpecialDealBuyRes>([this](const auto& asked, auto& answer) {
     const auto item = FindRow(_tables.Shop, asked.ShopIdx);
     if (!item || ShopCategory(item->CategoryIdX) != ShopCategory::SpecialDeal) {
       return void(answer.Result = Result::ShopProductNotExist);
@@ -286,7 +300,7 @@ void PlayerServer::answerShop() {
     }
     _player.TellGoods(answer);
   });
-  on<ShopSpecialDealResetReq, ShopSpecialDealResetRes>([this](const auto&, auto& answer) {
+  rules.On<ShopSpecialDealResetReq, ShopSpecialDealResetRes>([this](const auto&, auto& answer) {
     const std::vector<std::int32_t> prices = NumbersIn(_tables.Balance, "SHOP_SPECIAL_PRICE_REFRESH_PRICE0");
     const std::int32_t resets = purchasesOf(newDeals()).Count;
     answer.Result = _player.Pay(prices.at(std::size_t(std::clamp(resets - 1, 0, 4))), PriceType::Gem);
@@ -299,7 +313,7 @@ void PlayerServer::answerShop() {
     answer.Gem = _player.Gem;
     answer.SpecialDeal = specialDeals();
   });
-  on<ShopSpecialGoldBuyReq, ShopSpecialGoldBuyRes>([this](const auto& asked, auto& answer) {
+  rules.On<ShopSpecialGoldBuyReq, ShopSpecialGoldBuyRes>([this](const auto& asked, auto& answer) {
     ChestItem goods;
     KeptPurchases& offers = goldOffers();
     const bool isOver = offers.Count > _tables.Balance.ALL_IN_PACKAGE_MAX_COUNT;
@@ -315,11 +329,10 @@ void PlayerServer::answerShop() {
     answer.Gold = _player.Gold;
     answer.Gem = _player.Gem;
   });
-  answerSubscriptions();
 }
 
 // Draws one ball or ten, of any kind; the rarer it is, the fewer come.
-void PlayerServer::drawBalls(const golf::TbShop& item, ShopProductBuyRes& answer) {
+void Shop::drawBalls(const golf::TbShop& item, ShopProductBuyRes& answer) {
   static std::mt19937 luck{std::random_device{}()};
   const auto among = [](std::int32_t from, std::int32_t to) {
     return std::uniform_int_distribution<std::int32_t>(from, std::max(from, to))(luck);
@@ -339,78 +352,12 @@ void PlayerServer::drawBalls(const golf::TbShop& item, ShopProductBuyRes& answer
   answer.AdditionalInfo = Encode(drawn);
 }
 
-// --- Subscriptions: something at once, and something on each day of a week. The player fetches each part himself.
-
-BuyShopWeeklyPackageInfo PlayerServer::subscription(const KeptSubscription& kept) const {
-  BuyShopWeeklyPackageInfo info;
-  info.ShopProductId = kept.Item;
-  info.StateFlag = kept.Taken;
-  info.ExpiredTime = kept.Bought + std::int64_t(_tables.Shop.At(kept.Item)->SubscriptionTime) * 3600 - now();
-  info.MidnightRemainTime = secondsOfToday();
-  info.ElapsDay = std::uint8_t(std::min<std::int64_t>(today() - kept.Bought / Day, 255));
-  return info;
-}
-
-// Whether the daily part of a purchase comes by mail. That is so for purchases of a month; those of a week are fetched.
-bool PlayerServer::comesByMail(const KeptSubscription& kept) const {
-  return ShopCategory(_tables.Shop.At(kept.Item)->CategoryIdX) == ShopCategory::MonthlyPackage;
-}
-
-// Sends what is due by mail, and after a week what the player hasn't fetched of it: he has paid for all.
-void PlayerServer::mailSubscriptions() {
-  const auto isOver = [this](const KeptSubscription& kept) {
-    return subscription(kept).ExpiredTime <= (comesByMail(kept) ? -Day : 0);
-  };
-  for (KeptSubscription& kept : _player.Subscriptions) {
-    const auto* days = _tables.Subscriptions.GetPackageSubscriptionDataList(kept.Item);
-    if (!days) continue;
-    std::vector<Reward> left;
-    for (const auto& row : *days) {
-      if ((kept.Taken & 1 << row->DayCount) != 0) continue;
-      if (!comesByMail(kept)) {
-        left.push_back({REWARD_TYPE(row->Item1Type), row->Item1Subtype, row->Item1Value});
-      } else if (row->DayCount > 0 && row->DayCount <= subscription(kept).ElapsDay + 1) {
-        kept.Taken |= 1 << row->DayCount;
-        _player.Post({0, MailBoxTab::Normal, "MONTHLY", 0, row->Item1Value, 0, now() + 30 * Day});
-      }
-    }
-    if (isOver(kept)) _player.Mail("WEEKLY", left);
-  }
-  std::erase_if(_player.Subscriptions, isOver);
-}
-
-void PlayerServer::answerSubscriptions() {
-  on<GetShopWeeklyPackageReq, GetShopWeeklyPackageRes>([this](const auto&, auto& answer) {
-    mailSubscriptions();
-    for (const KeptSubscription& kept : _player.Subscriptions) {
-      if (!comesByMail(kept)) add(answer.BuyList, subscription(kept));
-    }
-  });
-  on<BuyShopWeeklyPackageReq, BuyShopWeeklyPackageRes>([this](const auto& asked, auto& answer) {
-    mailSubscriptions();
-    const bool hasIt = std::ranges::count(_player.Subscriptions, asked.ShopProductId, &KeptSubscription::Item) > 0;
-    answer.Result = hasIt ? Result::ShopProductSoldOut : charge(asked.ShopProductId);
-    answer.ShopProductId = asked.ShopProductId;
-    answer.LastGem = _player.Gem;
-    if (answer.Result != Result::OK) return;
-    _player.Subscriptions.push_back({asked.ShopProductId, now()});
-    const BuyShopWeeklyPackageInfo info = subscription(_player.Subscriptions.back());
-    answer.ExpiredTime = info.ExpiredTime;
-    answer.MidnightRemainTime = info.MidnightRemainTime;
-  });
-  on<GetRewardShopWeeklyPackageReq, GetRewardShopWeeklyPackageRes>([this](const auto& asked, auto& answer) {
-    const auto kept = std::ranges::find(_player.Subscriptions, asked.ShopProductId, &KeptSubscription::Item);
-    const auto* days = _tables.Subscriptions.GetPackageSubscriptionDataList(asked.ShopProductId);
-    answer.ShopProductId = asked.ShopProductId;
-    answer.DailyStep = asked.DailyStep;
-    answer.Result = Result::ShopProductNotExist;
-    if (kept == _player.Subscriptions.end() || !days || (kept->Taken & asked.DailyStep) != 0) return;
-    for (const auto& row : *days) {
-      if (1 << row->DayCount != asked.DailyStep || row->DayCount > subscription(*kept).ElapsDay + 1) continue;
-      kept->Taken |= asked.DailyStep;
-      _player.Grant({REWARD_TYPE(row->Item1Type), row->Item1Subtype, row->Item1Value}, answer.chestItem.Emplace());
-      answer.Result = Result::OK;
-    }
-    _player.TellGoods(answer);
-  });
+void Shop::Deliver(const std::string& productId, const std::string& order) {
+  const auto product =
+      std::ranges::find(_tables.Products, productId, [](const auto& one) { return one.Value->ProductName.OrEmpty(); });
+  if (product == _tables.Products.end() || std::ranges::count(_player.Orders, order)) return;
+  constexpr std::size_t remembered = 100;
+  if (_player.Orders.size() == remembered) _player.Orders.erase(_player.Orders.begin());
+  _player.Orders.push_back(order);
+  _player.Paid.push_back(product->Value->ShopIdX);
 }

@@ -4,74 +4,16 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
-#include <map>
+#include <memory>
 #include <mutex>
-#include <set>
 #include <string>
 #include <vector>
 
 #include "peers/BattleWorld.hpp"
-#include "peers/game/ActivePlayer.hpp"
-#include "peers/game/Bags.hpp"
-#include "peers/game/Challenges.hpp"
-#include "peers/game/Chests.hpp"
-#include "peers/game/ClanBook.hpp"
-#include "peers/game/ClanLeague.hpp"
-#include "peers/game/Clans.hpp"
-#include "peers/game/DailyPackages.hpp"
-#include "peers/game/Events.hpp"
-#include "peers/game/GameRules.hpp"
-#include "peers/game/GameTables.hpp"
-#include "peers/game/Gifts.hpp"
-#include "peers/game/Leagues.hpp"
-#include "peers/game/Missions.hpp"
-#include "peers/game/NearPin.hpp"
-#include "peers/game/PiggyBanks.hpp"
-#include "peers/game/Players.hpp"
-#include "peers/game/PremiumPass.hpp"
-#include "peers/game/Shop.hpp"
-#include "peers/game/Storage.hpp"
-#include "peers/game/Tournaments.hpp"
-#include "peers/game/Wheels.hpp"
-#include "protocol/AchievementType.hpp"
-#include "protocol/ComboMissionType.hpp"
-#include "protocol/PriceType.hpp"
-#include "protocol/Reward.hpp"
-#include "protocol/common/Social.hpp"
-#include "protocol/game/PlayState.hpp"
+#include "peers/KeptPlayer.hpp"
+#include "peers/WebServer.hpp"
 
-struct Neighbour;
-namespace golf {
-struct TbChest;
-struct TbClanLeague;
-struct TbComboMission;
-struct TbMission;
-struct TbNearpinChallengeCourse;
-struct TbFreeReward;
-struct TbPremiumPass;
-struct TbShop;
-struct TbTourRoulette;
-}  // namespace golf
-namespace PinewickGame {
-struct AliveReq;
-struct AliveRes;
-struct BattleConnectReq;
-struct LeaguePlayerRank;
-struct LeagueSeasonChange;
-struct NearpinChallengeParameter;
-struct NearpinRankReward;
-struct PremiumPassDataRes;
-struct PremiumPassTierRewardItemReq;
-struct PremiumPassTierRewardItemRes;
-struct ShopPackageDeal;
-struct ShopProductBuyRes;
-struct ShopSpecialDealInfo;
-struct ShopSpecialDealItem;
-struct UserDataLoadRes;
-}  // namespace PinewickGame
-namespace PinewickCommon {
-struct NearpinChallengeRank;
-}
+class GameRules;
 namespace PinewickRTNetClass {
 struct RsGameRoomInfo;
 struct ZRGameResult;
@@ -83,13 +25,15 @@ struct ZRPlayerInfo;
 //   PlayerServer server(content, folder / "players");
 //
 // It answers what the lobby, bags, chests, the shop and a match ask, each request by one rule over the tables of the
-// content. Whatever else is asked gets an error answer.
+// content. Whatever else is asked gets an error answer. Here are only the line, the lock, and the player who asks; the
+// rules are in peers/game, where each feature has a class of its own.
 class PlayerServer {
  public:
   // Without a folder the players are forgotten when the server ends. Without a battle server there are no matches,
   // without a community server nobody comes or goes.
   explicit PlayerServer(const std::filesystem::path& content, std::filesystem::path players = {},
                         std::uint16_t battlePort = 0, std::uint16_t communityPort = 0);
+  ~PlayerServer();
 
   std::string Url() const { return _server.Url(); }
   GameServer& Server() { return _server; }  // for adding more rules
@@ -128,92 +72,18 @@ class PlayerServer {
   void Deliver(std::int64_t player, const std::string& productId, const std::string& order);
 
  private:
-  using ChestItem = PinewickCommon::ChestItem;
+  struct Game;
 
   GameRules rules();
-  template <class Request, class Answer, class Rule>
-  void on(Rule rule);
   // Carries a change out as a whole, or not at all: a change that can't be saved is taken back.
   void carryOut(const std::function<void()>& change);
+  // Makes this the player to whom the rules apply. A player without a name is the first to get one.
   void serve(std::int64_t player);
-  void fetch(std::int64_t player);
+  void meetPlayer();
   // Saves the player. Throws nothing: a match goes on with a full disk, and its goods are saved with the next change.
   void keep();
-  void answerPlayer();
-  void answerMatches();
-  void answerSocial();
-  void answerFriends();
-  void answerInvitations();
-  void answerNews();
-  void answerProfiles();
-  void answerMail();
-  void answerCompetitions();
-
-  void meetPlayer();
-
-  void tellCompetitions(PinewickGame::UserDataLoadRes& answer);
-  PinewickGame::Result enterCompetition(const PinewickGame::BattleConnectReq& asked);
-  void endCompetition(PinewickRTNetClass::ZRGameResult& result);
-
-  void payForCompetition();
-
-  void befriend(std::int64_t player, bool isFriend);
-  void tellNews(const PinewickGame::AliveReq& asked, PinewickGame::AliveRes& answer);
-  void brag(std::int64_t player, std::int32_t score, std::int32_t hole);
-  void gossip();
-  void describe(const Neighbour& neighbour, PinewickCommon::PlayerProfile& profile);
-  void describeOwn(std::int64_t player, PinewickCommon::PlayerProfile& profile);
-  void remember(const PinewickRTNetClass::ZRGameResult& result, bool isDuel, bool isTie, std::int32_t hole,
-                std::vector<std::int64_t> others);
-  void returnStake();
 
   mutable std::mutex _lock;  // guards everything below
-  Storage _storage;
-  const std::uint16_t _battlePort, _communityPort;
-  const GameTables _tables;
-  ClanBook _book{_storage, _tables};
-  ActivePlayer _player{_tables, _book};
-  Players _players{_storage, _player, _book};
-  Tournaments _tournaments{_player, _players, _book};
-  Leagues _leagues{_player, _players};
-  Challenges _challenges{_player, _players};
-  NearPin _nearPin{_player, _players};
-  PremiumPass _pass{_player, _players};
-  Missions _missions{_player, _pass, _leagues};
-  Bags _bags{_player, _book, _missions};
-  Clans _clans{_player, _players, _book, _tournaments, _bags};
-  ClanLeague _clanLeague{_player, _book, _clans, _bags};
-  Chests _chests{_player, _missions, _leagues};
-  Gifts _gifts{_player, _pass};
-  Wheels _wheels{_player};
-  PiggyBanks _banks{_player};
-  Events _events{_player};
-  Shop _shop{_player, _bags, _banks, _tournaments};
-  DailyPackages _dailyPackages{_player, _shop};
-
-  struct Match {
-    PinewickCommon::ZRGameMode Mode{};
-    std::int32_t Tour = 0;
-    std::vector<std::int64_t> Others;
-    std::int32_t PerfectShots = 0;  // perfect full swings
-    Maybe<std::int32_t> OverPar;    // strokes over par on the last hole
-  };
-  bool isDone(const golf::TbMission& mission, const Match& match) const;
-  std::int32_t endMissions(const Match& match, PinewickRTNetClass::ZRGameResult& result) const;
-  std::map<std::int64_t, Match> _playing;  // matches to which players may come back
-
-  struct FriendsRoom {
-    PinewickCommon::FriendRoom Room;
-    std::vector<std::int64_t> Invited;
-  };
-  struct Brag {
-    PinewickCommon::SocialCongratulation News;
-    std::set<std::int64_t> Told, Congratulators;
-  };
-  std::map<std::uint64_t, FriendsRoom> _friendsRooms;
-  std::vector<Brag> _brags;
-  std::map<std::int64_t, std::vector<std::int64_t>> _applause;  // for each player: who has congratulated him
-  std::map<std::int64_t, std::int32_t> _invitedTo;  // for players on their way into a friend's room: its tour
-
+  const std::unique_ptr<Game> _game;
   GameServer _server;  // last: its thread uses everything above
 };

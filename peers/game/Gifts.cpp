@@ -7,6 +7,7 @@
 #include "peers/game/Calendar.hpp"
 #include "peers/game/GameTables.hpp"
 #include "peers/game/PremiumPass.hpp"
+#include "protocol/game/Chests.hpp"
 #include "protocol/game/Events.hpp"
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Result.hpp"
@@ -188,5 +189,24 @@ void Gifts::answerFirstDays(GameRules& rules) {
     _player.Grant(reward, answer.ChestItems.Emplace().emplace_back().Emplace());
     add(answer.RewardItems, itemOf(reward));
     _player.TellGoods(answer.CurrencyResult.Emplace());
+  });
+}
+
+void Gifts::GiveWhatIsAskedFor(GameRules& rules) {
+  rules.On<BuyItemReq, BuyItemRes>([this](const auto& asked, auto& answer) {
+    const BuyItem& wish = asked.Item.OrEmpty();
+    ChestItem goods;
+    for (const auto& gold : wish.Gold.OrEmpty()) _player.Grant({REWARD_TYPE::GOLD, 0, gold.OrEmpty().Amount}, goods);
+    for (const auto& gems : wish.Gem.OrEmpty()) _player.Grant({REWARD_TYPE::GEM, 0, gems.OrEmpty().Amount}, goods);
+    for (const auto& club : wish.Club.OrEmpty()) {
+      _player.Grant({REWARD_TYPE::CLUB, club.OrEmpty().ClubIdx, club.OrEmpty().Amount}, goods);
+    }
+    for (const auto& ball : wish.Ball.OrEmpty()) {
+      const std::int32_t index = ball.OrEmpty().GolfBallIdx;
+      if (FindRow(_tables.Balls, index)) _player.Grant({REWARD_TYPE::BALL, index, ball.OrEmpty().Amount}, goods);
+    }
+    if (wish.Chest != 0) _player.Grant({REWARD_TYPE::BOX, wish.Chest, 1}, goods);
+    answer.Item = asked.Item;
+    _player.TellGoods(answer);
   });
 }

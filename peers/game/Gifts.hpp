@@ -14,6 +14,7 @@ class Gifts {
  public:
   Gifts(ActivePlayer& player, PremiumPass& pass) : _player(player), _pass(pass) {}
   void Answer(GameRules& rules);
+  void GiveWhatIsAskedFor(GameRules& rules);  // by the tools of developers
 
  private:
   void answerFreeRewards(GameRules& rules);

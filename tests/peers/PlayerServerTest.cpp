@@ -14,6 +14,7 @@
 #include "gameclient/WebProcessors.hpp"
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerServer.hpp"
+#include "protocol/AchievementType.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/battle/RoomInfo.hpp"

@@ -17,7 +17,14 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
-static constexpr std::int16_t lastRising = 1, lastStaying = 3;
+static constexpr std::int16_t lastRising = 1, lastStaying = 3, nobody = 0;
+
+// Draws the lines of a ranking. Nobody rises out of the highest league or falls out of the lowest one.
+template <class Answer>
+static void drawLines(Answer& answer, const Table<golf::TbClanLeague>& leagues, std::int32_t grade) {
+  answer.PromotionMaxRank = FindRow(leagues, grade + 1) ? lastRising : nobody;
+  answer.MaintenanceMaxRank = answer.DemotionMaxRank = FindRow(leagues, grade - 1) ? lastStaying : nobody;
+}
 
 std::vector<ClanRank> ClanLeague::ranksBy(std::int32_t tblClan::*points) {
   std::vector<tblClan> clans = _book.DescribeAll();
@@ -81,9 +88,9 @@ void ClanLeague::Answer(GameRules& rules) {
   rules.On<ClanRanksReq, ClanRanksRes>([this](const auto&, auto& answer) {
     answer.Season = ClanBook::RunningSeason();
     answer.SeasonEndRemainSec = std::int32_t(Week - now() % Week);
-    answer.PromotionMaxRank = lastRising;
-    answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
-    answer.ClanRanks = listOf(ranksBy(&tblClan::Point));
+    const std::vector<ClanRank> ranks = ranksBy(&tblClan::Point);
+    if (_book.With(_player.Id)) drawLines(answer, _tables.ClanLeagues, ownRank(ranks).Grade);
+    answer.ClanRanks = listOf(ranks);
   });
   rules.On<ClanRankCheckReq, ClanRankCheckRes>([this](const auto&, auto& answer) {
     const std::vector<ClanRank> ranks = ranksBy(&tblClan::Point);
@@ -100,8 +107,7 @@ void ClanLeague::Answer(GameRules& rules) {
     answer.Season = ClanBook::RunningSeason() - 1;
     answer.NextLeagueGrade = own.Grade;
     answer.PrevLeagueGrade = clan->LastLeague != 0 ? clan->LastLeague : own.Grade;
-    answer.PromotionMaxRank = lastRising;
-    answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
+    drawLines(answer, _tables.ClanLeagues, answer.PrevLeagueGrade);
     answer.Ranks = listOf(ranks);
     answer.PlayerBagSlotCount = std::uint8_t(_bags.Slot().SlotCount);
     // The player has taken the prize already.

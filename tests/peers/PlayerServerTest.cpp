@@ -675,6 +675,7 @@ TEST_F(PlayerServerTest, MovesClansBetweenTheirLeagues) {
   ASSERT_EQ(ask<ClanLeagueChangeRes>(ClanLeagueChangeReq()), Result::OK);
   EXPECT_EQ(change->Ranks->front()->Point, points);
   EXPECT_EQ(change->PrevLeagueGrade, 1);
+  EXPECT_EQ(change->DemotionMaxRank, 0) << "there is no lower league to fall into";
   EXPECT_EQ(change->NextLeagueGrade, 2);
   EXPECT_EQ(change->RewardItem->ItemSubtype, 105) << "the prize of the league that was left";
   ClanLastSeasonMemberContributionReq look;

@@ -29,6 +29,7 @@
 #include "protocol/game/Result.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/LeaguePopups.hpp"
+#include "screens/competition/NearpinChallengePopupViewModel.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/results/StarProgressView.hpp"
@@ -160,12 +161,22 @@ void UIResultBoard::showCourse() const {
                                    room ? room->HoleNo : 0, hole ? hole->Par : 0);
 }
 
+// Whether a shot came close enough for a prize. It may have had none: each distance has one a day.
+static bool isNearPin(float metres) {
+  const auto prizes = NearpinChallengePopupViewModel::RewardsOf(NearpinChallengeRewardType::DayDistance,
+                                                                TheUser().NearpinChallengeClientCurrentLevel);
+  return std::ranges::any_of(prizes, [&](const auto& one) { return metres * 1000 <= float(one->NearpinRewardEnd); });
+}
+
 // The headline for a player who hasn't won: who has, or which place is his.
 std::string UIResultBoard::whoWon() const {
   const ZRGameMode mode = TheMatch().GetGameMode();
+  const bool isFar =
+      mode == ZRGameMode::NEARPIN_CHALLENGE && _myResultData && !isNearPin(_myResultData->NearpinDistance);
+  if (isFar || mode == ZRGameMode::CHALLENGE) return GameText("GAME_RESULT_MISSED");
   const bool isDecided = _resultBoardType == WinOnePlayer || _resultBoardType == NearPinResult;
   const std::int32_t place = _myResultData ? _myResultData->rank : 0;
-  if (!isDecided || place < 2 || mode == ZRGameMode::CHALLENGE || mode == ZRGameMode::NEARPIN_CHALLENGE) {
+  if (!isDecided || place < 2 || mode == ZRGameMode::NEARPIN_CHALLENGE) {
     return GameText("GAME_RESULT_LOST");
   }
   const Ptr<Player> rival = IsOneVsOne(mode) ? TheMatch().FirstOtherPlayer() : nullptr;
@@ -182,7 +193,7 @@ void UIResultBoard::showOutcome(const PinewickRTNetClass::NtEndGame& endGame) co
   const ZRGameMode mode = TheMatch().GetGameMode();
   bool isWon = _myResultData && (_myResultData->rank == 1 || (_myResultData->rank == 2 && IsFreeForAll(mode)));
   if (mode == ZRGameMode::NEARPIN_CHALLENGE) {
-    if (!_myResultData || !_myResultData->NearpinChallengeResult) return tell("GAME_RESULT_LOST");
+    if (!_myResultData || !_myResultData->NearpinChallengeResult) return headlineText->SetText(whoWon());
     const auto& prize = *_myResultData->NearpinChallengeResult;
     isWon = prize.ChestItem && prize.RewardId > 0;
   }

@@ -107,15 +107,18 @@ void UiChallengeResultNew::OnNextButtonClick() {
 // --- Near the pin
 
 void UiNearpinChallengeResult::OnWake() {
-  Listen(homeButton->Clicked, [] {
+  Listen(openRewardButton->Clicked, &UiNearpinChallengeResult::openReward);
+  Listen(homeButton->Clicked, [this] {
+    if (_chestItemReceived) return openReward();  // nobody leaves without having seen what he has won
     if (const auto& screen = UIResultBoard::Instance()) screen->ShowLeaguePopup();
   });
-  Listen(openRewardButton->Clicked, [this] {
-    openRewardButton->SetActive(false);
-    if (_chestItemReceived) {
-      model<OpenBoxRewardItemsViewModel>()->OnGetNearpinChallengeChest(std::exchange(_chestItemReceived, {}));
-    }
-  });
+}
+
+void UiNearpinChallengeResult::openReward() {
+  openRewardButton->SetActive(false);
+  if (_chestItemReceived) {
+    model<OpenBoxRewardItemsViewModel>()->OnGetNearpinChallengeChest(std::exchange(_chestItemReceived, {}));
+  }
 }
 
 void UiNearpinChallengeResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType) {

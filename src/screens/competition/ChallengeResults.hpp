@@ -62,6 +62,7 @@ class UiNearpinChallengeResult : public UiResultBoardBase {
   void OnWake() override;
 
  private:
+  void openReward();
   void updateResult(std::int32_t won, float distance);
   Maybe<PinewickCommon::ChestItem> _chestItemReceived;
 };

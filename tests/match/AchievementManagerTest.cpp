@@ -4,9 +4,11 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
+#include "match/ShotNews.hpp"
 #include "protocol/battle/RoomInfo.hpp"
-#include "protocol/battle/SwingInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "protocol/game/Missions.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
@@ -90,6 +92,26 @@ TEST_F(AchievementManagerTest, OnlySomeMatchesCount) {
     achievements().UpdateAchievementData(ACHIEVEMENT_DUNK_SHOT, 1);
     EXPECT_EQ(progress(ACHIEVEMENT_DUNK_SHOT).TotalAmount, one.Counted) << EnumName(one.Mode);
   }
+}
+
+TEST_F(AchievementManagerTest, ADriveCountsOnceAndOnlyWhenItWasSeen) {
+  achievements();  // hears of shots as soon as it is there
+  const auto drive = [](float metres) {
+    PinewickRTNetClass::NtTakeShotComplete packet;
+    packet.Data = Ptr<PinewickRTNetClass::SwingInfo>::Make();
+    packet.Data->resultPos = {0, 0, metres};
+    golf::ShotNews::Instance().WhenShotFlown.Raise({packet, BallTrajectoryData(), true});
+  };
+  drive(9);  // the player leaves the match before this ball rests
+  drive(5);
+  achievements().WhenBallStop();
+  EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).TotalAmount, 5);
+
+  scene = SCENE_TYPE::REPLAY;
+  drive(7);
+  scene = SCENE_TYPE::REPLAY_SELECT;
+  achievements().WhenBallStop();
+  EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).TotalAmount, 5);
 }
 
 TEST_F(AchievementManagerTest, NoticesOfAShotFollowEachOther) {

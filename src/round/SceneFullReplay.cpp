@@ -114,6 +114,7 @@ void SceneFullReplay::OnLoad() {
   const auto room = copyOf(*round->mRoomInfo);
   room->arrPlayerInfo.Reset();
   TheMatch().ProcessPacketSystem(room);
+  SceneGame::SizeCup();  // or the ball falls by the rules of the hole that was played last
   Make<MatchStage>();
   _manager = Make<SimulatorManager>();
   if (!replays().SelectedShot || !round->mPlayerInfo) {

@@ -88,12 +88,15 @@ Routine SceneGame::LoadScene(std::string name, SceneMode mode) {
   }
 }
 
-void SceneGame::OnLoad() {
+void SceneGame::SizeCup() {
   const auto hole = TheMatch().HoleInfo();
-  if (hole) {
-    TheBall().HOLE_IN_ADJUST_APPLY = hole->HoleWidEFilter;
-    TheBall().HOLE_IN_ADJUST = float(hole->HoleWidEFilterSize) * 0.001f;
-  }
+  if (!hole) return;
+  TheBall().HOLE_IN_ADJUST_APPLY = hole->HoleWidEFilter;
+  TheBall().HOLE_IN_ADJUST = float(hole->HoleWidEFilterSize) * 0.001f;
+}
+
+void SceneGame::OnLoad() {
+  SizeCup();
   Make<MatchStage>();
   _manager = Make<SimulatorManager>();
   _countdown = TheMatch().onReceiveCountDown.Subscribe(

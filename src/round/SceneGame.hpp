@@ -53,6 +53,7 @@ class SceneGame : public SceneBase {
   void OnDisconnected() override;
   bool OnBackKey() override;  // opens the options
 
+  static void SizeCup();  // as the table has it for the match's hole; before the stage is made
   Routine LoadInGameUi();
   void StartGame() { _canStart = true; }
   bool CanStart() const { return _canStart; }

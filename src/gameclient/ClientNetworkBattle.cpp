@@ -245,6 +245,7 @@ void ClientNetworkManager::MoveHomeScene() {
   GameHost& game = Host<GameHost>();
   const SCENE_TYPE from = game.Scene();
   if (from == SCENE_TYPE::HOME) return;
+  if (from == SCENE_TYPE::GAME) Host<ScreensHost>().ReturnToChoice();  // however the match has ended
   game.GoTo(SCENE_TYPE::HOME);
   if (from == SCENE_TYPE::GAME && IsPractice(Host<MatchHost>().Mode())) {
     PlayerPrefEx::SetPersonalInt("practice", 1);

@@ -134,7 +134,6 @@ Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
   if (!IsPractice(mode) && hub) hub->SendPacket(Ptr<PinewickRTNetClass::RqLeaveGameRoom>::Make());
   if (const auto mask = UiSceneChangeMask::Instance()) mask->SetDefault();
   if (const auto picture = UISceneChangeEffectMaker::Instance()) co_await picture->CaptureScreen();
-  Host<ScreensHost>().ReturnToChoice();
   // Nobody else takes part in practice, so nobody else answers.
   if (IsPractice(mode)) TheMatch().ProcessPacketSystem(Ptr<PinewickRTNetClass::RsLeaveGameRoom>::Make());
   for (float waited = 0; !isAnswered && waited < userDataWaitMaxTime; waited += Time::UnscaledDelta()) {

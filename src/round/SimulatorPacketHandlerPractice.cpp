@@ -1,10 +1,8 @@
 #include "round/SimulatorPacketHandlerPractice.hpp"
 
 #include "battle/PacketProxy.hpp"
-#include "engine/host/Host.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/ScreensHost.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/PracticeResetButtonView.hpp"
 #include "hud/TimeLineTurnOver.hpp"
@@ -118,11 +116,7 @@ void SimulatorPacketHandlerPractice::askBackToTee() {
 
 void SimulatorPacketHandlerPractice::askWhatNext() {
   PopupManager::Instance()->ShowYesNoNotClosePopUp(
-      title(), GameText("TRAINING_MODE_RESET_POPUP_DESC"),
-      [] {
-        Host<ScreensHost>().ReturnToChoice();
-        TheNetwork().MoveHomeScene();
-      },
+      title(), GameText("TRAINING_MODE_RESET_POPUP_DESC"), [] { TheNetwork().MoveHomeScene(); },
       [this] { startAgain(); });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/Scenes.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/ui/Layout.hpp"
+#include "gameclient/GameHost.hpp"
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
@@ -12,7 +13,6 @@
 #include "screens/home/UiHomeMainBall.hpp"
 #include "screens/home/UiMenuController.hpp"
 #include "screens/home/UserDataView.hpp"
-#include "screens/results/UIResultBoard.hpp"
 #include "screens/rewards/SpecialLoginEventPopupView.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/UiHomeFriendOnlineNoticeView.hpp"
@@ -80,7 +80,13 @@ TEST_F(HomeTest, ComesBackToWhereTheMatchWasChosen) {
   const MatchManager::Room played = MatchManager::Room::Make();
   played->byGameMode = ZRGameMode::FREE_FOR_ALL_BATTLE;
   TheMatch().lastRoomInfo = played;
-  UIResultBoard::SetLobbyNextDepth();
+  struct : GameHost {
+    SCENE_TYPE Scene() override { return SCENE_TYPE::GAME; }
+  } match;
+  {
+    const UseHost<GameHost> inMatch(match);
+    network.MoveHomeScene();
+  }
   open();
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::CourseSelect);
   EXPECT_EQ(network.GameMode(), ZRGameMode::FREE_FOR_ALL_BATTLE);

@@ -125,6 +125,12 @@ void UiIngameOptionPopUp::OnClickYesButton() {
   _surrenderRoutine = host->StartRoutine(giveUp(std::exchange(_okAction, {})));
 }
 
+// Nobody has answered, so the player sees how the match goes on, or how it has ended.
+static void uncoverMatch() {
+  TheNetwork().MaskForcedOnOff(false);
+  if (const auto picture = UISceneChangeEffectMaker::Instance()) picture->OffCapturedTexture();
+}
+
 Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
   const ZRGameMode mode = TheMatch().GetGameMode();
   bool isAnswered = false;
@@ -139,10 +145,7 @@ Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
   for (float waited = 0; !isAnswered && waited < userDataWaitMaxTime; waited += Time::UnscaledDelta()) {
     co_await NextFrame();
   }
-  if (!isAnswered) {
-    TheNetwork().MaskForcedOnOff(false);
-    if (const auto picture = UISceneChangeEffectMaker::Instance()) picture->OffCapturedTexture();
-  }
+  if (!isAnswered) uncoverMatch();
   whenDone();
 }
 
@@ -162,7 +165,7 @@ void UiIngameOptionPopUp::CloseAndSetCantOpen() {
   giveUpPopup->SetActive(false);
   if (_surrenderRoutine.IsRunning()) {
     _surrenderRoutine.Stop();
-    TheNetwork().MaskForcedOnOff(false);
+    uncoverMatch();
   }
   if (const auto mask = UiSceneChangeMask::Instance()) mask->OffSceneChangeMask();
 }

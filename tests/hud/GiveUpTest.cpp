@@ -8,6 +8,7 @@
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
 #include "ui/ServerConnectingMask.hpp"
+#include "ui/UiSceneChangeMask.hpp"
 
 using namespace PinewickRTNetClass;
 
@@ -54,9 +55,13 @@ TEST_F(GiveUpTest, APlayerWhomNobodyAnswersPlaysOn) {
 }
 
 TEST_F(GiveUpTest, AfterTheGameThereIsNothingToGiveUp) {
+  const SceneObject& picture = lobby.stage.Make<UISceneChangeEffectMaker>().prefSceneImage->Object();
   giveUp();
+  lobby.stage.Frames(2);
+  EXPECT_TRUE(picture.IsActive());
   popup.CloseAndSetCantOpen();
   EXPECT_EQ(masks, 0);
+  EXPECT_FALSE(picture.IsActive()) << "it would cover the results";
   popup.ShowOptionPopup();
   EXPECT_FALSE(popup.IsOpen());
 }

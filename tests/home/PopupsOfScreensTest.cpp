@@ -48,6 +48,22 @@ TEST_F(PopupsOfScreensTest, AProfileGoesWithTheScreenUnderWhichItStands) {
   EXPECT_EQ(popups.Object().First<UserProfilePopup>()->UserId, 78);
 }
 
+// A profile has a thousand parts, too many for one to stay in the lobby after each look at a player.
+TEST_F(PopupsOfScreensTest, AClosedProfileIsUsedAgain) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::HOME;
+  stage.Make<CommonResourceContainer>();
+  const auto profile = Ptr<PinewickGame::PlayerProfileRes>::Make();
+  for (const std::int64_t player : {77, 78}) {
+    popups.ShowUserProfile(profile, player);
+    const auto all = popups.Object().All<UserProfilePopup>(true);
+    ASSERT_EQ(all.size(), 1U);
+    EXPECT_TRUE(all.front()->IsActive());
+    EXPECT_EQ(all.front()->UserId, player);
+    all.front()->ClosePopup();
+  }
+}
+
 TEST_F(PopupsOfScreensTest, OpensTheClubPopupThroughItsModel) {
   stage.Make<UIManager>();
   const auto model = TheModels().SafeResolve<ShopClubConfirmPopupViewModel>();

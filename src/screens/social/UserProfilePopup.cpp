@@ -6,6 +6,7 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/ScrollView.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -152,7 +153,8 @@ void UserProfilePopup::OnClickTab(std::size_t tab) {
 }
 
 void UserProfilePopup::OnDisable() {
-  if (!equipment) return;  // when the whole popup goes, its parts are gone already
+  ProfilePopup::OnDisable();  // brings it back to its pool
+  if (!equipment) return;     // when the whole popup goes, its parts are gone already
   OnClickTab(0);
   uiUserProfileLastest->ShowScrollView(false);
   uiProfileImageChangeBoard->SetActive(false);
@@ -162,6 +164,10 @@ void UserProfilePopup::OnDisable() {
 void UserProfilePopup::Initialize(Ptr<PinewickGame::PlayerProfileRes> profile, std::int64_t userId) {
   Profile = std::move(profile);
   UserId = userId;
+  for (const Ref<ScrollView>& page : Object().All<ScrollView>(true)) {
+    page->Velocity = {};
+    page->SetVerticalPosition(1);
+  }
   uiProfileChangeRedDot->SetMyProfile(isMe());
   uiProfileImageChangeBoard->SetActive(false);
   const PinewickCommon::PlayerProfile& player = Profile->Profile.OrEmpty();
@@ -186,7 +192,8 @@ void UserProfilePopup::showPlayer(const PinewickCommon::PlayerProfile& profile) 
     leagueIcon->Sprite = pictures->GetLeagueGradeIcon(profile.LeagueGrade);
   }
   const auto league = TheTables().LeagueEx.Find(profile.LeagueGrade);
-  if (league) leagueName->SetTerm(league->LeagueName.OrEmpty());
+  leagueName->SetText("");  // that of the player who was shown last
+  leagueName->SetTerm(league ? league->LeagueName.OrEmpty() : "");
 }
 
 // Shows a club of each type, in the order of the types. The ball has the place of the putter.

@@ -96,6 +96,7 @@ void SceneGame::showResultsOnceRead(float patience) {
 }
 
 void SceneGame::changeSceneToResult() {
+  _disposables.Clear();  // the scene isn't left on this way, and plays the next match, too
   _waitFreeForAllEndGame = false;
   if (const auto banner = TimeLineTurnOver::Instance()) banner->Stop();
   if (const auto& words = ImageFontManager::Instance()) words->SetActive(false);  // the results stand there

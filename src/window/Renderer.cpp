@@ -110,10 +110,11 @@ int Renderer::samples() const {
 
 void Renderer::begin(const DrawTarget* still) { still != nullptr ? still->Use() : _window.Begin(); }
 
-// The picture into which the world is painted before it is shown. A few sizes are kept: a moving world may be painted
-// more coarsely than one that rests, and new memory takes time.
+// The picture into which the world is painted before it is shown. Without a graphics chip a few sizes are kept: a
+// moving world may be painted more coarsely than one that rests, and new memory takes time. With one there is a single
+// size at a time, and the samples make it large: 90 MB on a phone.
 const DrawTarget& Renderer::inBetween(Vector2 size) {
-  constexpr std::size_t most = 3;
+  const std::size_t most = samples() > 0 ? 1 : 3;
   const int width = int(size.x), height = int(size.y);
   const auto known = std::ranges::find_if(
       _worlds, [&](const std::unique_ptr<DrawTarget>& one) { return one->Has(width, height, samples()); });
@@ -121,7 +122,7 @@ const DrawTarget& Renderer::inBetween(Vector2 size) {
     std::rotate(_worlds.begin(), known, known + 1);
     return *_worlds.front();
   }
-  if (_worlds.size() == most) _worlds.pop_back();
+  while (_worlds.size() >= most) _worlds.pop_back();
   return **_worlds.insert(_worlds.begin(), std::make_unique<DrawTarget>(width, height, samples()));
 }
 

@@ -104,6 +104,16 @@ TEST_F(PremiumPassModelTest, TheTimeOfQuestsGoesOnWhileSomethingElseChanges) {
   EXPECT_EQ(quests.timeText->Text(), "New ones in 50m 00s");
 }
 
+TEST_F(PremiumPassModelTest, OtherQuestsComeAtMidnightWhileThePlayerLooksAtThem) {
+  using PinewickCommon::PremiumQuestRefresh, PinewickCommon::PremiumQuestType;
+  open(100, {}, {}, {PremiumQuestRefresh{PremiumQuestType::Daily, 1, 60}});
+  const UiPremiumPassMissionTab& quests = lobby.stage.Make<UiPremiumPassMissionTab>();
+  lobby.stage.Seconds(62);
+  ASSERT_TRUE(lobby.IsAsked());
+  open(100, {}, {}, {PremiumQuestRefresh{PremiumQuestType::Daily, 1, 3600}});
+  EXPECT_EQ(quests.timeText->Text(), "New ones in 01h ");
+}
+
 // That is so the first time, too, when the rewards come after the list.
 TEST_F(PremiumPassModelTest, TheListBeginsWhereThePlayerIs) {
   lobby.stage.Make<CommonResourceContainer>();

@@ -81,11 +81,18 @@ void UiPremiumPassMissionTab::show() {
 
   const std::vector<PremiumQuestRefresh> refreshes = Present(data->Refreshes);
   const auto refresh = std::ranges::find(refreshes, _currentSelectedType, &PremiumQuestRefresh::QuestType);
-  timeText->SetActive(isOpen && refresh != refreshes.end());
+  const bool haveTime = isOpen && refresh != refreshes.end();
+  timeText->SetActive(haveTime);
   _end.Stop();
-  if (refresh == refreshes.end()) return;
-  _end.Start(PremiumPassModel::Instance().QuestTime(_currentSelectedType), [this](int seconds) {
-    timeText->SetText(FormatText(GameText("PREMIUMPASS_QUESTS_NEXT"), BoxViewModel::TimeToString(seconds, 2)));
+  if (haveTime) countDown(PremiumPassModel::Instance().QuestTime(_currentSelectedType));
+}
+
+// Once the time is over the server has others.
+void UiPremiumPassMissionTab::countDown(TimeSpan time) {
+  _end.Start(time + TimeSpan::FromSeconds(1), [this](int left) {
+    const std::string rest = BoxViewModel::TimeToString(std::max(left - 1, 0), 2);
+    timeText->SetText(FormatText(GameText("PREMIUMPASS_QUESTS_NEXT"), rest));
+    if (left == 0 && IsActive()) ClientNetworkManager::RequestPremiumPassDataReq();
   });
 }
 

@@ -45,6 +45,7 @@ class UiPremiumPassMissionTab : public Component {
 
  private:
   void show();
+  void countDown(TimeSpan time);
   void onClickRefreshButton(const PinewickCommon::PremiumQuest& quest);
 
   Type _currentSelectedType = Type::Daily;

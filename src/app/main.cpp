@@ -19,6 +19,7 @@
 #include "app/ThisDevice.hpp"
 #include "app/Typed.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/host/Application.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
@@ -47,7 +48,10 @@ static bool play(Options options, const OwnFolders& folders) {
     return servers->GateUrl();
   };
   if (!ComeHome(show, options, findServers)) return !options.Robot;
-  if (!options.Link.empty()) Norvik::URLScheme::Instance().NativeOpenURL(options.Link);
+  if (!options.Link.empty()) {
+    Norvik::URLScheme::Instance().NativeOpenURL(options.Link);
+    Host<Application>().SpentArgument = options.Link;
+  }
   if (options.Rival) {
     Rival::Play(show);
     return true;

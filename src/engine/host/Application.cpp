@@ -35,7 +35,7 @@ void Application::Relaunch() {
   line.push_back(0);
   std::vector<char*> arguments;
   for (char* next = reinterpret_cast<char*>(line.data()); *next != 0; next += std::string_view(next).size() + 1) {
-    arguments.push_back(next);
+    if (next != SpentArgument) arguments.push_back(next);
   }
   arguments.push_back(nullptr);
   ::close_range(3, ~0U, CLOSE_RANGE_CLOEXEC);  // sockets that other threads hold

@@ -20,7 +20,8 @@ class Callback {
     if (const auto function = _function) (*function)(values...);
   }
   explicit operator bool() const { return _function != nullptr; }
-  friend bool operator==(const Callback&, const Callback&) = default;
+  // Not defaulted: some compilers then want to know every T, and many are only declared.
+  friend bool operator==(const Callback& a, const Callback& b) { return a._function == b._function; }
 
  private:
   std::shared_ptr<std::function<void(const T&...)>> _function;

@@ -61,7 +61,7 @@ std::vector<std::string> BuildIn(const std::filesystem::path& content) {
   TableProblems problems;
   const TableText table = ReadTableText("sdk_texts", AsText(ReadFile(content / "sdk_texts.txt")), false, problems);
   for (std::size_t language = 1; language < table.Columns.size(); ++language) {
-    std::vector<std::string> texts(std::size_t(TextManager::StringTag::Max));
+    std::vector<std::string> texts(static_cast<std::size_t>(TextManager::StringTag::Max));
     for (const TableText::Row& row : table.Rows) {
       TextManager::StringTag tag{};
       if (TryParseEnum(row.front().Text.OrEmpty(), tag) && tag < TextManager::StringTag::Max) {

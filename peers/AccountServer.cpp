@@ -79,7 +79,7 @@ AccountServer::Service AccountServer::service() const {
 }
 
 void AccountServer::answerGate() {
-  const auto fill = [this](auto& answer, const Service& known) {
+  const auto fill = [](auto& answer, const Service& known) {
     answer.PatchUrl = known.PatchUrl;
     answer.IsMaintenance = known.Maintenance.HasValue();
     answer.Message = known.Maintenance;

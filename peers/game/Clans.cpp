@@ -44,7 +44,7 @@ std::vector<CompatibleClanMember> Clans::MembersOf(const KeptClan& clan) {
   for (CompatibleClanMember& member : members) {
     PlayerProfile played;
     _tournaments.Describe(member.Social->Suid, played);
-    if (!played.TournamentHistories->empty()) member.LastTournamentHistory = played.TournamentHistories->back();
+    if (!played.TournamentHistories->empty()) member.LastTournamentHistory = played.TournamentHistories->front();
   }
   std::ranges::stable_sort(members, std::greater(), &CompatibleClanMember::Point);
   return members;

@@ -1374,6 +1374,19 @@ TEST_F(PlayerServerTest, RemembersEachTournament) {
   request.Suid = server->Player().Id;
   ask<PlayerProfileRes>(request);
   EXPECT_EQ(seasons, (std::vector{3, 2}));
+  KeptPlayer player = server->Player();
+  player.Gold = 10'000;
+  server->SetPlayer(player);
+  std::int32_t shownInClan = 0;
+  const Subscription clan = Replies<CreateClanRes>().Subscribe(
+      [&](const auto& reply) { shownInClan = reply.Message->Member->LastTournamentHistory->SeasonNo; });
+  CreateClanReq found;
+  found.Parameter.Emplace().Name = "Putters";
+  found.Parameter->Country = "DK";
+  found.Parameter->JoinType = PinewickCommon::eJoinType::Public;
+  found.Parameter->JoinCondition = 1;
+  EXPECT_EQ(ask<CreateClanRes>(found), Result::OK);
+  EXPECT_EQ(shownInClan, 3);
 }
 
 TEST_F(PlayerServerTest, TellsHowFarFromThePinATryWas) {

@@ -1,6 +1,8 @@
 #include "peers/Neighbours.hpp"
 
 #include <algorithm>
+#include <string_view>
+#include <utility>
 
 #include "peers/game/Calendar.hpp"
 
@@ -19,34 +21,45 @@ const std::vector<Neighbour>& Neighbour::All() {
   return all;
 }
 
+static constexpr const char* Names[] = {
+    "Ada",   "Aiko",   "Amos",   "Anouk", "Arne",  "Asha",  "Bea",     "Björn",  "Bruno", "Carla",  "Chidi", "Clara",
+    "Cyrus", "Dana",   "Darius", "Dora",  "Edith", "Eero",  "Elif",    "Emil",   "Enzo",  "Esther", "Fabio", "Farah",
+    "Felix", "Freya",  "Gil",    "Greta", "Gus",   "Haru",  "Hazel",   "Hugo",   "Ida",   "Igor",   "Ines",  "Iris",
+    "Ivo",   "Jada",   "Jonas",  "Juna",  "Kai",   "Karla", "Kenji",   "Kirsi",  "Lars",  "Leila",  "Leo",   "Linus",
+    "Lola",  "Luca",   "Maja",   "Malik", "Mara",  "Marco", "Mila",    "Milo",   "Nadia", "Nils",   "Nina",  "Noa",
+    "Olga",  "Omar",   "Oskar",  "Otto",  "Paco",  "Pia",   "Quentin", "Rafael", "Rania", "Remy",   "Rosa",  "Ruben",
+    "Runa",  "Sami",   "Selma",  "Silas", "Sofia", "Stig",  "Tamar",   "Tariq",  "Tessa", "Theo",   "Tilda", "Uma",
+    "Vera",  "Viktor", "Wanda",  "Yara",  "Zeno"};
+
 const std::vector<Neighbour>& Neighbour::Rivals() {
-  static constexpr const char* names[] = {
-      "Ada",   "Aiko",   "Amos",   "Anouk", "Arne",  "Asha",  "Bea",     "Björn",  "Bruno", "Carla",  "Chidi", "Clara",
-      "Cyrus", "Dana",   "Darius", "Dora",  "Edith", "Eero",  "Elif",    "Emil",   "Enzo",  "Esther", "Fabio", "Farah",
-      "Felix", "Freya",  "Gil",    "Greta", "Gus",   "Haru",  "Hazel",   "Hugo",   "Ida",   "Igor",   "Ines",  "Iris",
-      "Ivo",   "Jada",   "Jonas",  "Juna",  "Kai",   "Karla", "Kenji",   "Kirsi",  "Lars",  "Leila",  "Leo",   "Linus",
-      "Lola",  "Luca",   "Maja",   "Malik", "Mara",  "Marco", "Mila",    "Milo",   "Nadia", "Nils",   "Nina",  "Noa",
-      "Olga",  "Omar",   "Oskar",  "Otto",  "Paco",  "Pia",   "Quentin", "Rafael", "Rania", "Remy",   "Rosa",  "Ruben",
-      "Runa",  "Sami",   "Selma",  "Silas", "Sofia", "Stig",  "Tamar",   "Tariq",  "Tessa", "Theo",   "Tilda", "Uma",
-      "Vera",  "Viktor", "Wanda",  "Yara",  "Zeno"};
-  static const std::vector<Neighbour> rivals = [] {
-    static constexpr const char* nations[] = {"US", "SE", "JP", "FR", "BR", "IN", "DE", "KR", "AT", "GB", "DK"};
-    constexpr std::int32_t count = std::size(names);
-    std::vector<Neighbour> all = All();
-    for (std::int32_t i = 0; i < count; ++i) {
-      const std::int32_t place = i * 37 % count;
-      const std::int32_t trophies = place * place * MostTrophies / (count * count);  // only few players have many
-      all.push_back(
-          {3001 + i, names[i], nations[std::size_t(i) % std::size(nations)], 1 + i % 8, trophies, 1 + trophies / 700});
-    }
-    return all;
-  }();
+  static const std::vector<Neighbour> rivals(Entrants().begin(),
+                                             Entrants().begin() + std::ssize(All()) + std::ssize(Names));
   return rivals;
 }
 
+const std::vector<Neighbour>& Neighbour::Entrants() {
+  static const std::vector<Neighbour> entrants = [] {
+    static constexpr const char* nations[] = {"US", "SE", "JP", "FR", "BR", "IN", "DE", "KR", "AT", "GB", "DK"};
+    static constexpr std::string_view initials = "BKSFLMTDHRWG";
+    constexpr std::int64_t names = std::size(Names), namesakes = 8;  // so many fill each tournament
+    constexpr std::int64_t count = names * namesakes;
+    std::vector<Neighbour> all = All();
+    for (std::int64_t i = 0; i < count; ++i) {
+      const std::int64_t turn = i / names, place = i * 37 % names * namesakes + turn;
+      const auto trophies = std::int32_t(place * place * MostTrophies / (count * count));  // only few players have many
+      std::string name = Names[i % names];
+      if (turn > 0) name += {' ', initials[std::size_t(i % names + turn) % initials.size()], '.'};
+      all.push_back({3001 + i, std::move(name), nations[std::size_t(i) % std::size(nations)], std::int32_t(1 + i % 8),
+                     trophies, 1 + trophies / 700});
+    }
+    return all;
+  }();
+  return entrants;
+}
+
 const Neighbour* Neighbour::Find(std::int64_t id) {
-  const auto found = std::ranges::find(Rivals(), id, &Neighbour::Id);
-  return found == Rivals().end() ? nullptr : &*found;
+  const auto found = std::ranges::find(Entrants(), id, &Neighbour::Id);
+  return found == Entrants().end() ? nullptr : &*found;
 }
 
 std::int32_t Neighbour::Trophies() const {

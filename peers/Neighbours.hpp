@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "protocol/common/Clans.hpp"
@@ -10,7 +11,7 @@
 // a real player.
 struct Neighbour {
   std::int64_t Id = 0;
-  const char* Name = "";
+  std::string Name;
   const char* Nation = "";
   std::int32_t Picture = 0;        // row of the table of pictures
   std::int32_t FirstTrophies = 0;  // when the game began
@@ -23,8 +24,9 @@ struct Neighbour {
   PinewickCommon::UserSocialDetail Card() const;
 
   static const std::vector<Neighbour>& All();
-  static const std::vector<Neighbour>& Rivals();  // all neighbours and many more, for rankings
-  static const Neighbour* Find(std::int64_t id);  // null for an id that isn't a neighbour's
+  static const std::vector<Neighbour>& Rivals();    // all neighbours and many more, for rankings
+  static const std::vector<Neighbour>& Entrants();  // all rivals and many more, a hundred for each tournament
+  static const Neighbour* Find(std::int64_t id);    // null for an id that isn't a neighbour's
 };
 
 struct NeighbourClan {

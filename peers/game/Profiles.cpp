@@ -98,7 +98,8 @@ void Profiles::describe(const Neighbour& neighbour, PlayerProfile& profile) {
   results.PerfectShotCnt = trophies * 7;
   profile.ShotResult = ShotResult{240 + float(trophies) / 170, 61.5f, 14.25f};
   profile.TrophyMax = trophies;
-  profile.LeagueGrade = profile.LeagueMaxGrade = _leagues.GradeOf(neighbour.Id);
+  profile.LeagueGrade = _leagues.GradeOf(neighbour.Id);
+  profile.LeagueMaxGrade = std::max(profile.LeagueGrade, neighbour.League);
   profile.TourTrophies.Emplace().push_back(TourTrophy{1, trophies});
   _tournaments.Describe(neighbour.Id, profile);
   auto& matches = profile.BattleHistories.Emplace();

@@ -19,6 +19,7 @@
 #include "protocol/game/Tournaments.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"
+#include "tables/lookups/BalanceEx.hpp"
 
 using namespace PinewickGame;
 using namespace PinewickCommon;
@@ -59,13 +60,12 @@ void addHole(TournamentPlayerRank& rank, TournamentStepType step, std::int32_t o
   }
 }
 
-// How a neighbour plays a hole, over par. Each grade has its own winners, and the two highest have better players:
-// their score is the best of several. The grade is 0 in the pre-season.
+// How a neighbour plays a hole, over par. The two highest grades have better players: their score is the best of
+// several. The grade is 0 in the pre-season.
 std::int32_t neighbourScore(std::int64_t player, std::int32_t season, std::uint8_t grade, std::size_t stage,
                             std::int32_t hole) {
   static constexpr std::int32_t scores[] = {-1, 0, 1, 0, -1, 1, 0, -2, 2, 0, 1};
-  const std::int64_t contest = season + grade * 100;
-  Random luck(std::uint64_t(((player * 10'000 + contest) * 10 + std::int64_t(stage)) * 100 + hole));
+  Random luck(std::uint64_t(((player * 10'000 + season) * 10 + std::int64_t(stage)) * 100 + hole));
   const auto draw = [&luck] { return scores[luck.Range(0, std::int32_t(std::size(scores)))]; };
   std::int32_t score = draw();
   for (int more = grade - 2; more > 0; --more) score = std::min(score, draw());
@@ -155,6 +155,27 @@ void Tournaments::mailStarRewards(const KeptTournament& over) {
 
 // --- The ranking
 
+// The grade in which a neighbour plays: the highest that his league opens; 0 while tournaments are closed to him.
+std::uint8_t Tournaments::gradeOf(const Neighbour& one) const {
+  const golf::tb_Balance& balance = _tables.Balance;
+  if (_tables.HighestTour(one.FirstTrophies) < balance.MODE_TOURNAMENT_OPEN_TOUR_INDEX) return 0;
+  std::uint8_t highest = 0;
+  for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
+    if (one.League >= *BalanceEx::TournamentLeague(balance, TournamentGradeType(grade))) highest = grade;
+  }
+  return highest;
+}
+
+std::vector<const Neighbour*> Tournaments::neighboursIn(std::uint8_t grade) const {
+  constexpr std::size_t most = 99;  // with the player there are a hundred
+  std::vector<const Neighbour*> neighbours;
+  if (grade == 0) return neighbours;  // those who can't play yet
+  for (const Neighbour& one : Neighbour::Entrants()) {
+    if (neighbours.size() < most && gradeOf(one) == grade) neighbours.push_back(&one);
+  }
+  return neighbours;
+}
+
 TournamentPlayerRank Tournaments::newRank(std::int64_t player, std::uint8_t grade, std::size_t stage) {
   TournamentPlayerRank rank;
   rank.Suid = player;
@@ -176,13 +197,13 @@ std::vector<TournamentPlayerRank> Tournaments::ranksOf(std::int32_t season, std:
              return rank.Suid == id && rank.Rank <= rules.GetTournamentPromotionUserNum(rank.Step);
            });
   };
-  for (const Neighbour& one : Neighbour::Rivals()) {
-    if (!goesOn(one.Id)) continue;
-    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one.Id, grade, stage));
+  for (const Neighbour* one : neighboursIn(grade)) {
+    if (!goesOn(one->Id)) continue;
+    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one->Id, grade, stage));
     for (std::size_t i = std::min(stage, SemiFinal - 1); i <= stage; ++i) {
       const std::int32_t holes = rules.GetTournamentHoleCountByStep(Number(Stages[i].Step));
       for (std::int32_t hole = 0; hole < holes; ++hole) {
-        addHole(rank, Stages[i].Step, neighbourScore(one.Id, season, grade, i, hole));
+        addHole(rank, Stages[i].Step, neighbourScore(one->Id, season, grade, i, hole));
       }
     }
   }
@@ -211,10 +232,10 @@ std::vector<TournamentPlayerRank> Tournaments::preSeasonRanks(std::int32_t seaso
                                                               std::size_t stage) {
   const std::int32_t step = Number(Stages[stage].Step);
   std::vector<TournamentPlayerRank> ranks;
-  for (const Neighbour& one : Neighbour::Rivals()) {
-    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one.Id, grade, stage));
+  for (const Neighbour* one : neighboursIn(grade)) {
+    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one->Id, grade, stage));
     for (std::int32_t hole = 0; hole < _tables.Tournament.GetTournamentHoleCountByStep(step); ++hole) {
-      addHole(rank, TournamentStepType::Final, neighbourScore(one.Id, season, 0, std::size(Stages), hole));
+      addHole(rank, TournamentStepType::Final, neighbourScore(one->Id, season, 0, std::size(Stages), hole));
     }
   }
   for (const KeptPlayer* one : _players.Everybody()) {
@@ -439,6 +460,8 @@ void Tournaments::answerOthers(GameRules& rules) {
       if (his != nullptr) answer.LeaderBoard = listOf(asked.IsPreSeason ? his->PreResults : his->Results);
       return;
     }
+    const Neighbour* const neighbour = Neighbour::Find(asked.Suid);
+    if (neighbour == nullptr) return;
     const bool isOver = asked.SeasonNo < Season();
     const auto tell = [&](std::uint8_t step, std::uint8_t round, std::int32_t holes, const auto& scoreOf) {
       for (std::int32_t hole = 0; hole < holes; ++hole) {
@@ -454,7 +477,7 @@ void Tournaments::answerOthers(GameRules& rules) {
                   [&](int hole) { return neighbourScore(asked.Suid, asked.SeasonNo, 0, std::size(Stages), hole); });
     }
     // All steps, as far as the player has come.
-    const std::uint8_t grade = isOver ? lastGradeOf(asked.Suid) : Mine().Grade;
+    const std::uint8_t grade = gradeOf(*neighbour);
     for (std::size_t stage = std::min(last, SemiFinal - 1); stage <= last; ++stage) {
       auto ranks = ranksOf(asked.SeasonNo, grade, stage);
       if (rankOf(ranks, asked.Suid) == nullptr) break;
@@ -506,19 +529,6 @@ void Tournaments::answerRewards(GameRules& rules) {
   });
 }
 
-// The grade in which a neighbour has won the last season, or else that of the player.
-std::uint8_t Tournaments::lastGradeOf(std::int64_t neighbour) {
-  const std::int32_t season = Season() - 1;
-  for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
-    const auto ranks = ranksOf(season, grade, std::size(Stages) - 1);
-    for (std::size_t i = 0; i < std::min(ranks.size(), Winners); ++i) {
-      if (ranks[i].Suid == neighbour) return grade;
-    }
-  }
-  const KeptTournament* const mine = playedBy(_player, season);
-  return mine != nullptr ? std::max<std::uint8_t>(mine->Grade, 1) : 1;
-}
-
 // What a player has reached in a season, from his first stage to his last one.
 Maybe<KeptPastTournament> Tournaments::outcomeOf(std::int64_t player, std::int32_t season, std::uint8_t grade,
                                                  std::size_t first) {
@@ -551,10 +561,8 @@ void Tournaments::Describe(std::int64_t player, PlayerProfile& profile) {
     past = his.PastTournaments;
     remember(outcomeOf(player, his.LastTournament));
     remember(outcomeOf(player, his.Tournament));
-  } else {
-    for (std::uint8_t grade = 1; grade < results.size(); ++grade) {
-      remember(outcomeOf(player, Season() - 1, grade, SemiFinal - 1));
-    }
+  } else if (const Neighbour* const neighbour = Neighbour::Find(player)) {
+    remember(outcomeOf(player, Season() - 1, gradeOf(*neighbour), SemiFinal - 1));
   }
   std::ranges::reverse(past);
   profile.TournamentResults.Emplace();

@@ -8,6 +8,7 @@
 #include "peers/game/ActivePlayer.hpp"
 
 class ClanBook;
+struct Neighbour;
 class Players;
 namespace PinewickCommon {
 struct PlayerProfile;
@@ -20,8 +21,8 @@ struct ZRGameResult;
 struct ZRPlayerInfo;
 }  // namespace PinewickRTNetClass
 
-// Tournaments on the clock of this machine: a season has a stage on each of five days. How well a neighbour plays
-// follows from his number.
+// Tournaments on the clock of this machine: a season has a stage on each of five days. Each neighbour plays in one
+// grade, and how well follows from his number.
 class Tournaments {
  public:
   Tournaments(ActivePlayer& player, Players& players, ClanBook& book)
@@ -55,6 +56,8 @@ class Tournaments {
 
   using Ranks = std::vector<PinewickCommon::TournamentPlayerRank>;
   std::size_t runningStage() const;  // from 0
+  std::uint8_t gradeOf(const Neighbour& one) const;
+  std::vector<const Neighbour*> neighboursIn(std::uint8_t grade) const;
   Ranks ranksOf(std::int32_t season, std::uint8_t grade, std::size_t stage);
   Ranks preSeasonRanks(std::int32_t season, std::uint8_t grade, std::size_t stage);
   PinewickCommon::TournamentPlayerRank newRank(std::int64_t player, std::uint8_t grade, std::size_t stage);
@@ -64,7 +67,6 @@ class Tournaments {
   std::size_t shownStage(const KeptTournament& mine);
   bool isInStage(std::int64_t player, const KeptTournament& his, std::size_t stage);
   bool hasPassed(std::int64_t player, const KeptTournament& his, std::size_t stage);
-  std::uint8_t lastGradeOf(std::int64_t neighbour);
   Maybe<KeptPastTournament> outcomeOf(std::int64_t player, std::int32_t season, std::uint8_t grade, std::size_t first);
   Maybe<KeptPastTournament> outcomeOf(std::int64_t player, const KeptTournament& his);
   void mailStarRewards(const KeptTournament& over);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <array>
+#include <map>
 #include <set>
 
 #include "engine/host/Files.hpp"
@@ -45,6 +46,7 @@
 #include "support/SampleContent.hpp"
 #include "support/Stage.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/BalanceEx.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/ShopDatas.hpp"
@@ -1339,6 +1341,7 @@ TEST_F(PlayerServerTest, ProfessionalsPlayBetterThanRookies) {
   std::int32_t overPar = 0;
   const Subscription listening = Replies<TournamentPlayInfoRes>().Subscribe([&](const auto& reply) {
     overPar = 0;
+    EXPECT_EQ(reply.Message->Ranks->size(), 100u) << "with the player";
     for (const auto& rank : *reply.Message->Ranks) overPar += rank->QualifyingShotCount;
   });
   const auto scoreOf = [&](std::uint8_t grade) {
@@ -1354,6 +1357,29 @@ TEST_F(PlayerServerTest, ProfessionalsPlayBetterThanRookies) {
   player.Gold = 10'000;
   server->SetPlayer(player);
   EXPECT_LT(scoreOf(professional), ofRookies - 100);
+}
+
+// Nobody wins a tournament that isn't open to him, or two at once, and his profile tells of the same one.
+TEST_F(PlayerServerTest, HasChampionsWhoCouldWinTheirTournament) {
+  std::map<std::int64_t, PinewickCommon::TournamentWorldBestPlayer> champions;
+  const Subscription listening = Replies<TournamentWorldBestRes>().Subscribe([&](const auto& reply) {
+    for (const auto& one : Present(reply.Message->WorldBestPlayers)) champions[one.Suid] = one;
+  });
+  ask<TournamentWorldBestRes>(TournamentWorldBestReq());
+  EXPECT_EQ(champions.size(), 12u) << "three of each grade";
+  Maybe<PinewickCommon::PlayerProfile> his;
+  const Subscription profile =
+      Replies<PlayerProfileRes>().Subscribe([&](const auto& reply) { his = reply.Message->Profile; });
+  for (const auto& [id, champion] : champions) {
+    PlayerProfileReq request;
+    request.Suid = id;
+    ask<PlayerProfileRes>(request);
+    const auto grade = PinewickCommon::TournamentGradeType(champion.Grade);
+    EXPECT_GE(his->LeagueMaxGrade, *BalanceEx::TournamentLeague(*TheTables().TbBalance(), grade));
+    ASSERT_EQ(his->TournamentHistories->size(), 1u);
+    EXPECT_EQ(his->TournamentHistories->front()->Grade, champion.Grade);
+    EXPECT_EQ(his->TournamentHistories->front()->Rank, champion.Rank);
+  }
 }
 
 TEST_F(PlayerServerTest, RemembersEachTournament) {

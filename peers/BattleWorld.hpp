@@ -75,7 +75,7 @@ struct BattleWorld {
   // Thinks for the golfers on empty places. Without this function they let their turns pass.
   ::AskGolfer AskGolfer;
 
-  // The clock of the rooms. A test moves one of its own.
+  // The clock of the rooms. A test moves one of its own; its golfers would still go by the one on the wall.
   using Clock = std::chrono::steady_clock;
   std::function<Clock::time_point()> Now = &Clock::now;
 

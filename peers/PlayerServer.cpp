@@ -26,7 +26,7 @@ struct PlayerServer::Game {
        std::uint16_t communityPort)
       : Storage(std::move(players)),
         Tables(content),
-        Features(Player, Players, Book, battlePort),
+        Features{Player, Players, Book, battlePort},
         Matches(Player, Book, Features, battlePort),
         Reception(Player, Players, Book, Features, Matches, communityPort) {}
 

@@ -68,7 +68,6 @@ bool ActivePlayer::TakePaid(std::int32_t shopItem) {
   return true;
 }
 
-// Gives the player the keys that have come since the last question.
 TourStarChestKey ActivePlayer::StarChestKeys() {
   const golf::tb_Balance& balance = Tables.Balance;
   const std::int64_t each = KeySeconds();
@@ -221,8 +220,7 @@ void ActivePlayer::WriteFirstMails() {
   Post({0, MailBoxTab::System, "MAINTENANCE", 0, 20, 0, now() + 3 * ::Day});
 }
 
-// Sends rewards that the player has won and not fetched. A mail holds goods of one kind. What no mail can hold he gets
-// at once.
+// A mail holds goods of one kind. What no mail can hold he gets at once.
 void ActivePlayer::Mail(const std::string& name, const std::vector<Reward>& rewards) {
   WriteFirstMails();
   std::vector<KeptMail> mails;

@@ -32,6 +32,7 @@ class ActivePlayer : public KeptPlayer {
   // Hands out goods, and adds them to what his screen shows.
   void Grant(const Reward& reward, PinewickCommon::ChestItem& to);
   void Open(const golf::TbChest* chest, PinewickCommon::ChestItem& to);
+  // Sends rewards that he has won and not fetched. The mail's texts are MAIL_<name>_HEADER and MAIL_<name>_BODY.
   void Mail(const std::string& name, const std::vector<Reward>& rewards);
   void Post(KeptMail mail);
   void WriteFirstMails();
@@ -39,8 +40,8 @@ class ActivePlayer : public KeptPlayer {
   std::int32_t HighestTour() const;
   bool IsNewcomer() const;  // whether tournaments are still closed to him
   bool IsForFittings(const Reward& goods) const;
-  PinewickCommon::TourStarChestKey StarChestKeys();
-  std::int32_t KeySeconds() const;  // until the next key comes
+  PinewickCommon::TourStarChestKey StarChestKeys();  // with those that have come meanwhile
+  std::int32_t KeySeconds() const;                   // until the next key comes
   KeptGemEvent& RunningGemEvent();
 
   template <class Answer>

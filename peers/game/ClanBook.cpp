@@ -26,7 +26,7 @@ std::int32_t ClanBook::PointsOf(const Neighbour& one, std::int64_t time) {
   return std::int32_t((60 + one.FirstTrophies / 16) * form * (time % Week) / Week / 100);
 }
 
-KeptClan* ClanBook::With(std::int64_t player) {
+KeptClan* ClanBook::ClanOf(std::int64_t player) {
   const auto found = std::ranges::find_if(Clans, [player](KeptClan& clan) { return clan.Find(player); });
   return found == Clans.end() ? nullptr : &*found;
 }
@@ -42,12 +42,12 @@ KeptClan* ClanBook::Find(std::int64_t id) {
 std::int64_t ClanBook::IdOf(std::int64_t player) {
   const Neighbour* neighbour = Neighbour::Find(player);
   if (neighbour && neighbour->Clan != 0) return neighbour->Clan;
-  const KeptClan* clan = With(player);
+  const KeptClan* clan = ClanOf(player);
   return clan ? clan->Id : 0;
 }
 
 Maybe<ClanSimpleInfo> ClanBook::CardOf(std::int64_t player) {
-  const KeptClan* kept = With(player);
+  const KeptClan* kept = ClanOf(player);
   if (!kept) return {};
   const tblClan clan = Describe(*kept);
   const auto me = std::ranges::find(kept->Members, player, &KeptMember::Id);
@@ -62,7 +62,7 @@ std::vector<tblClan> ClanBook::DescribeAll() {
 }
 
 golf::TbClanLeague ClanBook::BonusOf(std::int64_t player) {
-  const KeptClan* const clan = With(player);
+  const KeptClan* const clan = ClanOf(player);
   const auto league = clan ? FindRow(_tables.ClanLeagues, Describe(*clan).LeagueGrade) : nullptr;
   return league ? *league : golf::TbClanLeague();
 }
@@ -127,7 +127,7 @@ void ClanBook::WriteChat(KeptClan& clan, eClanMessageType type, const std::strin
 }
 
 void ClanBook::Earn(std::int64_t player, std::int32_t points) {
-  KeptClan* const clan = With(player);
+  KeptClan* const clan = ClanOf(player);
   if (!clan) return;
   clan->Find(player)->Point += points;
   Keep();

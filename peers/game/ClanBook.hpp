@@ -22,8 +22,10 @@ class ClanBook : public KeptClans {
   using KeptClans::operator=;
   void Keep();
 
-  KeptClan* With(std::int64_t player);     // null for a player who is in no clan that is kept here
-  KeptClan* Find(std::int64_t id);         // null for a clan that isn't kept here
+  KeptClan* ClanOf(std::int64_t player);  // null for a player who is in no clan that is kept here
+  // Null for a clan that there isn't. A neighbours' clan is kept from the first question on; that may move the others,
+  // so hold none of them meanwhile.
+  KeptClan* Find(std::int64_t id);
   std::int64_t IdOf(std::int64_t player);  // 0 for a player without a clan
   Maybe<PinewickCommon::ClanSimpleInfo> CardOf(std::int64_t player);
   PinewickCommon::tblClan Describe(const KeptClan& kept) const;

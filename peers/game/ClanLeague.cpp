@@ -70,7 +70,7 @@ std::vector<CompatibleClanMember> ClanLeague::membersOfLastSeason(KeptClan& clan
 std::int32_t ClanLeague::EndMatch(const PinewickRTNetClass::ZRGameResult& result) {
   const auto* const points = _tables.ClanPoints.TryGetValue(_player.Tour, _player.Mode);
   const std::size_t place = std::size_t(std::max<int>(result.rank, 1) - 1);
-  if (!_book.With(_player.Id) || points == nullptr || result.retire || place >= points->size()) return 0;
+  if (!_book.ClanOf(_player.Id) || points == nullptr || result.retire || place >= points->size()) return 0;
   _book.Earn(_player.Id, (*points)[place]);
   return (*points)[place];
 }
@@ -89,19 +89,19 @@ void ClanLeague::Answer(GameRules& rules) {
     answer.Season = ClanBook::RunningSeason();
     answer.SeasonEndRemainSec = std::int32_t(Week - now() % Week);
     const std::vector<ClanRank> ranks = ranksBy(&tblClan::Point);
-    if (_book.With(_player.Id)) drawLines(answer, _tables.ClanLeagues, ownRank(ranks).Grade);
+    if (_book.ClanOf(_player.Id)) drawLines(answer, _tables.ClanLeagues, ownRank(ranks).Grade);
     answer.ClanRanks = listOf(ranks);
   });
   rules.On<ClanRankCheckReq, ClanRankCheckRes>([this](const auto&, auto& answer) {
     const std::vector<ClanRank> ranks = ranksBy(&tblClan::Point);
-    KeptClan* const clan = _book.With(_player.Id);
+    KeptClan* const clan = _book.ClanOf(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
     answer.IsSeasonChanged = clan->Find(_player.Id)->Season < ClanBook::RunningSeason();
     answer.Rank = ownRank(ranks);
   });
   rules.On<ClanLeagueChangeReq, ClanLeagueChangeRes>([this](const auto&, auto& answer) {
     const std::vector<ClanRank> ranks = ranksBy(&tblClan::LastSeasonPoint);
-    KeptClan* const clan = _book.With(_player.Id);
+    KeptClan* const clan = _book.ClanOf(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
     const ClanRank& own = ownRank(ranks);
     answer.Season = ClanBook::RunningSeason() - 1;

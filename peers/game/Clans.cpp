@@ -72,7 +72,7 @@ void Clans::tell(Reply& answer, KeptClan& clan) {
 
 template <class Reply>
 void Clans::tellChat(Reply& answer, std::int64_t after) {
-  const KeptClan* clan = _book.With(_player.Id);
+  const KeptClan* clan = _book.ClanOf(_player.Id);
   answer.ChatList.Emplace();
   if (!clan) return void(answer.Result = Result::NotJoindClan);
   answer.ClanId = clan->Id;
@@ -156,7 +156,7 @@ void Clans::answerRequests() {
 void Clans::Tell(AliveRes& answer) {
   answerRequests();
   answer.ConnectionClanMember.Emplace();
-  KeptClan* const clan = _book.With(_player.Id);
+  KeptClan* const clan = _book.ClanOf(_player.Id);
   if (!clan) return;
   answer.ClanId = clan->Id;
   clan->Find(_player.Id)->Seen = now();
@@ -201,7 +201,7 @@ void Clans::Answer(GameRules& rules) {
   rules.On<GetClanChatReq, GetClanChatRes>(
       [this](const auto& asked, auto& answer) { tellChat(answer, asked.LastMessageTick); });
   rules.On<ClanChatReq, ClanChatRes>([this](const auto& asked, auto& answer) {
-    if (KeptClan* const clan = _book.With(_player.Id)) {
+    if (KeptClan* const clan = _book.ClanOf(_player.Id)) {
       // Only the server writes notices.
       const bool isFeat = asked.MessageType == eClanMessageType::CongraturationsPlay;
       _book.WriteChat(*clan, isFeat ? asked.MessageType : eClanMessageType::Chat, asked.Message.OrEmpty(), _player.Id);
@@ -285,7 +285,7 @@ void Clans::answerJoining(GameRules& rules) {
     _book.Keep();
   });
   rules.On<LeaveClanReq, LeaveClanRes>([this](const auto&, auto& answer) {
-    KeptClan* const clan = _book.With(_player.Id);
+    KeptClan* const clan = _book.ClanOf(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
     leave(*clan, _player.Id, eClanMessageType::Leave);
     _book.Keep();
@@ -314,7 +314,7 @@ void Clans::answerInvitations(GameRules& rules) {
 
 // Invites somebody. A neighbour comes at once, a player reads of it in his mail.
 Result Clans::invite(std::int64_t player) {
-  KeptClan* const clan = _book.With(_player.Id);
+  KeptClan* const clan = _book.ClanOf(_player.Id);
   if (!clan) return Result::NotJoindClan;
   if (clan->Find(_player.Id)->Grade <= eClanMemberGrade::Member) return Result::NotEnoughAuthority;
   if (const Result reason = canEnter(*clan, player); reason != Result::OK) return reason;
@@ -337,7 +337,7 @@ Result Clans::invite(std::int64_t player) {
 void Clans::answerMembers(GameRules& rules) {
   rules.On<ClanRequireJoinAcceptReq, ClanRequireJoinAcceptRes>([this](const auto& asked, auto& answer) {
     answer.TargetPlayerId = asked.TargetPlayerId;
-    KeptClan* const clan = _book.With(_player.Id);
+    KeptClan* const clan = _book.ClanOf(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
     if (clan->Find(_player.Id)->Grade <= eClanMemberGrade::Member) {
       return void(answer.Result = Result::NotEnoughAuthority);
@@ -355,7 +355,7 @@ void Clans::answerMembers(GameRules& rules) {
   });
   // An owner who makes another member the owner becomes his deputy.
   rules.On<ChangeClanMemberGradeReq, ChangeClanMemberGradeRes>([this](const auto& asked, auto& answer) {
-    KeptClan* const clan = _book.With(_player.Id);
+    KeptClan* const clan = _book.ClanOf(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
     KeptMember* const me = clan->Find(_player.Id);
     KeptMember* const member = clan->Find(asked.TargetPlayerId);
@@ -373,7 +373,7 @@ void Clans::answerMembers(GameRules& rules) {
   // An owner who has stayed away for long can be removed by anybody.
   rules.On<KickClanMemberReq, KickClanMemberRes>([this](const auto& asked, auto& answer) {
     constexpr std::int64_t longAway = 40 * Day;
-    KeptClan* const clan = _book.With(_player.Id);
+    KeptClan* const clan = _book.ClanOf(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
     const KeptMember* const member = clan->Find(asked.TargetPlayerId);
     if (!member) return void(answer.Result = Result::TargetMemberNotFound);
@@ -389,7 +389,7 @@ void Clans::answerMembers(GameRules& rules) {
 
 // The clan whose owner or deputy the player is; null where somebody else decides.
 KeptClan* Clans::ledClan() {
-  KeptClan* const clan = _book.With(_player.Id);
+  KeptClan* const clan = _book.ClanOf(_player.Id);
   return clan && clan->Find(_player.Id)->Grade > eClanMemberGrade::SeniorMember ? clan : nullptr;
 }
 
@@ -403,7 +403,7 @@ void Clans::answerOptions(GameRules& rules) {
     tell(answer, *clan);
   });
   rules.On<GetClanItemReq, GetClanItemRes>([this](const auto& asked, auto& answer) {
-    const KeptClan* const clan = _book.With(_player.Id);
+    const KeptClan* const clan = _book.ClanOf(_player.Id);
     answer.ClanId = asked.ClanId;
     answer.ItemList = clan ? clan->Shapes : std::vector<std::int32_t>();
   });

@@ -21,55 +21,42 @@
 #include "peers/game/Tournaments.hpp"
 #include "peers/game/Wheels.hpp"
 
-// What the game server has for its players besides matches. Each feature is handed those on which it leans, so the
-// order says who stands on whom.
+// What the game server has for its players besides matches:
+//
+//   GameFeatures features{player, players, book, battlePort};
+//
+// Each feature is handed those on which it leans, so the order says who stands on whom. `Answer` adds its rules for
+// requests. With `Tell` it fills in its part of an answer that others give, with `Describe` that of a match or profile.
 struct GameFeatures {
-  GameFeatures(ActivePlayer& player, Players& players, ClanBook& book, std::uint16_t battlePort)
-      : Tournaments(player, players, book),
-        Leagues(player, players),
-        Challenges(player, players),
-        NearPin(player, players),
-        PremiumPass(player, players),
-        Missions(player, PremiumPass, Leagues),
-        Bags(player, book, Missions),
-        Clans(player, players, book, Tournaments, Bags),
-        ClanLeague(player, book, Clans, Bags),
-        Chests(player, Missions, Leagues),
-        Gifts(player, PremiumPass),
-        Wheels(player),
-        PiggyBanks(player),
-        Events(player),
-        Shop(player, Bags, PiggyBanks, Tournaments),
-        DailyPackages(player, Shop),
-        Friends(player, players, Leagues, battlePort),
-        News(player, players, book),
-        Profiles(player, players, Leagues, Tournaments),
-        MailBox(player, Missions, PremiumPass, DailyPackages, Leagues, Clans) {}
+  ActivePlayer& Player;
+  ::Players& Players;
+  ClanBook& Book;
+  const std::uint16_t BattlePort;
+
+  ::Tournaments Tournaments{Player, Players, Book};
+  ::Leagues Leagues{Player, Players};
+  ::Challenges Challenges{Player, Players};
+  ::NearPin NearPin{Player, Players};
+  ::PremiumPass PremiumPass{Player, Players};
+  ::Missions Missions{Player, PremiumPass, Leagues};
+  ::Bags Bags{Player, Book, Missions};
+  ::Clans Clans{Player, Players, Book, Tournaments, Bags};
+  ::ClanLeague ClanLeague{Player, Book, Clans, Bags};
+  ::Chests Chests{Player, Missions, Leagues};
+  ::Gifts Gifts{Player, PremiumPass};
+  ::Wheels Wheels{Player};
+  ::PiggyBanks PiggyBanks{Player};
+  ::Events Events{Player};
+  ::Shop Shop{Player, Bags, PiggyBanks, Tournaments};
+  ::DailyPackages DailyPackages{Player, Shop};
+  ::Friends Friends{Player, Players, Leagues, BattlePort};
+  ::News News{Player, Players, Book};
+  ::Profiles Profiles{Player, Players, Leagues, Tournaments};
+  ::MailBox MailBox{Player, Missions, PremiumPass, DailyPackages, Leagues, Clans};
 
   void Answer(GameRules& rules) {
     const auto answer = [&rules](auto&... features) { (features.Answer(rules), ...); };
     answer(Tournaments, Leagues, Challenges, NearPin, PremiumPass, Missions, Bags, Clans, ClanLeague, Chests, Gifts,
            Wheels, Events, Shop, DailyPackages, Friends, News, Profiles, MailBox);
   }
-
-  ::Tournaments Tournaments;
-  ::Leagues Leagues;
-  ::Challenges Challenges;
-  ::NearPin NearPin;
-  ::PremiumPass PremiumPass;
-  ::Missions Missions;
-  ::Bags Bags;
-  ::Clans Clans;
-  ::ClanLeague ClanLeague;
-  ::Chests Chests;
-  ::Gifts Gifts;
-  ::Wheels Wheels;
-  ::PiggyBanks PiggyBanks;
-  ::Events Events;
-  ::Shop Shop;
-  ::DailyPackages DailyPackages;
-  ::Friends Friends;
-  ::News News;
-  ::Profiles Profiles;
-  ::MailBox MailBox;
 };

@@ -21,7 +21,8 @@ using namespace PinewickCommon;
 
 static constexpr std::int64_t Counting = 10 * Minute;  // the time to count results at the end of each season
 static constexpr std::int16_t RewardGroup = 1;
-static constexpr std::int32_t ByRank = 1;  // kind of a reward for a rank; others are for a percentage
+static constexpr std::int32_t ForSeason = 1, ForPlays = 2, ForDistance = 3;  // kinds of rewards
+static constexpr std::int32_t ByRank = 1;  // kind of reward of a season for a rank; others are for a percentage
 
 static std::uint8_t weekday() { return std::uint8_t((today() + 4) % 7); }  // 0 is Sunday
 
@@ -42,7 +43,7 @@ std::int32_t NearPin::weekWith(std::int32_t season) const {
 
 std::vector<Reward> NearPin::untakenPlayRewards(const KeptNearpin& over) const {
   std::vector<Reward> waiting;
-  const auto* rows = _tables.NearpinRewards.GetDatas(RewardGroup, 2, 0);
+  const auto* rows = _tables.NearpinRewards.GetDatas(RewardGroup, ForPlays, 0);
   for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
     if (over.Plays < row->NearpinRewardStart || std::ranges::count(over.PlayRewards, row->Id) > 0) continue;
     waiting.emplace_back(REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue);
@@ -259,7 +260,7 @@ void NearPin::answerRewards(GameRules& rules) {
   });
   rules.On<NearpinChallengePlayRewardReq, NearpinChallengePlayRewardRes>([this](const auto& asked, auto& answer) {
     KeptNearpin& mine = thisWeek();
-    const auto row = _tables.NearpinRewards.GetDatasReward(RewardGroup, 2, asked.RewardId);
+    const auto row = _tables.NearpinRewards.GetDatasReward(RewardGroup, ForPlays, asked.RewardId);
     answer.RewardId = asked.RewardId;
     answer.RewardGroup = RewardGroup;
     if (!row || mine.Plays < row->NearpinRewardStart) {
@@ -290,7 +291,7 @@ std::vector<NearpinRankReward> NearPin::rewardsFor(const KeptNearpin& over) {
     reward.ChallengeLevel = std::int16_t(level);
     reward.Rank = rank;
     reward.RewardGroup = RewardGroup;
-    const auto* rows = _tables.NearpinRewards.GetDatas(RewardGroup, 1, level);
+    const auto* rows = _tables.NearpinRewards.GetDatas(RewardGroup, ForSeason, level);
     for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
       const bool isByRank = row->NearpinRankingType == ByRank;
       const std::int32_t place = isByRank ? rank : percent;
@@ -348,7 +349,7 @@ void NearPin::EndMatch(PinewickRTNetClass::ZRGameResult& result) {
     shot->Yards = metres;
     shot->Seconds = float(result.playTime) / 1000;
   }
-  const auto* rows = _tables.NearpinRewards.GetDatas(RewardGroup, 3, match.Level);
+  const auto* rows = _tables.NearpinRewards.GetDatas(RewardGroup, ForDistance, match.Level);
   const auto thousandths = std::int32_t(metres * 1000);
   for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
     const bool isHere = thousandths >= row->NearpinRewardStart && thousandths <= row->NearpinRewardEnd;

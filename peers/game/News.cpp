@@ -40,7 +40,7 @@ void News::Brag(std::int64_t player, std::int32_t score, std::int32_t hole) {
   news.UserSocial = _players.CardOf(player);
   news.UniqueId = now() * 1'000 + std::int64_t(_brags.size());
   if (neighbour) return;
-  if (KeptClan* const clan = _book.With(player)) {
+  if (KeptClan* const clan = _book.ClanOf(player)) {
     _book.WriteChat(*clan, eClanMessageType::CongraturationsPlay,
                     FormatText("{0}|{1}|{2}|{3}", news.Mode, news.TourId, hole, score), player);
     _book.Keep();

@@ -40,7 +40,7 @@ BattleWorld Servers::matches(int pace) {
     // The rival plays with the clubs of whoever has asked for him: a match for that player on every tour.
     if (_rival.Is(player.UserUID)) GiveClubsOf(_host, player);
   };
-  const std::filesystem::path count = Host<DataFolders>().Persistent / "rooms";
+  const std::filesystem::path count = DataFolders::OfUser().Persistent / "rooms";
   world.RoomsBefore = roomsBefore(count);
   world.DescribeRoom = [this, count, usual = world.DescribeRoom](auto& room) {
     const std::string rooms = std::to_string(room.ulGameRoomUID);
@@ -79,9 +79,9 @@ BattleWorld Servers::matches(int pace) {
 Servers::Servers(int pace)
     : _rival(pace),
       _battles(matches(pace)),
-      _game(Host<DataFolders>().Content, Host<DataFolders>().Persistent / "players", _battles.Port(),
+      _game(Host<DataFolders>().Content, DataFolders::OfUser().Persistent / "players", _battles.Port(),
             _community.Port()),
-      _accounts(Host<DataFolders>().Persistent / "accounts"),
+      _accounts(DataFolders::OfUser().Persistent / "accounts"),
       _store(prices(), Host<DataFolders>().Persistent / "purchases") {
   if (ComponentKind::Find("DeveloperTools")) _game.GiveWhatIsAskedFor();
   if (!PublishContent(_patches)) throw std::runtime_error("something is wrong with the content");

@@ -10,7 +10,6 @@
 #include "app/LocalShare.hpp"
 #include "app/Options.hpp"
 #include "app/OtherProcess.hpp"
-#include "app/OwnFolders.hpp"
 #include "app/Patch.hpp"
 #include "app/ScreenToast.hpp"
 #include "app/Servers.hpp"
@@ -22,6 +21,7 @@
 #include "engine/host/Application.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/host/OwnFolders.hpp"
 #include "engine/host/Preferences.hpp"
 #include "engine/host/StandBack.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
@@ -31,7 +31,7 @@
 #include "sdk/URLScheme.hpp"
 #include "window/Window.hpp"
 
-static bool play(Options options, const OwnFolders& folders) {
+static bool play(Options options, OwnFolders& folders) {
   Show show(options);
   if (show.IsOffScreen() && !options.Rival) std::puts("There is no display: the game plays by itself.");
   const bool walks = !options.Pictures.empty() && !options.Robot && !options.Typed;

@@ -26,7 +26,7 @@ std::uint64_t sumOf(const Mark& mark) {
   for (const Color one : {mark.Top, mark.Bottom, mark.Signs}) add(one.r, one.g, one.b, one.a);
   add(mark.Radius, mark.Blur);
   sum = mix(sum, std::hash<std::string>()(mark.Text));
-  return mix(sum, std::hash<const void*>()(mark.View));
+  return mix(sum, std::hash<const void*>()(mark.View.Get()));
 }
 
 // The corners of the area on which a mark may be painted.

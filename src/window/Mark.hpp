@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Ptr.hpp"
 #include "engine/maths/Vector.hpp"
 #include "window/Fonts.hpp"
 
@@ -28,7 +29,7 @@ struct Mark {
   Color Signs{1, 1, 1, 1};  // tints signs that have colours of their own
   Fonts::Weight Weight = Fonts::Weight::Text;
   bool IsCut = false;  // a text that had no room is cut off
-  const ::Texture* View = nullptr;
+  Ptr<const ::Texture> View;
   Vector2 UvLow, UvHigh{1, 1};
   int Object = 0;  // number of the object that the mark shows
 

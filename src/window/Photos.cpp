@@ -45,9 +45,10 @@ GLuint Photos::Of(const Texture& texture) const {
   return found->second.Picture;
 }
 
-void Photos::ForgetUnused() {
-  std::erase_if(_all, [](auto& one) {
+void Photos::ForgetUnused(std::map<const Texture*, GLuint>& views) {
+  std::erase_if(_all, [&](auto& one) {
     if (std::exchange(one.second.IsUsed, false)) return false;
+    views.erase(one.first);
     glDeleteTextures(1, &one.second.Picture);
     return true;
   });

@@ -16,8 +16,9 @@ class Photos {
   bool Has(const Texture& texture) const { return _all.contains(&texture); }
   void Add(const Texture& texture, GLuint picture);
   GLuint Of(const Texture& texture) const;
-  // Drops pictures that weren't asked for since the last call. A new texture may stand in memory where an old one was.
-  void ForgetUnused();
+  // Drops pictures that weren't asked for since the last call, also from `views`. A new texture may stand in memory
+  // where an old one was.
+  void ForgetUnused(std::map<const Texture*, GLuint>& views);
 
  private:
   struct Photo {

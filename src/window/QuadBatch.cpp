@@ -164,7 +164,7 @@ void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Te
       const int low = int(mark.ClipLow.y), height = std::max(int(size.y), 0);
       glScissor(int(mark.ClipLow.x), isUpsideDown ? int(screen.y) - low - height : low, std::max(int(size.x), 0),
                 height);
-      const auto view = views.find(mark.View);
+      const auto view = views.find(mark.View.Get());
       if (isView && view == views.end()) continue;
       glBindTexture(GL_TEXTURE_2D, isView ? view->second : _signs);
       const bool fades = isView && isFading(mark);

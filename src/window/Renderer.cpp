@@ -139,12 +139,12 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen, const DrawTarget* s
   _quads.HideBehind(_shown, screen);
   _world.Paint(eye, size);
   target.Finish();
-  _views[&_inBetween] = target.Texture();
+  _views[_inBetween.Get()] = target.Texture();
   if (glow.Intensity > 0) takeGlow(target);
   begin(still);
   Mark all;
   all.Kind = Mark::Sort::View;
-  all.View = &_inBetween;
+  all.View = _inBetween;
   all.Middle = screen * 0.5f;
   all.Right = {screen.x * 0.5f, 0};
   all.Up = {0, screen.y * 0.5f};
@@ -279,7 +279,7 @@ void Renderer::takePhotos(const Marks& marks, Vector2 screen) {
     }
     _views[&texture] = _photos.Of(texture);
   }
-  _photos.ForgetUnused();
+  _photos.ForgetUnused(_views);
 }
 
 static bool isStill(const Mark& mark) {

@@ -87,7 +87,8 @@ class Renderer {
   std::map<const Texture*, GLuint> _views;
   std::map<int, int> _renders;  // how often each camera was asked for a picture, by its object
   Photos _photos;
-  const Texture _inBetween;  // the world, when it is painted with more or fewer pixels than the screen has
+  // The world, when it is painted with more or fewer pixels than the screen has.
+  const Ptr<Texture> _inBetween = Ptr<Texture>::Make();
   bool _hasDrawn = false, _hasPractised = false;
   Marks _shown;
   std::chrono::steady_clock::time_point _drawn;

@@ -229,7 +229,7 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
       }
       Mark& view = box(area, CardRadius / 2, raw->Color, ground);
       view.Kind = Mark::Sort::View;
-      view.View = raw->Texture.Get();
+      view.View = raw->Texture;
       view.UvLow = raw->UvPosition;
       view.UvHigh = raw->UvPosition + raw->UvSize;
     }

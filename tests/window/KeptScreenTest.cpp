@@ -104,13 +104,13 @@ TEST(KeptScreen, FadesAPictureAlikeInAllWays) {
   seen.ShowStretched(false);
   std::vector<std::vector<std::uint8_t>> pictures;
   for (const bool isOpaque : {false, true}) {
-    const Texture texture{.IsOpaque = isOpaque};
+    const auto texture = Ptr<Texture>::Make(Texture{.IsOpaque = isOpaque});
     Mark fading = box({80, 80}, 80, {1, 1, 1, 0.6f});
     fading.Kind = Mark::Sort::View;
-    fading.View = &texture;
+    fading.View = texture;
     for (const DrawTarget* target : {&deep, &flat}) {
       target->Use();
-      pictures.push_back(pictureOf([&] { quads.Draw({fading}, {Side, Side}, {{&texture, seen.Texture()}}); }));
+      pictures.push_back(pictureOf([&] { quads.Draw({fading}, {Side, Side}, {{texture.Get(), seen.Texture()}}); }));
     }
   }
   int most = 0;

@@ -25,11 +25,24 @@
 #include "engine/host/Preferences.hpp"
 #include "engine/host/StandBack.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/StormleaUtil.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "sdk/TextFile.hpp"
 #include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/URLScheme.hpp"
+#include "ui/SceneControler.hpp"
 #include "window/Window.hpp"
+
+// Servers end with the game that has them. Whoever is in a match then would ask them again for ever: only another start
+// finds the new ones.
+static Subscription followServers(OwnFolders& folders, const std::string& gate) {
+  return TheNetwork().WhenRetryFailed.Subscribe([&folders, gate](PinewickGame::ProtocolId request) {
+    if (request == PinewickGame::ProtocolId::None || !SceneControler::IsIn(SCENE_TYPE::GAME)) return;
+    if (folders.GateUrl() != gate) StormleaUtil::RestartApp();
+  });
+}
 
 static bool play(Options options, OwnFolders& folders) {
   Show show(options);
@@ -41,9 +54,13 @@ static bool play(Options options, OwnFolders& folders) {
   ScreenToast notices;
   LocalShare sharing(show);
   std::optional<Servers> servers;
+  Subscription guest;
   const auto findServers = [&] {
     if (!options.Server.empty()) return options.Server;
-    if (const std::string found = folders.GateUrl(); !found.empty()) return found;
+    if (const std::string found = folders.GateUrl(); !found.empty()) {
+      guest = followServers(folders, found);
+      return found;
+    }
     folders.TellGateUrl(servers.emplace(show.Pace()).GateUrl());
     return servers->GateUrl();
   };

@@ -1,6 +1,7 @@
 #include "screens/progress/UiPremiumPassPopups.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/PriceType.hpp"
@@ -100,8 +101,10 @@ Routine UiPremiumpassUnlockPopup::celebrate() {
 
 // --- A notice
 
-void UiPremiumPassAlarmDescription::Initialize(const std::string& term, const std::string& parameter) {
+void UiPremiumPassAlarmDescription::Initialize(const std::string& term, const std::string& parameter,
+                                               const char* place) {
   constexpr float alarmShowingTime = 1.5f, alphaDelay = 0.5f;
+  Layout::Place(Object(), place);
   description->SetParameter("0", parameter, false);
   description->SetTerm(term);
   const auto show = [this](float alpha) {

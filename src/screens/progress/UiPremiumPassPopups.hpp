@@ -59,7 +59,8 @@ class UiPremiumPassAlarmDescription : public SingletonMono<UiPremiumPassAlarmDes
   Ref<Label> description;
   FIELDS(bgObject, description)
 
-  void Initialize(const std::string& term, const std::string& parameter = {});
+  static constexpr const char* BelowCounters = "top 0 76 440 64 | top 0 64 440 60";
+  void Initialize(const std::string& term, const std::string& parameter = {}, const char* place = BelowCounters);
   void Off() { SetActive(false); }
 
   void OnStart() override { Off(); }

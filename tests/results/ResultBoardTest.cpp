@@ -140,7 +140,9 @@ TEST_F(ResultBoardTest, TellsOfTheFirstFullChestWhenItsLastStarHasCome) {
   TheUser().AddTourStar(1, 15);
   end(ZRGameMode::ONE_VS_ONE, 2, 0);
   EXPECT_TRUE(boot.Until(isDark));
-  EXPECT_EQ(SceneObject::FindFirst<StarProgressView>()->Current(), 20);
+  const auto stars = SceneObject::FindFirst<StarProgressView>();
+  EXPECT_EQ(stars->Current(), 20);
+  EXPECT_FALSE(stars->button->IsActive()) << "it is opened at home";
 }
 
 TEST_F(ResultBoardTest, AsksForTheNextMatchOnTheSameTour) { expectDuelAfter(ZRGameMode::ONE_VS_ONE); }

@@ -261,6 +261,8 @@ void UIResultBoard::setTutorial() {
   ShowNewGameButton(false);
   replayShareButton->SetActive(false);
   goHomeButton->SetInteractable(false);
+  const auto stars = _currentResultBoard->Object().First<StarProgressView>(true);
+  if (stars) stars->button->SetActive(false);
   tutorial->ShowTouchBlockMask(true);
   player.AddBitMaskFlag(_tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? Flag::TUTORIAL_RESULT_FOCUSING
                                                                               : Flag::NORMAL_RESULT_FOCUSING);

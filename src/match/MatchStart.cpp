@@ -27,6 +27,7 @@
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/BattleConnect.hpp"
+#include "sdk/TextManager.hpp"
 #include "sdk/WebClient.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -181,7 +182,8 @@ void MatchManager::giveUpLoading() {
   report("MatchManager.LoadPlayingMap", FormatText("there is no scene for hole {0}", holeIdx));
   // Without a room no course is missing: another match has been asked for meanwhile.
   if (const auto popups = PopupManager::Instance(); popups && roomInfo) {
-    popups->ShowConfirmPopUp(noticeTitle(), GameText("COURSE_MISSING"));
+    popups->ShowConfirmPopUp(Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetTitle),
+                             GameText("COURSE_MISSING"));
   }
   if (!IsPractice(GetGameMode())) send<RqLeaveGameRoom>([](auto&) {});
   leaveRoom(Ptr<RsLeaveGameRoom>::Make());

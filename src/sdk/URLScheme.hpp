@@ -64,8 +64,8 @@ class UrlSchemeDataHolder {
   static constexpr std::string_view CouponKey = "coupon_id";
 
   static void OnOpenURL(const std::string& url, const Norvik::LinkParameters& parameters);
-  // Asks the player before a link does anything, as anybody can write one. The question is a text's key.
-  static void Ask(std::string_view question, const std::string& value, Callback<> accepted);
+  // Asks the player before a link does anything, as anybody can write one. Title and question are keys of texts.
+  static void Ask(std::string_view title, std::string_view question, const std::string& value, Callback<> accepted);
 
   static bool TryGetValue(std::string_view key, std::string& value);
   static bool ContainsKey(std::string_view key) { return _datas->contains(key); }

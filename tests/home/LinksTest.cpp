@@ -41,7 +41,7 @@ TEST(Links, AskBeforeTheyAct) {
   const PopupManager& popups = stage.Make<PopupManager>();
   int accepted = 0;
   const auto answer = [&](Ref<Button> YesNoPopup::*button) {
-    UrlSchemeDataHolder::Ask("LINK_COUPON", "XY7KQ", [&] { ++accepted; });
+    UrlSchemeDataHolder::Ask("OPTION_BUTTON_COUPON", "LINK_COUPON", "XY7KQ", [&] { ++accepted; });
     EXPECT_EQ(accepted, 0);
     const auto popup = popups.mCanvas->Object().First<YesNoPopup>();
     ((*popup).*button)->Tap();

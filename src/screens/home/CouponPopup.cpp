@@ -141,5 +141,6 @@ CouponDynamicLinkModel::CouponDynamicLinkModel() {
 
 void CouponDynamicLinkModel::OnOpenURL(const std::string& code) {
   if (!_model.VerifyCouponString(code)) return _model.OnReceiveGetCouponReward(Result::CouponNotExisted, nullptr);
-  UrlSchemeDataHolder::Ask("LINK_COUPON", code, [this, code] { _model.OnSendButtonClick(code); });
+  UrlSchemeDataHolder::Ask("OPTION_BUTTON_COUPON", "LINK_COUPON", code,
+                           [this, code] { _model.OnSendButtonClick(code); });
 }

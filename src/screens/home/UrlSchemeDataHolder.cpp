@@ -26,7 +26,7 @@ void UrlSchemeDataHolder::OnOpenURL(const std::string&, const Norvik::LinkParame
   std::string value;
   if (TryGetValue(InviteKey, value)) {
     Remove(InviteKey);
-    Ask("LINK_INVITATION", value, [value] {
+    Ask("FRIENDS_TITLE", "LINK_INVITATION", value, [value] {
       PinewickGame::FriendInviteAcceptReq request;
       request.Token = value;
       TheNetwork().RequestProtocolToGameServer(request);
@@ -38,10 +38,11 @@ void UrlSchemeDataHolder::OnOpenURL(const std::string&, const Norvik::LinkParame
   }
 }
 
-void UrlSchemeDataHolder::Ask(std::string_view question, const std::string& value, Callback<> accepted) {
-  const std::string title = GameText("COMMON_NOTICE_POPUP_TITLE");
+void UrlSchemeDataHolder::Ask(std::string_view title, std::string_view question, const std::string& value,
+                              Callback<> accepted) {
   const std::string message = FormatText(GameText(question), Verbatim(value));
-  if (const auto& popups = PopupManager::Instance()) popups->ShowYesNoPopUp(title, message, {}, std::move(accepted));
+  const auto& popups = PopupManager::Instance();
+  if (popups) popups->ShowYesNoPopUp(GameText(title), message, {}, std::move(accepted));
 }
 
 bool UrlSchemeDataHolder::TryGetValue(std::string_view key, std::string& value) {

@@ -212,7 +212,7 @@ void FriendsViewModel::listenToScreens() {
     if (!scenes || scenes->curScene() != SCENE_TYPE::HOME) return;
     if (!UrlSchemeDataHolder::TryGetValue(UrlSchemeDataHolder::InviteKey, token)) return;
     UrlSchemeDataHolder::Remove(UrlSchemeDataHolder::InviteKey);
-    UrlSchemeDataHolder::Ask("LINK_INVITATION", token, [token] { FriendInviteAcceptReq(token); });
+    UrlSchemeDataHolder::Ask("FRIENDS_TITLE", "LINK_INVITATION", token, [token] { FriendInviteAcceptReq(token); });
   });
   ViewModelContainer& models = TheModels();
   const auto list = models.SafeResolve<FriendsBattleListViewModel>();

@@ -46,12 +46,15 @@ void UiProfileSlot::OnWake() {
   });
 }
 
-void UiProfileSlot::Initialize(std::int32_t index, bool isLock) {
+void UiProfileSlot::Initialize(std::int32_t index) {
   _idx = index;
   selectFrame->SetActive(false);
-  lockIcon->SetActive(isLock);
-  button->SetInteractable(!isLock);
   UpdateProfileImageByIdx();
+}
+
+void UiProfileSlot::SetLocked(bool isLocked) {
+  lockIcon->SetActive(isLocked);
+  button->SetInteractable(!isLocked);
 }
 
 void UiProfileSlot::UpdateProfileImageByIdx() {
@@ -107,16 +110,23 @@ void UiProfileImageChangeBoard::makeSlots() {
     if (const auto& shared = CommonResourceContainer::Instance()) {
       section.leagueIcon->Sprite = shared->GetLeagueGradeIcon(league);
     }
-    if (_profileSlots.empty()) addSlot(*section.iconParent, 0, false);
-    for (const std::int32_t picture : *list) addSlot(*section.iconParent, picture, highestLeague() < league);
+    if (_profileSlots.empty()) addSlot(*section.iconParent, 0);
+    for (const std::int32_t picture : *list) addSlot(*section.iconParent, picture);
   }
 }
 
-void UiProfileImageChangeBoard::addSlot(SceneObject& parent, std::int32_t index, bool isLock) {
+void UiProfileImageChangeBoard::addSlot(SceneObject& parent, std::int32_t index) {
   UiProfileSlot& slot = slotTemplate.Make(&parent);
-  slot.Initialize(index, isLock);
+  slot.Initialize(index);
   Listen(slot.button->Clicked, [this, index] { OnClickSlot(index); });
   _profileSlots.emplace(index, slot);
+}
+
+void UiProfileImageChangeBoard::showLocks() {
+  const auto pictures = TheTables().ProfileTextureData();
+  for (const auto& [picture, slot] : _profileSlots) {
+    slot->SetLocked(highestLeague() < pictures->GetUnlockLeague(picture));
+  }
 }
 
 // Shows the frames, made anew each time: the player may have won one since.
@@ -134,6 +144,7 @@ void UiProfileImageChangeBoard::OnClickTab(std::size_t index) {
 }
 
 void UiProfileImageChangeBoard::OnEnable() {
+  showLocks();
   makeFrames();
   OnClickTab(0);
   announceNewPictures();

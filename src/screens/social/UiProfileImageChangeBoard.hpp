@@ -21,7 +21,8 @@ class UiProfileSlot : public Component {
   Ref<SceneObject> selectFrame;
   FIELDS(image, button, lockIcon, selectFrame)
 
-  void Initialize(std::int32_t index, bool isLock);
+  void Initialize(std::int32_t index);
+  void SetLocked(bool isLocked);
   void UpdateProfileImageByIdx();
 
   void OnWake() override;
@@ -75,7 +76,8 @@ class UiProfileImageChangeBoard : public Component {
  private:
   void makeSlots();
   void makeFrames();
-  void addSlot(SceneObject& parent, std::int32_t index, bool isLock);
+  void addSlot(SceneObject& parent, std::int32_t index);
+  void showLocks();
   static void announceNewPictures();
 
   std::map<std::int32_t, Ref<UiProfileSlot>> _profileSlots;

@@ -129,7 +129,7 @@ void ClanMainViewModel::listen() {
     if (!reply.Message) return;
     if (reply.IsOk()) return takeCreated(*reply.Message);
     if (*reply.Result != Result::LackGem) return MakeErrorPopup(*reply.Result);
-    PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_GEM_DESC"), {},
+    PopupManager::Instance()->ShowYesNoPopUp(GameText("HOME_MENU_SHOP"), GameText("NOT_ENOUGH_GEM_DESC"), {},
                                              [] { TheNetwork().GotoShopAndGem(); });
   });
   _subscriptions += Replies<ApplyClanRes>().Subscribe([this](const auto& reply) {

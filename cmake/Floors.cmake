@@ -85,6 +85,34 @@ function(check_floors)
   endif()
 endfunction()
 
+# The linker silently takes two classes of one name for the same, and then one of them runs the functions of the other.
+function(check_class_names)
+  file(GLOB_RECURSE files RELATIVE ${CMAKE_SOURCE_DIR} src/*.?pp peers/*.?pp tests/*.?pp)
+  foreach(file ${files})
+    file(READ ${CMAKE_SOURCE_DIR}/${file} text)
+    # A namespace with a single line, such as a declaration, has no comment at its end.
+    string(REGEX REPLACE "namespace [^\n]*{\n[^\n]*\n}\n" "" text "${text}")
+    string(REGEX MATCHALL "\n(namespace [^\n]*{|}  // namespace|(class|struct) [A-Za-z0-9_]+( final)?( [:{]|\n))" lines
+           "${text}")
+    set(spaces)
+    foreach(line ${lines})
+      string(REGEX REPLACE "\n[^ ]+ +([^ \n]+).*" "\\1" name "${line}")
+      set(whole ${spaces} ${name})
+      if(line MATCHES "}")
+        list(POP_BACK spaces)
+      elseif(line MATCHES "namespace")
+        set(spaces ${whole})
+      elseif(DEFINED "file_${whole}" AND NOT spaces MATCHES "{")  # a namespace without a name belongs to its source
+        message(FATAL_ERROR "${file}: error: ${file_${whole}} has a class ${name}, too. Rename one of them, or put it into "
+                            "a namespace without a name if only its own source uses it.")
+      else()
+        set("file_${whole}" ${file})
+      endif()
+    endforeach()
+  endforeach()
+endfunction()
+
 if(CMAKE_SCRIPT_MODE_FILE)
   check_floors()
+  check_class_names()
 endif()

@@ -35,9 +35,9 @@ function(sources_of result place)
   set(${result} ${sources} PARENT_SCOPE)
 endfunction()
 
-# Whatever is built, its includes are looked at first, when a source has changed.
+# Whatever is built, its includes and class names are looked at first, when a source has changed.
 function(client_floors)
-  file(GLOB_RECURSE files CONFIGURE_DEPENDS src/*.cpp src/*.hpp peers/*.cpp peers/*.hpp)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS src/*.?pp peers/*.?pp tests/*.?pp)
   set(checked ${CMAKE_BINARY_DIR}/floors.checked)
   add_custom_command(OUTPUT ${checked} DEPENDS ${files} ${CMAKE_SOURCE_DIR}/cmake/Floors.cmake
                      COMMAND ${CMAKE_COMMAND} -P ${CMAKE_SOURCE_DIR}/cmake/Floors.cmake

@@ -2,7 +2,7 @@
 
 #include "battle/BattleClient.hpp"
 #include "battle/BattleServerHand.hpp"
-#include "battle/MatchAtHand.hpp"
+#include "battle/RecordingMatch.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
@@ -43,7 +43,7 @@ class BattleClientTest : public testing::Test {
   BattleServerHand server;
   BattleClient& client = BattleClient::Instance();
   Subscriptions subscriptions;
-  MatchAtHand room;
+  RecordingMatch room;
   std::vector<std::string>& messages = room.Steps;
   std::vector<Ptr<GolfDataBase>> passedOn;
   ClientErrorMessage rejection{};

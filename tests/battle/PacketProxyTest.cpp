@@ -2,10 +2,10 @@
 
 #include "battle/BattleClient.hpp"
 #include "battle/BattleServerHand.hpp"
-#include "battle/MatchAtHand.hpp"
 #include "battle/PacketMerger.hpp"
 #include "battle/PacketProxy.hpp"
 #include "battle/PacketQueue.hpp"
+#include "battle/RecordingMatch.hpp"
 #include "engine/host/Log.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
@@ -53,7 +53,7 @@ class PacketProxyTest : public testing::Test {
   Stage stage;
   golf::PacketProxy& hub = stage.Add<golf::PacketProxy>();
   std::vector<Packet> heard;
-  MatchAtHand match;
+  RecordingMatch match;
 
  private:
   Subscription _received;

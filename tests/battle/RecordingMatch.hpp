@@ -6,7 +6,7 @@
 #include "battle/BattleHost.hpp"
 
 // A match that keeps what the connection tells it.
-class MatchAtHand : public BattleHost {
+class RecordingMatch : public BattleHost {
  public:
   void ShowMatchingStep(const std::string& text, const std::string& detail) override {
     Steps.push_back(text + "|" + detail);

@@ -71,15 +71,12 @@ class Maybe {
     _there = false;
   }
 
-  friend bool operator==(const Maybe& a, const Maybe& b) {
-    return a._there == b._there && (!a._there || a._value == b._value);
-  }
+  bool operator==(const Maybe& other) const { return _there == other._there && (!_there || _value == other._value); }
   template <class U>
-  requires(!std::is_same_v<U, Maybe> && !std::is_same_v<U, std::nullopt_t>) friend bool operator==(const Maybe& a,
-                                                                                                   const U& b) {
-    return a._there && a._value == b;
+  requires(!std::is_same_v<U, Maybe> && !std::is_same_v<U, std::nullopt_t>) bool operator==(const U& value) const {
+    return _there && _value == value;
   }
-  friend bool operator==(const Maybe& a, std::nullopt_t) { return !a._there; }
+  bool operator==(std::nullopt_t) const { return !_there; }
 
  private:
   void check() const {

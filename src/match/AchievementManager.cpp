@@ -30,7 +30,6 @@ namespace {
 constexpr float betweenNotices = 7.5f;  // seconds
 
 bool isInMatch() { return SceneControler::IsIn(SCENE_TYPE::GAME); }
-bool isReplay() { return SceneControler::IsIn(SCENE_TYPE::REPLAY); }
 
 bool countsNow(const TbAchievementEx& achievement) {
   if (!achievement.OpenCheck()) return false;
@@ -99,7 +98,7 @@ void AchievementManager::countRewards() {
 // --- Counting
 
 void AchievementManager::UpdateAchievementData(AchievementType type, std::int32_t value) {
-  if (isReplay() || (isInMatch() && IsPractice(TheMatch().GetGameMode()))) return;
+  if (isInMatch() && IsPractice(TheMatch().GetGameMode())) return;
   const auto* achievement = all().Find(Number(type));
   if (!achievement) return;
   if (!(*achievement)->serverData) (*achievement)->serverData = Achievement{.AchievementId = Number(type)};
@@ -193,16 +192,13 @@ AchievementManager::ShotCounts AchievementManager::CountsOf(const PinewickRTNetC
   return counts;
 }
 
-// A shot that is only seen again after a reconnect was counted before, but its notices weren't shown.
 void AchievementManager::onShot(const golf::ShotFlown& shot) {
-  if (isReplay()) return;
+  if (!shot.IsNew) return;
   ShotCounts counts = CountsOf(*shot.Packet.Data);
   const Ptr<Player> me = TheMatch().GetPlayerByUID(LocalPlayer::Instance().UID);
   const bool isSpecial = me && me->currentSelectedBallId() != TbBallEx::defaultBallIdx;
   if (isSpecial && Host<ViewsHost>().TakeSpecialBall()) counts.Now.emplace_back(ACHIEVEMENT_USE_SPECIAL_BALLS, 1);
-  if (shot.IsNew) {
-    for (const auto& [type, value] : counts.Now) UpdateAchievementData(type, value);
-  }
+  for (const auto& [type, value] : counts.Now) UpdateAchievementData(type, value);
   // In place of what waits for a ball that nobody has seen come to rest: the player left that match, or lost his line.
   _atHoleIn.assign(counts.AtHoleIn.begin(), counts.AtHoleIn.end());
   _atBallStop.assign(counts.AtBallStop.begin(), counts.AtBallStop.end());

@@ -70,7 +70,6 @@ void ComboMissionManager::ClearCheck(bool showWhenBallStop) {
 // --- Counting
 
 bool ComboMissionManager::isAbout(ComboMissionType type) const {
-  if (SceneControler::IsIn(SCENE_TYPE::REPLAY)) return false;  // it was counted in the match
   return _mission && _row && _row->ComboMissionType == Number(type) && !IsCurrentMissionCleared();
 }
 bool ComboMissionManager::isAbout(ComboMissionType type, std::int32_t tour) const {

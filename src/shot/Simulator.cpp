@@ -36,6 +36,7 @@
 #include "tables/rows/Missions.hpp"
 #include "tables/rows/ShotBalance.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/states/SwingStates.hpp"
@@ -153,6 +154,7 @@ void Simulator::StopRefreshCarry() {
 
 void Simulator::Shot(const SwingInfoEx& info) {
   StopRefreshCarry();
+  ShotNews::Instance().SetPlayed(false);
   CurrentSwing().Copy(info);
   physics().SyncShot(CurrentSwing(), *mTrajectoryData);
 }
@@ -213,7 +215,9 @@ Routine Simulator::fireSend(ShotPacket packet, float startOffset, bool sendShotP
                                        FormatText("BallPos:{0} ResultTerrain:{1}", mTrajectoryData->BallPosCount(),
                                                   mTrajectoryData->ResultTerrainType()));
   }
-  if (!NowWatchingOtherPlayer()) ShotNews::Instance().WhenShotFlown.Raise({*packet, *mTrajectoryData, sendShotPacket});
+  const bool isNew = sendShotPacket && !SceneControler::IsIn(SCENE_TYPE::REPLAY);
+  ShotNews::Instance().SetPlayed(isNew);
+  if (!NowWatchingOtherPlayer()) ShotNews::Instance().WhenShotFlown.Raise({*packet, *mTrajectoryData, isNew});
   const auto hub = PacketProxy::Instance();
   if (sendShotPacket && hub) hub->SendPacket(packet);
   if (const Ptr<Player> sender = match.GetPlayerByUID(packet->UID)) sender->ProcessPacket(packet);

@@ -343,18 +343,18 @@ Ref<CameraStateBase> BallRenderer::updateNextState(Ref<CameraStateBase> current,
 
 // --- The rest
 
+static void countFlight(const BallTrajectoryData& data) {
+  AchievementManager& achievements = AchievementManager::Instance();
+  data.IsHoleIn() ? achievements.WhenHoleCupIn() : achievements.WhenBallStop();
+  ComboMissionManager::Instance().CheckHoleOut(data);
+  ComboMissionManager::Instance().CheckOnGreen(data);
+}
+
 void BallRenderer::finishFlight(const Playback& state) {
   const BallTrajectoryData& data = *state.Data;
-  if (data.IsHoleIn()) {
-    holeIn();
-  } else {
-    AchievementManager::Instance().WhenBallStop();
-  }
+  if (data.IsHoleIn()) holeIn();
   if (mTrail) mTrail->TimeScale = 1;
-  if (!mSimulator->NowWatchingOtherPlayer()) {
-    ComboMissionManager::Instance().CheckHoleOut(data);
-    ComboMissionManager::Instance().CheckOnGreen(data);
-  }
+  if (golf::ShotNews::Instance().IsPlayed()) countFlight(data);
   golf::ShotNews::Instance().WhenFlightSeen.Raise(data);
   const Ref<golf::Simulator> view = TheView();
   if (view && view->mGaugePutting) view->mGaugePutting->SetFlagAnim(false, true);
@@ -370,7 +370,6 @@ void BallRenderer::holeIn() {
   const Ref<golf::Simulator> view = TheView();
   _holeInEffect =
       ParticleManager::Play(ParticleType::HOLE_CUP_IN, view ? view->mHoleCupTr : nullptr, PoolReturnType::ByDisable);
-  AchievementManager::Instance().WhenHoleCupIn();
 }
 
 void BallRenderer::presentSurface(TERRAIN_TYPE surface) {
@@ -418,7 +417,7 @@ void BallRenderer::showResult(const Trajectory& data) {
   if (!TheMatch().isNearPinMode()) return;
   const float distance = GetHoleLength();
   Host<HudHost>().ShowDistanceToCup(distance);
-  if (!mSimulator->NowWatchingOtherPlayer() && !IsNearPinChallenge(TheMatch().GetGameMode())) {
+  if (golf::ShotNews::Instance().IsPlayed() && !IsNearPinChallenge(TheMatch().GetGameMode())) {
     ComboMissionManager::Instance().CheckNearPinHoleDistance(distance);
   }
 }

@@ -96,22 +96,20 @@ TEST_F(AchievementManagerTest, OnlySomeMatchesCount) {
 
 TEST_F(AchievementManagerTest, ADriveCountsOnceAndOnlyWhenItWasSeen) {
   achievements();  // hears of shots as soon as it is there
-  const auto drive = [](float metres) {
+  const auto drive = [](float metres, bool isNew = true) {
     PinewickRTNetClass::NtTakeShotComplete packet;
     packet.Data = Ptr<PinewickRTNetClass::SwingInfo>::Make();
     packet.Data->resultPos = {0, 0, metres};
-    golf::ShotNews::Instance().WhenShotFlown.Raise({packet, BallTrajectoryData(), true});
+    golf::ShotNews::Instance().WhenShotFlown.Raise({packet, BallTrajectoryData(), isNew});
   };
   drive(9);  // the player leaves the match before this ball rests
   drive(5);
   achievements().WhenBallStop();
   EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).TotalAmount, 5);
 
-  scene = SCENE_TYPE::REPLAY;
-  drive(7);
-  scene = SCENE_TYPE::REPLAY_SELECT;
+  drive(7, false);
   achievements().WhenBallStop();
-  EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).TotalAmount, 5);
+  EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).TotalAmount, 5) << "a replay";
 }
 
 TEST_F(AchievementManagerTest, NoticesOfAShotFollowEachOther) {

@@ -94,9 +94,6 @@ TEST_F(ComboMissionManagerTest, OtherEventsMeetTheirConditions) {
 
   ask(NEARPIN_HOLECUP_DISTANCE, 1.5);
   missions.CheckNearPinHoleDistance(1.6f);
-  scene = SCENE_TYPE::REPLAY;
-  missions.CheckNearPinHoleDistance(1.5f);
-  scene = SCENE_TYPE::GAME;
   EXPECT_FALSE(isDone());
   missions.CheckNearPinHoleDistance(1.5f);
   EXPECT_TRUE(isDone());

@@ -12,6 +12,7 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/ShotNews.hpp"
+#include "match/ViewsHost.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
@@ -23,6 +24,7 @@
 #include "sim/BallPhysics.hpp"
 #include "sim/Course.hpp"
 #include "sim/Util.hpp"
+#include "support/CurrentScene.hpp"
 #include "support/MatchPlayers.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"
@@ -311,15 +313,32 @@ TEST_F(SimulatorTest, TurningToAPlayerInMidFlightShowsTheFlightFromThere) {
 }
 
 TEST_F(SimulatorTest, ShotIsCountedOnce) {
+  struct : ViewsHost {
+    bool IsFocusingPlayer(std::int64_t player) override { return player == Seen; }
+    std::int64_t Seen = 1;
+  } views;
+  const UseHost<ViewsHost> inPlace(views);
+  golf::ShotNews& shots = golf::ShotNews::Instance();
   std::vector<bool> news;
-  const Subscription heard =
-      golf::ShotNews::Instance().WhenShotFlown.Subscribe([&](const auto& shot) { news.push_back(shot.IsNew); });
+  const Subscription heard = shots.WhenShotFlown.Subscribe([&](const auto& shot) { news.push_back(shot.IsNew); });
   strike(100);
+  EXPECT_TRUE(shots.IsPlayed());
+  views.Seen = 2;
+  EXPECT_FALSE(shots.IsPlayed()) << "a rival is seen";
+  views.Seen = 1;
+
   TheMatch().processReconnect = true;
   mine.NtTakeShotComplete(packet(0).As<NtTakeShotComplete>(), false);
   EXPECT_EQ(news, (std::vector{true, false})) << "a restored shot was counted before";
+  EXPECT_FALSE(shots.IsPlayed());
   EXPECT_EQ(sent.size(), 1u);
   EXPECT_TRUE(mine.mBallRenderer->IsRender());
+
+  CurrentScene scene;
+  scene = SCENE_TYPE::REPLAY;
+  strike(100);
+  EXPECT_EQ(news, (std::vector{true, false, false}));
+  EXPECT_FALSE(shots.IsPlayed());
 }
 
 TEST_F(SimulatorTest, PerfectShotOutOfABunkerCountsForAllThatItIs) {

@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "match/ComboMissionManager.hpp"
+#include "match/ShotNews.hpp"
 #include "sim/BallFactors.hpp"
 #include "swing/gauge/DragBallController.hpp"
 #include "ui/SoundManager.hpp"
@@ -116,7 +117,7 @@ TEST_F(PlaybackTest, ASpecialBallLeavesItsOwnLine) {
   EXPECT_GT(lineOf(1010), 2u);
 }
 
-TEST_F(PlaybackTest, OnlyOwnShotsCountForTheMission) {
+TEST_F(PlaybackTest, OnlyWhatThePlayerPlaysCountsForTheMission) {
   ComboMissionManager& missions = ComboMissionManager::Instance();
   // This mission counts greens of par fours that were reached in two.
   missions.SetCurrentMission(PinewickGame::ComboMission{1, 2, 0});
@@ -128,6 +129,8 @@ TEST_F(PlaybackTest, OnlyOwnShotsCountForTheMission) {
     tee.WatchFlight();
     return missions.CurrentMissionServer()->MissionCount;
   };
+  EXPECT_EQ(reachGreen(), 0) << "shown again";
+  golf::ShotNews::Instance().SetPlayed(true);
   EXPECT_EQ(reachGreen(), 1);
   EnterPlayer(2);
   tee.view.SetWatchPlayer(2);

@@ -12,6 +12,7 @@
 #include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
+#include "match/ShotNews.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallTrajectoryData.hpp"
@@ -73,7 +74,7 @@ void CameraStateStopSuccess::PlayHolein(const Ptr<Player>& player) {
   if (over && over->FinishType == PlayCompleteType::HOLE_COMPLETE) {
     const ParResult result = TheMatch().GetParResult(player->ShotCount());
     _holeInDirector = Host<HudHost>().Celebrate(result);
-    if (!simulator().NowWatchingOtherPlayer()) AchievementManager::Instance().WhenShowMyParResult(result);
+    if (ShotNews::Instance().IsPlayed()) AchievementManager::Instance().WhenShowMyParResult(result);
   }
   if (!_holeInDirector) {
     Host<HudHost>().ShowHoleOut(*player);

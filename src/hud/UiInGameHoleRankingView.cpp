@@ -183,7 +183,7 @@ UiInGameHoleRankingView::BestPlayer UiInGameHoleRankingView::myRecord() {
 void UiInGameHoleRankingView::RenewalRank() {
   const MatchManager& match = TheMatch();
   const auto& info = match.HoleRankInfo;
-  if (!info || !match.MyPlayerData()) return;
+  if (!info || !match.MyPlayerData() || SceneControler::IsIn(SCENE_TYPE::REPLAY)) return;
   BestPlayers players = info->BestPlayers.OrEmpty();
   if (!Insert(players, myRecord(), match.isNearPinMode(), userViweList.size())) return;
   info->BestPlayers = std::move(players);

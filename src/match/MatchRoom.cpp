@@ -22,6 +22,7 @@
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/SceneControler.hpp"
 
 // The room, who is in it, and who has left.
 
@@ -95,7 +96,8 @@ void MatchManager::OnReceiveGameRoomInfo(const Room& room) {
   roomInfo = lastRoomInfo = room;
   WhenRoomInfoChanged.Raise(room);
   setDatas(*room);
-  if (IsTutorial(room->byGameMode) && !isNearPinMode()) {
+  const bool begins = !processReconnect && !SceneControler::IsIn(SCENE_TYPE::REPLAY);
+  if (begins && IsTutorial(room->byGameMode) && !isNearPinMode()) {
     PinewickLog::GolfClientLogger::LogKeyValueCount(FormatText("TutorialMultiStarted{0}", room->Round));
   }
   TheNetwork().gameMode = room->byGameMode;

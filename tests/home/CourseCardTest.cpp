@@ -57,12 +57,14 @@ TEST_F(CourseCardTest, CelebratesANewTourOnce) {
   open(playerWith(0, 3, row(2).UnlockTotalTrophy));
   const auto courses = TheModels().SafeResolve<CourseModel>();
   courses->UnlockTour = 2;
-  tab().EnterModeDepth(ZRGameMode::ONE_VS_ONE);
+  HomeNews::Instance().BeginAnew();
+  tab().EnterModeDepth(ZRGameMode::CLASSIC_ONE_HOLE_PLAY);
   stage.Seconds(0.7f);  // until the screens have changed
   EXPECT_TRUE(card(2).lockIcon->IsActive());
   stage.Seconds(1.5f);
   EXPECT_FALSE(card(2).lockIcon->IsActive());
   EXPECT_TRUE(card(2).playButton->Object().IsActive());
+  EXPECT_TRUE(sees(GameText("HOME_NEW_MODE")));  // has come with the tour
 }
 
 TEST_F(CourseCardTest, GivesPlayBackWhateverTheServerSays) {

@@ -6,6 +6,7 @@
 #include "gameclient/GameHost.hpp"
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/League.hpp"
@@ -203,20 +204,24 @@ TEST_F(HomeTest, ShowsTheFirstAmountsAtOnceAndCountsToOthers) {
   EXPECT_EQ(menu().CurrentMenu(), MenuType::Shop);
 }
 
-TEST_F(HomeTest, AnnouncesOnlyModesThatWereClosed) {
-  const auto news = [this](int trophies) {
+TEST_F(HomeTest, TellsOfModesWhenTheyOpenOrNever) {
+  using Flag = ServerBitMaskFlagType;
+  const auto news = [this](int trophies, std::int32_t found = 0) {
     KeptPlayer player;
     player.TrophyMax = trophies;
+    player.Flags |= found;
     open(player);
     tap("play");
     return sees(GameText("HOME_NEW_MODE"));
   };
+  EXPECT_FALSE(news(100));  // has long had them
   EXPECT_FALSE(news(0));
   EXPECT_TRUE(news(100));  // another tour opens a tournament and a challenge
   tap("okButton");
   EXPECT_TRUE(sees(GameText("HOME_NEW_MODE")));
   tap("okButton");
   EXPECT_FALSE(sees(GameText("HOME_NEW_MODE")));
+  EXPECT_FALSE(news(100, Number(Flag::TOURNAMENT) | Number(Flag::CHLLENGE)));  // has found them himself
 }
 
 TEST_F(HomeTest, OpensTheLeague) {

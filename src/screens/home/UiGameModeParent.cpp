@@ -1,13 +1,12 @@
 #include "screens/home/UiGameModeParent.hpp"
 
-#include <algorithm>
-
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/home/CourseModel.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiMenu_Home.hpp"
@@ -15,6 +14,7 @@
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/SoundManager.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiModeOpenPopup, "Home/ModeOpenPopup")
 COMPONENT(UiEventModeLockMask)
@@ -50,32 +50,6 @@ bool UiGameModeParent::IsUnlocked(Flag family) { return TheUser().GetMaxUnLockTo
 void UiGameModeParent::MarkFound(Flag family) {
   PersonalUserData& user = TheUser();
   if (family != Flag::NONE && !user.HasBitMaskFlag(family)) user.AddBitMaskFlag(family);
-}
-
-void UiGameModeParent::OnStart() {
-  struct News {
-    Flag Family;
-    ZRGameMode Mode;
-  };
-  static constexpr News all[] = {
-      {Flag::RUSHMODE, ZRGameMode::FREE_FOR_ALL_BATTLE},
-      {Flag::FRIEND, ZRGameMode::FRIEND_ONE_VS_ONE},
-      {Flag::TOURNAMENT, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME},
-      {Flag::CHLLENGE, ZRGameMode::CHALLENGE},
-  };
-  const std::int32_t announced = TheUser().serverBitMaskFlag;
-  UiModeOpenPopup& popup = uiModeOpenPopupTemplate.Make(UIHomeBase::AboveTabs(*this));
-  popup.ClearModeList();
-  // A mode that has been open from the first tour on is no news.
-  const auto isNew = [announced](const News& one) {
-    return TourOf(one.Family) > 1 && IsUnlocked(one.Family) && (announced & Number(one.Family)) == 0;
-  };
-  if (std::ranges::any_of(all, isNew) && HomeNews::Instance().Take(HomeNews::Kind::NewMode)) {
-    for (const News& one : all) {
-      if (isNew(one)) popup.AddModeInfoPopup(one.Mode);
-    }
-  }
-  popup.ActiveModeOpenPopup();
 }
 
 // --- The buttons
@@ -130,6 +104,40 @@ void UiEventModeLockMask::OnEnable() {
 }
 
 // --- The news
+
+namespace {
+
+struct NewMode {
+  Flag Family;
+  ZRGameMode Mode;
+};
+
+std::vector<ZRGameMode> newModes() {
+  static constexpr NewMode all[] = {
+      {Flag::RUSHMODE, ZRGameMode::FREE_FOR_ALL_BATTLE},
+      {Flag::FRIEND, ZRGameMode::FRIEND_ONE_VS_ONE},
+      {Flag::TOURNAMENT, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME},
+      {Flag::CHLLENGE, ZRGameMode::CHALLENGE},
+  };
+  const std::int32_t newTour = TheModels().SafeResolve<CourseModel>()->UnlockTour;
+  std::vector<ZRGameMode> modes;
+  for (const auto& [family, mode] : all) {
+    if (UiGameModeParent::TourOf(family) == newTour && !TheUser().HasBitMaskFlag(family)) modes.push_back(mode);
+  }
+  return modes;
+}
+
+}  // namespace
+
+bool UiGameModeParent::HasNewModes() { return !newModes().empty(); }
+
+void UiGameModeParent::TellNewModes(const Component& part) {
+  const std::vector<ZRGameMode> modes = newModes();
+  if (modes.empty() || !HomeNews::Instance().Take(HomeNews::Kind::NewMode)) return;
+  UiModeOpenPopup& popup = Template<UiModeOpenPopup>().Make(UIHomeBase::AboveTabs(part));
+  for (const ZRGameMode mode : modes) popup.AddModeInfoPopup(mode);
+  popup.ActiveModeOpenPopup();
+}
 
 void UiModeOpenPopup::OnWake() { Listen(okButton->Clicked, &UiModeOpenPopup::OnClickOkButton); }
 

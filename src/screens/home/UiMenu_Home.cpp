@@ -15,6 +15,7 @@
 #include "screens/home/CourseManager.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/UiGameModeParent.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
@@ -96,6 +97,8 @@ void UiMenu_Home::OnStart() {
 }
 
 void UiMenu_Home::refresh() {
+  // Modes that have just opened are only news now, while an offer can wait.
+  if (UiGameModeParent::HasNewModes()) HomeNews::Instance().Take(HomeNews::Kind::NewMode);
   directionAnimator->SetEnabled(true);
   if (_currentSelectDepth == SelectDepth::CourseSelect) makeCourseViews();
 }

@@ -132,7 +132,7 @@ void ChallengeNewView::MakeMap() {
 
 // Adds a place to the way. Each stands a step further than the one before, and is joined to it.
 void ChallengeNewView::add(Place place) {
-  constexpr Vector2 first{60, -2};
+  constexpr Vector2 first{80, -2};
   constexpr float width = 8;
   place.Where = _way.empty() ? first : _way.back().Where + buttonPos[(_way.size() - 1) % buttonPos.size()];
   Component& shown = place.Stage ? static_cast<Component&>(*place.Stage) : *place.Title;

@@ -63,7 +63,7 @@ class ChallengeNewView : public Component {
   Ref<Image> currentObject;  // marks the latest stage until it has its silver medal
   Ref<Label> currentText;
   std::vector<Vector2> buttonPos{
-      {92, 46}, {92, -46}, {92, -46}, {92, 46}};  // steps from one place to the next, which are repeated
+      {104, 46}, {104, -46}, {104, -46}, {104, 46}};  // steps from one place to the next, which are repeated
   float scrollDelay = 0.1f;
   FIELDS(scroll, buttonBase, tourTitleView, line, myProfile, currentObject, currentText, buttonPos, scrollDelay)
 

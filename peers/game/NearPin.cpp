@@ -147,7 +147,9 @@ std::vector<NearpinChallengeRank> NearPin::ranksOf(std::int32_t week, std::int32
     if (!shots.empty()) ranks.push_back({_players.CardOf(id), summaryOf(shots, *course)});
   };
   for (const KeptPlayer* one : _players.Everybody()) enter(one->Id);
-  for (const Neighbour& one : Neighbour::Rivals()) enter(one.Id);
+  for (const Neighbour& one : Neighbour::Rivals()) {
+    if (_tables.HighestTour(one.FirstTrophies) >= course->NearpinUnlockTour) enter(one.Id);
+  }
   std::ranges::stable_sort(ranks, {}, [](const NearpinChallengeRank& one) {
     return std::tuple(one.Record->TotalScore, -one.Record->HoleInOne, one.Record->SubTotalScore,
                       one.Record->TotalShotSeconds);

@@ -53,6 +53,7 @@
 #include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/rows/Presentation.hpp"
 #include "tables/rows/Shop.hpp"
+#include "tables/rows/Tours.hpp"
 
 using namespace PinewickGame;
 
@@ -1278,6 +1279,22 @@ TEST_F(PlayerServerTest, RanksThePlayersWhomItKnowsTogether) {
   near.ChallengeLevel = 1;
   ask<NearpinChallengeRanksRes>(near);
   EXPECT_EQ(best, (std::vector<std::int64_t>{8, 8, 8, 8}));
+}
+
+TEST_F(PlayerServerTest, RanksOnlyThoseNearThePinToWhomTheLevelIsOpen) {
+  constexpr std::int32_t lastTour = 3;
+  NearpinChallengeRanksReq request;
+  request.Season = 2;
+  request.ChallengeLevel = lastTour;
+  std::size_t ranked = 0;
+  const Subscription listening = Replies<NearpinChallengeRanksRes>().Subscribe([&](const auto& reply) {
+    for (const auto& one : Present(reply.Message->Ranks)) {
+      ++ranked;
+      EXPECT_GE(*one.UserSocialDetail->Trophy, TheTables().TourDatas.Find(lastTour)->UnlockTotalTrophy);
+    }
+  });
+  ask<NearpinChallengeRanksRes>(request);
+  EXPECT_GT(ranked, 10u);
 }
 
 // What wins a lower league is nothing special in the highest, and there is no better one above that.

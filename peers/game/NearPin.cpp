@@ -109,7 +109,7 @@ std::vector<KeptNearpinShot> NearPin::shotsOf(std::int64_t player, std::int32_t 
   }
   const int last = week == _players.WeeklySeason() ? (weekday() + 6) % 7 : 6;
   for (int i = 0; i <= last; ++i) {
-    const std::int64_t luck = (player * 131 + week * 17 + level * 29 + i * 53) % 260;
+    const std::int64_t luck = (player * 7919 + week * 17 + level * 29 + i * 53) % 260;
     shots.push_back({level, std::uint8_t((i + 1) % 7), luck < 3 ? 0 : float(luck) / 10, 4 + float(player % 50) / 10});
   }
   return shots;

@@ -24,7 +24,7 @@ void UiSelectBoardCard::Initialize(Callback<int> onClick, int index) {
 }
 
 void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
-  constexpr float halfTurn = 0.25f, timeToRead = 0.4f, leave = 1;
+  constexpr float halfTurn = 0.25f, timeToRead = 0.4f, leave = 1, titleSize = 40;
   button->SetInteractable(false);
   selectFrame->SetActive(isChosen);
   // Of the two cards one says "first" and the other "second": the chosen one says what the player has drawn.
@@ -34,6 +34,7 @@ void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
   turn.Append(ScaleTo(Object(), {0, 1, 1}, halfTurn)).AppendCallback([self = Ref(*this), text] {
     if (!self) return;
     self->cardImage->Sprite = self->cardFront;
+    self->cardDescription->FontSize = titleSize;  // as large as the picture, a word would reach from edge to edge
     self->cardDescription->SetTerm(text);
   });
   turn.Append(ScaleTo(Object(), Vector3::One(), halfTurn)).AppendCallback([self = Ref(*this)] {

@@ -73,9 +73,10 @@ void UiPremiumPassLine::PlayUnlock(PremiumPassModel::Track track) {
 void UiPremiumPassLine::explain() {
   const auto& notice = UiPremiumPassAlarmDescription::Instance();
   if (!notice || pass().CanTake(*_tier, _track) > 0 || pass().IsTaken(*_tier, _track)) return;
-  // It covers the panel of the season: a smaller one would cut the panel's words.
-  constexpr const char* panel = "top 0 66 528 82 | top left 8 60 418 84";
-  notice->Initialize(pass().Owns(_track) ? "PREMIUMPASS_GET_STAR" : "PREMIUMPASS_BUY_MEMBERSHIP", {}, panel);
+  // It covers the panel of the season: a smaller one would cut the panel's words. On a wide screen it stands below the
+  // panel, beside the card that tells what the reward is.
+  constexpr const char* place = "top 0 66 528 82 | top left 8 156 232 112";
+  notice->Initialize(pass().Owns(_track) ? "PREMIUMPASS_GET_STAR" : "PREMIUMPASS_BUY_MEMBERSHIP", {}, place);
 }
 
 // --- One tier

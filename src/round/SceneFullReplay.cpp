@@ -102,10 +102,12 @@ void SceneFullReplay::OnLoad() {
   OptionData::Lend(Vibration, 0);
   if (const auto& popups = PopupManager::Instance()) popups->RemoveSystemDialogs();
 
-  const std::size_t nearPin =
-      TheMatch().roomInfo ? TheMatch().roomInfo->GameStartPlayersForNearpin.OrEmpty().size() : std::size_t(0);
-  const std::int32_t players = TheMatch().PlayingUserNum();  // none after another replay
-  lastGamePlayerCount = std::max(players > 0 ? players : lastGamePlayerCount, std::int32_t(nearPin));
+  std::int32_t players = TheMatch().PlayingUserNum(), nearPin = 0;  // none after another replay
+  if (const auto& played = TheMatch().roomInfo) {
+    players += std::int32_t(played->LeavePlayers.OrEmpty().size());  // a play-off leaves the others out
+    nearPin = std::int32_t(played->GameStartPlayersForNearpin.OrEmpty().size());
+  }
+  lastGamePlayerCount = std::max(players > 0 ? players : lastGamePlayerCount, nearPin);
   TheMatch().Clear();
   const auto round = replays().SelectedRound;
   if (!round || !round->mRoomInfo) {
@@ -113,6 +115,7 @@ void SceneFullReplay::OnLoad() {
   }
   const auto room = copyOf(*round->mRoomInfo);
   room->arrPlayerInfo.Reset();
+  room->LeavePlayers.Reset();
   TheMatch().ProcessPacketSystem(room);
   SceneGame::SizeCup();  // or the ball falls by the rules of the hole that was played last
   Make<MatchStage>();

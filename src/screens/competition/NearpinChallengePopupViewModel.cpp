@@ -219,7 +219,7 @@ void NearpinChallengePopupViewModel::take(const NearpinChallengeRankRewardRes& a
     case Result::NearpinChallengeRewardAlreadyReceived:
       return SendNearpinChallengeInfo();
     case Result::ClosedNearpinChallenge:
-      return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_LEAGUE_END_SETTLE_01", [] {
+      return NetworkPopups::Tell("MODE_NAME_NEARPIN_CHALLENGE", "CLAN_LEAGUE_END_SETTLE_01", [] {
         TheModels().SafeResolve<NearpinChallengePopupViewModel>()->WhenErrorBack.Raise();
       });
     default:

@@ -91,7 +91,7 @@ void ClanMainViewModel::SendApplyReq(std::int64_t clan) {
 
 void ClanMainViewModel::OnClanCreateButtonClicked(const PinewickCommon::CreateClanParameter& parameter) const {
   if (TheUser().ClanId != 0) {
-    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_MAIL_BOX_JOIN_ERROR_OTHER_CLAN_JOIN");
+    return NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_MAIL_BOX_JOIN_ERROR_OTHER_CLAN_JOIN");
   }
   CreateClanReq request;
   request.Parameter = parameter;
@@ -161,7 +161,7 @@ bool ClanMainViewModel::isNew(std::int64_t player) const {
 void ClanMainViewModel::tellKicked() {
   const auto leave = [] { TheModels().SafeResolve<ClanMainViewModel>()->WhenKickFromClan.Raise(); };
   if (!Visible()) return leave();
-  NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_KICKED_POPUP_USER_MESSAGE", leave);
+  NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_KICKED_POPUP_USER_MESSAGE", leave);
 }
 
 void ClanMainViewModel::takeInfo(const Ptr<GetClanInfoRes>& answer) {
@@ -291,7 +291,7 @@ void ClanMainViewModel::MakeErrorPopup(Result result, Callback<> confirmed) {
   };
   if (result == Result::NotJoindClan) {
     if (TheUser().ClanId != 0) {
-      NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_KICKED_POPUP_USER_MESSAGE",
+      NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_KICKED_POPUP_USER_MESSAGE",
                           [] { TheModels().SafeResolve<ClanMainViewModel>()->WhenKickFromClan.Raise(); });
     }
     TheUser().ClanId = 0;

@@ -165,49 +165,6 @@ TEST_F(ClansTest, LinesPartThoseWhoRiseAndFall) {
   EXPECT_EQ(list(0, 5, 3), "");
 }
 
-// Two leaders of the clan can do the same at the same moment.
-TEST_F(ClansTest, WhoeverIsRefusedSeesWhatOthersHaveDone) {
-  const auto clan = TheModels().SafeResolve<ClanMainViewModel>();
-  user.ClanId = 9;
-  lobby.stage.Frames();
-  while (lobby.IsAsked()) lobby.Refuse(Result::UnknownError);
-  ClanMainViewModel::SendKickReq(4);
-  lobby.stage.Frames();
-  lobby.Answer(Result::TargetMemberNotFound);
-  EXPECT_EQ(lobby.Sent<GetClanInfoReq>().ClanId, 9);
-}
-
-TEST_F(ClansTest, TheOpenPageLearnsWhoHasJoined) {
-  const auto clan = TheModels().SafeResolve<ClanMainViewModel>();
-  user.ClanId = 9;
-  ClanMainViewModel::SendGetClanInfoReq(9);
-  lobby.stage.Frames();
-  const auto settle = [&] {
-    while (lobby.IsAsked() && !lobby.Waiting().As<GetClanInfoReq>()) lobby.Refuse(Result::UnknownError);
-    return lobby.IsAsked();
-  };
-  const auto tellOnline = [&](std::vector<std::int64_t> members) {
-    TheNetwork().RequestProtocolToGameServer(AliveReq());
-    lobby.stage.Frames();
-    lobby.Answer<AliveRes>([&](auto& answer) {
-      answer.ClanId = 9;
-      answer.ConnectionClanMember = members;
-    });
-    lobby.stage.Frames();
-  };
-  ASSERT_TRUE(settle());
-  lobby.Answer<GetClanInfoRes>([&](auto& answer) {
-    answer.Clan.Emplace().ClanId = answer.ClanId = 9;
-    answer.MemberList.Emplace().emplace_back().Emplace().Social.Emplace().Suid = 4;
-  });
-  settle();
-  clan->SetVisible(true);
-  tellOnline({4});
-  EXPECT_FALSE(settle());
-  tellOnline({4, 5});
-  EXPECT_TRUE(settle());
-}
-
 // An answer can't be taken back, so it needs a second tap.
 TEST_F(ClansTest, WhoAsksToJoinIsLookedAtBeforeHeIsAnswered) {
   const auto clan = TheModels().SafeResolve<ClanMainViewModel>();

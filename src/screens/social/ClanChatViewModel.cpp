@@ -71,14 +71,6 @@ void ClanChatViewModel::take(Lines lines, bool areOfOthers) {
                        : seen != 0 && known != lines.end() ? std::int32_t(known - lines.begin())
                                                            : 0;
     Host<Preferences>().SetText(lastChatKey(), std::to_string(lines.front().TimeTick));
-    // Lines that tell of a change among the members: somebody came or went, or has another rank.
-    const auto isNews = [](const ClanChatSummary& line) {
-      using enum PinewickCommon::eClanMessageType;
-      return line.MessageType >= Number(Join) && line.MessageType <= Number(GradeDown);
-    };
-    if (!_lines.empty() && std::ranges::any_of(lines, isNews)) {
-      ClanMainViewModel::SendGetClanInfoReq(TheUser().ClanId);
-    }
     _lines.insert(_lines.begin(), lines.begin(), lines.end());
     if (areOfOthers && fresh > 0) {
       _unseen = _unseen + fresh;

@@ -136,18 +136,13 @@ void ClanProfilePopupView::join() {
 void ClanMainPageView::OnWake() {
   Listen(model()->WhenClanInfoChanged, &ClanMainPageView::show);
   for (std::size_t i = 0; i < tabs.size(); ++i) Listen(tabs[i]->Clicked, [this, i] { showTab(i); });
-  Listen(tabs[0]->Clicked,
-         [] { ClanMainViewModel::SendGetClanInfoReq(TheUser().ClanId); });  // others may have changed it
   Listen(clanButton->Clicked, [] { TheModels().SafeResolve<ClanProfilePopupViewModel>()->SetData(TheUser().ClanId); });
   Listen(chat()->ChatRedDotCount(), [this](std::int32_t lines) { chatRedDot->Initialize(lines); });
   Listen(settingButton->Clicked, [this] {
     settingsPopup->SetActive(true);
     ClanMainViewModel::SendGetClanInfoReq(TheUser().ClanId);  // another leader may have saved others since
   });
-  Listen(requestJoinListButton->Clicked, [this] {
-    requestsPopup->SetActive(true);
-    ClanMainViewModel::SendGetClanInfoReq(TheUser().ClanId);  // others may have asked since
-  });
+  Listen(requestJoinListButton->Clicked, [this] { requestsPopup->SetActive(true); });
   Listen(btnRankingInfo->Clicked, [this] {
     contributionPopup->SetActive(true);
     PinewickGame::ClanLastSeasonMemberContributionReq request;

@@ -104,7 +104,7 @@ void ClanMainViewModel::listen() {
   const auto on = [this]<class Answer>(auto handler) {
     _subscriptions += Replies<Answer>().Subscribe([handler](const auto& reply) {
       if (!reply.Message) return;
-      reply.IsOk() ? handler(*reply.Message) : refused(*reply.Result);
+      reply.IsOk() ? handler(*reply.Message) : MakeErrorPopup(*reply.Result);
     });
   };
   _subscriptions += Replies<AliveRes>().Subscribe([this](const auto& reply) {
@@ -143,19 +143,12 @@ void ClanMainViewModel::listen() {
 void ClanMainViewModel::takeAlive(const AliveRes& answer) {
   if (answer.ClanId != 0) {
     const auto& members = answer.ConnectionClanMember.OrEmpty();
-    const bool hasJoined = std::ranges::any_of(members, [this](std::int64_t id) { return isNew(id); });
     _online = {members.begin(), members.end()};
     _leavedClan = false;
-    if (Visible() && hasJoined) SendGetClanInfoReq(answer.ClanId);
   } else if (TheUser().ClanId != 0 && !_leavedClan) {
     tellKicked();
   }
   TheUser().ClanId = answer.ClanId;  // a new number asks for the clan's record
-}
-
-// Whether somebody has come online who isn't in the list of members yet.
-bool ClanMainViewModel::isNew(std::int64_t player) const {
-  return _clan && !_online.contains(player) && find(player) == nullptr;
 }
 
 void ClanMainViewModel::tellKicked() {
@@ -174,12 +167,10 @@ void ClanMainViewModel::takeInfo(const Ptr<GetClanInfoRes>& answer) {
   WhenClanInfoChanged.Raise();
 }
 
-const ClanMainViewModel::Member* ClanMainViewModel::Me() const { return find(TheUser().UID()); }
-
-const ClanMainViewModel::Member* ClanMainViewModel::find(std::int64_t player) const {
+const ClanMainViewModel::Member* ClanMainViewModel::Me() const {
   if (!_clan) return nullptr;
   for (const Maybe<Member>& one : _clan->MemberList.OrEmpty()) {
-    if (one && one->Social.OrEmpty().Suid == player) return &*one;
+    if (one && one->Social.OrEmpty().Suid == TheUser().UID()) return &*one;
   }
   return nullptr;
 }
@@ -252,20 +243,14 @@ void ClanMainViewModel::takeAccepted(const ClanRequireJoinAcceptRes& answer) {
     const auto isIt = [&](const auto& one) { return one.OrEmpty().Social.OrEmpty().Suid == answer.TargetPlayerId; };
     if (std::erase_if(requests, isIt) == 0) return;
     _clan->RequireList = requests;
-    refused(answer.Result);
+    MakeErrorPopup(answer.Result);
   } else if (answer.Result != Result::OK) {
-    return refused(answer.Result);
+    return MakeErrorPopup(answer.Result);
   } else {
     _clan->RequireList = answer.RequireList;
     if (answer.MemberList) _clan->MemberList = answer.MemberList;
   }
   WhenClanInfoChanged.Raise();
-}
-
-// Tells why the server refused, and asks for the clan's record: others have changed the clan since.
-void ClanMainViewModel::refused(Result result) {
-  MakeErrorPopup(result);
-  SendGetClanInfoReq(TheUser().ClanId);
 }
 
 void ClanMainViewModel::MakeErrorPopup(Result result, Callback<> confirmed) {

@@ -56,10 +56,7 @@ class ClanMainViewModel : public ViewModel {
   void takeAccepted(const PinewickGame::ClanRequireJoinAcceptRes& answer);
   template <class Answer>
   void update(const Answer& answer);
-  const Member* find(std::int64_t player) const;
-  bool isNew(std::int64_t player) const;
   void tellKicked();
-  static void refused(PinewickGame::Result result);
 
   Ptr<PinewickGame::GetClanInfoRes> _clan;
   std::set<std::int64_t> _online;

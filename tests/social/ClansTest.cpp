@@ -215,28 +215,21 @@ TEST_F(ClansTest, TheChestOfASeasonOpensOnceWhenItsBoardIsClosed) {
   EXPECT_EQ(grades, std::vector{TheTables().ChestDatas()->TryGetValue(chest)->ChestGrade});
 }
 
-// The home screen has read the clan's rank before, to mark the tab. The league's page must still tell how far the clan
-// has moved.
-TEST_F(ClansTest, TheLeaguesPageTellsHowFarTheClanHasMoved) {
+TEST_F(ClansTest, TheLeaguesPageTellsHowFarTheClanHasMovedSinceItsRankWasSeen) {
   user.ClanId = 9;
   Host<Preferences>().SetInt(UiClanMenu::GetRankKey(), 7);
-  const auto answer = [&]<class Request, class Answer>(auto fill) {
-    lobby.stage.Frames();
-    for (int i = 0; i < 5 && !lobby.Waiting().As<Request>(); ++i) lobby.Refuse(Result::UnknownError);
-    lobby.Answer<Answer>(fill);
-    lobby.stage.Frames();
-  };
   ClanRank own;
   own.ClanId = 9;
   own.Rank = 5;
-  lobby.stage.Make<UiClanMenu>();
-  answer.operator()<ClanRankCheckReq, ClanRankCheckRes>([&](auto& check) { check.Rank = own; });
   auto& page = lobby.stage.Make<UiClanLeaguePage>();
   const auto told = [&] {
-    answer.operator()<ClanRanksReq, ClanRanksRes>([&](auto& ranks) {
+    lobby.stage.Frames();
+    for (int i = 0; i < 5 && !lobby.Waiting().As<ClanRanksReq>(); ++i) lobby.Refuse(Result::UnknownError);
+    lobby.Answer<ClanRanksRes>([&](auto& ranks) {
       ranks.Season = 1;
       ranks.ClanRanks = {own};
     });
+    lobby.stage.Frames();
     return page.Object().First<UiClanLeagueView>()->movement->Text();
   };
   EXPECT_EQ(told(), "▲2");

@@ -213,8 +213,7 @@ void UiClanLeaguePage::showClans(const PinewickGame::ClanRanksRes& answer) const
                                                answer.DemotionMaxRank != 0 ? answer.MaintenanceMaxRank : 0);
   for (const auto& one : list) {
     if (one->state != State::Clan || !TheUser().IsMyClanId(one->clanRank.ClanId)) continue;
-    const auto menu = SceneObject::FindFirst<UiClanMenu>();
-    one->previousRank = menu ? menu->TakeRankBefore() : seenRank();
+    one->previousRank = seenRank();
     Host<Preferences>().SetInt(UiClanMenu::GetRankKey(), one->clanRank.Rank);
   }
   uiClanLeagueScrollView->Show(itemBase, list);
@@ -277,11 +276,6 @@ void UiClanLeagueChangeBoard::ClosePopup() {
 
 std::string UiClanMenu::GetRankKey() { return "RankSaveKey" + std::to_string(TheUser().ClanId.Get()); }
 
-std::int32_t UiClanMenu::TakeRankBefore() {
-  const std::int32_t before = std::exchange(_rankBefore, -1);
-  return before != -1 ? before : seenRank();
-}
-
 void UiClanMenu::OnStart() {
   const auto chat = TheModels().SafeResolve<ClanChatViewModel>();
   const auto isOpen = [] {
@@ -304,7 +298,6 @@ void UiClanMenu::OnStart() {
   listenToServer();
   Listen(TheUser().ClanId, [this, chat](std::int64_t clan) {
     _isSeasonChanged = _hasNewChat = false;
-    _rankBefore = -1;
     if (_uiClanLeagueArrow) _uiClanLeagueArrow->SetActive(false);
     showBadge();
     if (clan == 0) return;
@@ -339,7 +332,6 @@ void UiClanMenu::takeRank(const PinewickGame::ClanRankCheckRes& answer) {
   if (_isSeasonChanged || !answer.Rank) return;
   const std::int32_t now = answer.Rank->Rank, before = seenRank();
   if (_uiClanLeagueArrow) _uiClanLeagueArrow->Initialize(now, before == -1 ? now : before);
-  if (now != before) _rankBefore = before;
   Host<Preferences>().SetInt(GetRankKey(), now);
 }
 

@@ -163,10 +163,8 @@ class UiClanMenu : public Component {
   Template<UiClanLeagueArrow> arrowTemplate;
   FIELDS(uiClanLeagueChangeBoardTemplate, arrowTemplate)
 
-  // The key under which the rank that the player saw last is kept.
+  // The key under which the rank that the player saw last is kept, here or on the league's page.
   static std::string GetRankKey();
-  // The clan's rank before it moved, if the league's page hasn't told that yet; else the last rank that was seen.
-  std::int32_t TakeRankBefore();
 
   void OnStart() override;  // the bar with the tabs only wakes after this component
 
@@ -178,7 +176,6 @@ class UiClanMenu : public Component {
 
   bool _isSeasonChanged = false;
   bool _hasNewChat = false;  // whether there are new lines since the tab was open
-  std::int32_t _rankBefore = -1;
   Ref<UiClanLeagueChangeBoard> _uiClanLeagueChangeBoard;
   Ref<UiClanLeagueArrow> _uiClanLeagueArrow;
 };

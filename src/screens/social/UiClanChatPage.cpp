@@ -132,7 +132,6 @@ void UiClanChatPage::OnEnable() {
   _refreshing.End();
   _sending = TapGuard(2);
   showNotice();
-  Model->ReqeustClanChatListData();
 }
 
 void UiClanChatPage::showNotice() {
@@ -147,7 +146,6 @@ void UiClanChatPage::showLines() {
   std::ranges::reverse(lines);
   clanChatScrollView->Show(itemBase, lines);
   clanChatScrollView->SetVerticalPosition(0);  // the newest line is at the bottom
-  if (IsActive()) Model->ResetChatRedDotCount();
 }
 
 void UiClanChatPage::send() {

@@ -296,16 +296,17 @@ void UiClanMenu::OnStart() {
     _uiClanLeagueArrow->SetActive(false);
   }
   listenToServer();
-  Listen(TheUser().ClanId, [this, chat](std::int64_t clan) {
+  Listen(TheUser().ClanId, [this](std::int64_t) {
     _isSeasonChanged = _hasNewChat = false;
     if (_uiClanLeagueArrow) _uiClanLeagueArrow->SetActive(false);
     showBadge();
-    if (clan == 0) return;
+  });
+  if (const std::int64_t clan = TheUser().ClanId; clan != 0) {
     chat->ReqeustClanChatListData();
     PinewickGame::ClanRankCheckReq request;
     request.ClanId = clan;
-    TheNetwork().RequestProtocolToGameServer(request, false);
-  });
+    TheNetwork().RequestProtocolToGameServer(request);
+  }
   if (menu) {
     Listen(menu->WhenMenuItemSelected, [this](MenuType type) {
       if (type == MenuType::Event) whenTabIsOpened();

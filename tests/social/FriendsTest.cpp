@@ -131,34 +131,31 @@ TEST_F(FriendsTest, AListThatComesLateIsTheOneToChooseFrom) {
   view->FrameDestroy();
 }
 
-TEST_F(FriendsTest, NewsOfTheSameFriendsLeaveTheListWhereItIs) {
+TEST_F(FriendsTest, TheListBeginsAtItsTopWheneverTheServerHasToldOfThem) {
   lobby.stage.Make<CommonResourceContainer>();
   auto& view = lobby.stage.Make<FriendsView>();
   friends->SetVisible(true);
-  const auto tell = [&](int count) {
+  const auto tell = [&] {
     friends->FriendListReq();
     lobby.stage.Frames();
     while (!lobby.Waiting().As<FriendListReq>()) lobby.Refuse(Result::UnknownError);
-    lobby.Answer<FriendListRes>([count](auto& answer) {
+    lobby.Answer<FriendListRes>([](auto& answer) {
       answer.Friends.Emplace();
-      for (int i = 1; i <= count; ++i) answer.Friends->push_back(friendOf(i, "Ann"));
+      for (int i = 1; i <= 40; ++i) answer.Friends->push_back(friendOf(i, "Ann"));
     });
     lobby.Answer<FriendPlayStateRes>();
   };
   RecyclingList& list = *view.infiniteScroll;
   list.RowHeight = 10;
   RectTransform::Of(list).SetSize({100, 100});
-  tell(40);
+  tell();
   list.JumpTo(20);
-  const float place = list.VerticalPosition();
-  EXPECT_LT(place, 0.9f);
-  tell(40);
-  EXPECT_EQ(list.VerticalPosition(), place);
-  tell(41);
+  EXPECT_LT(list.VerticalPosition(), 0.9f);
+  tell();
   EXPECT_EQ(list.VerticalPosition(), 1);
   friends->SetVisible(false);
   friends->SetVisible(true);
-  EXPECT_EQ(list.Count(), 41) << "before the server has answered";
+  EXPECT_EQ(list.Count(), 40) << "before the server has answered";
 }
 
 TEST_F(FriendsTest, WhoIsNewIsMarkedWhenTheListOpensAndNotTheNextTime) {

@@ -48,13 +48,11 @@ void FriendsView::listenToButtons() {
   if (okButton) Listen(okButton->Clicked, [this] { Model->OnOkButtonClick(); });
 }
 
-// Draws the list anew. Friends who aren't online can't be chosen for a match.
+// Draws the list anew, from its top: there is who plays or has come online since.
 void FriendsView::RefreshFriendList() {
   const auto friends = Model->Sorted(Model->InviteMode() != ZRGameMode::NONE);
-  // The server tells of the same friends twice a minute. A player who has scrolled stays where he is.
-  const bool isOtherList = infiniteScroll->Count() != int(friends.size());
   infiniteScroll->Show(itemBase, friends);
-  if (isOtherList) infiniteScroll->JumpTo(0);
+  infiniteScroll->JumpTo(0);
   noFriendsText->SetActive(friends.empty());
   RefreshFriendRewards(std::int32_t(Model->FriendsDictionary().OrEmpty().size()));
 }

@@ -38,11 +38,7 @@ void FriendsView::listenToButtons() {
   Listen(inviteButton->Clicked, [this] { Model->OnInviteButtonClick(); });
   Listen(battleButton->Clicked, [this] { Model->OnBattleButtonClick(); });
   Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
-  if (oneVsOneButton) {
-    Listen(oneVsOneButton->Clicked, [this] {
-      if (Model->IsAnyOnlineFriends()) Model->OnOneVsOneButtonClick();
-    });
-  }
+  if (oneVsOneButton) Listen(oneVsOneButton->Clicked, [this] { Model->OnOneVsOneButtonClick(); });
   if (freeForAllButton) Listen(freeForAllButton->Clicked, [this] { Model->OnFourButtonClick(); });
   if (cancelButton) Listen(cancelButton->Clicked, [this] { Model->ClearInviteMode(); });
   if (okButton) Listen(okButton->Clicked, [this] { Model->OnOkButtonClick(); });
@@ -50,7 +46,7 @@ void FriendsView::listenToButtons() {
 
 // Draws the list anew, from its top: there is who plays or has come online since.
 void FriendsView::RefreshFriendList() {
-  const auto friends = Model->Sorted(Model->InviteMode() != ZRGameMode::NONE);
+  const auto friends = Model->Sorted();
   infiniteScroll->Show(itemBase, friends);
   infiniteScroll->JumpTo(0);
   noFriendsText->SetActive(friends.empty());
@@ -71,7 +67,6 @@ void FriendsView::OnInviteModeChanged(ZRGameMode mode) {
     chooseFriendsText->SetTerm(mode == ZRGameMode::FRIEND_ONE_VS_ONE ? "FRIEND_CHOOSE_1" : "FRIEND_CHOOSE_4");
   }
   checkCount();
-  if (Model->Visible() && Model->FriendsDictionary()) RefreshFriendList();
 }
 
 void FriendsView::checkCount() {

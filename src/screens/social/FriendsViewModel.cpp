@@ -88,7 +88,7 @@ void FriendsViewModel::listenToServer() {
   });
   _subscriptions += Replies<PinewickGame::FriendInviteAcceptRes>().Subscribe([this](const auto& reply) {
     if (!reply.Message) return;
-    if (reply.IsOk()) return FriendListReq();  // asks for the list with the new friend in it
+    if (reply.IsOk()) return;  // the next list has the new friend in it
     static const std::map<Result, const char*> reasons{
         {Result::FriendSelfInvite, "FRIEND_SELF_INVITE"},
         {Result::FriendOtherUserCountMax, "FRIEND_OTHER_COUNT_MAX"},

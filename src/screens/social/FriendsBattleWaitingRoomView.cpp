@@ -249,20 +249,13 @@ void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
   const auto mode = TheNetwork().GameMode();
   const std::int32_t fee = TbTourEx::GetEntryFee(*row, mode);
   prizeInfo->SetActive(IsAllAtOnce(mode));
-  prizeInfo->WhenAsked = [this, mode, fee, tour] { return CourseViewPrizeInfoView::Match{mode, fee, tour, payers()}; };
-  _open += Model->PlayerSlot().Count().Subscribe([this, fee](int) { showPrize(fee); });
-}
-
-// As many players as a match needs, at least: whoever is invited reads the same.
-std::int32_t FriendsBattleWaitingRoomView::payers() const {
-  const auto row = TheTables().ModeDatas.Find(Number(TheNetwork().GameMode()));
-  return std::max(int(Model->PlayerSlot().Count()), row ? row->UserMin : 1);
-}
-
-void FriendsBattleWaitingRoomView::showPrize(std::int32_t entryFee) const {
-  const auto mode = TheNetwork().GameMode();
-  prizeText->SetParameter("1", tblStringEx::ToKMB(entryFee), false);
-  prizeText->SetParameter("0", tblStringEx::ToKMB(CourseView::Get1stReward(entryFee, mode, payers())));
+  prizeInfo->WhenAsked = [this, mode, fee, tour] {
+    return CourseViewPrizeInfoView::Match{mode, fee, tour, Model->PlayerSlot().Count()};
+  };
+  // The prize grows with each friend who comes.
+  _open += Model->PlayerSlot().Count().Subscribe([this, fee, mode](int players) {
+    prizeText->SetParameter("0", tblStringEx::ToKMB(CourseView::Get1stReward(fee, mode, players)));
+  });
 }
 
 // Counts the waiting time. The bar shows the age of the room, but each player waits his own time before he is led back.

@@ -86,8 +86,6 @@ class FriendsBattleWaitingRoomView : public MonoView<FriendsBattleWaitingRoomVie
   void open();
   void ChangeLayout(std::int32_t tour);
   void wait(std::int64_t pastMilliseconds);
-  std::int32_t payers() const;
-  void showPrize(std::int32_t entryFee) const;
 
   Subscriptions _open;  // last as long as the room is open
   Subscription _timer;

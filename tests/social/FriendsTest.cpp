@@ -267,23 +267,16 @@ TEST_F(FriendsTest, AnInvitationDuringAMatchWaitsUntilThePlayerHasGivenItUp) {
   EXPECT_TRUE(accepted);
 }
 
-TEST_F(FriendsTest, WhoeverWaitsLearnsThatHisFriendWaitsElsewhere) {
-  MatchManager& match = TheMatch();
-  match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
-  match.roomInfo->byGameMode = lobby.network.gameMode = ZRGameMode::FRIEND_ONE_VS_ONE;
-  match.roomInfo->InviteFriends = {201};
+TEST_F(FriendsTest, WhoeverWaitsForFriendsIsNotInvitedMeanwhile) {
   FriendsViewController::Instance().BindHomeMode();
   const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();
   const auto mine = models.SafeResolve<FriendsBattleWaitingRoomViewModel>();
-  const auto master = Ptr<PinewickRTNetClass::NtChangeMaster>::Make();
-  master->Suid = TheUser().UID();
-  match.WhenRecivecPacket.Raise(master);
-  ASSERT_TRUE(mine->Visible());
+  mine->SetVisible(true);
   alive({100});
-  EXPECT_FALSE(invitations->Visible()) << "he waits for somebody else";
-  alive({100, 200});
+  EXPECT_FALSE(invitations->Visible());
+  mine->SetVisible(false);
+  alive({100});
   EXPECT_TRUE(invitations->Visible());
-  EXPECT_EQ(invitations->CurrentKey(), 200);
 }
 
 // The player has asked for a match in the room. Without that room it would open an empty one.

@@ -1,7 +1,5 @@
 #include "screens/social/FriendsBattleWaitingRoomViewModel.hpp"
 
-#include <algorithm>
-
 #include "battle/BattleClient.hpp"
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
@@ -65,11 +63,6 @@ void FriendsBattleWaitingRoomViewModel::leave() {
 }
 
 bool FriendsBattleWaitingRoomViewModel::IsMaster() const { return TheUser().IsMyID(_masterUid); }
-
-bool FriendsBattleWaitingRoomViewModel::IsWaitingFor(std::int64_t player) const {
-  const auto room = TheMatch().roomInfo;
-  return Visible() && IsMaster() && room && std::ranges::count(room->InviteFriends.OrEmpty(), player) > 0;
-}
 
 void FriendsBattleWaitingRoomViewModel::listenToRoom() {
   _subscriptions += TheMatch().WhenRecivecPacket.Subscribe([this](const Ptr<GolfDataBase>& packet) {

@@ -16,8 +16,7 @@ class FriendsBattleWaitingRoomViewModel : public ViewModel {
   ~FriendsBattleWaitingRoomViewModel() override;
 
   std::int64_t MasterUid() const { return _masterUid; }
-  bool IsMaster() const;                         // whether the player is the master himself
-  bool IsWaitingFor(std::int64_t player) const;  // whether the player has invited that one
+  bool IsMaster() const;  // whether the player is the master himself
   const ReactiveMap<std::int64_t, ZRPlayerInfo>& PlayerSlot() const { return _players; }
   std::int32_t TourNo = 0;
 

@@ -10,7 +10,6 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "screens/social/FriendsViewController.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -53,9 +52,9 @@ void FriendsGameInviteView::OnAwake() {
   Listen(nowButton->Clicked, &FriendsGameInviteView::accept);
 }
 
-// Moves the card when a window opens or closes, and when the player begins to wait for friends himself.
+// Moves the card when a window opens or closes.
 void FriendsGameInviteView::makeWay() {
-  const bool isOpen = Layout::IsPopupOpen() || FriendsViewController::Instance().IsInvitePause();
+  const bool isOpen = Layout::IsPopupOpen();
   if (isOpen == std::exchange(_isOverWindow, isOpen)) return;
   if (!Object().IsActiveSelf()) return place();
   _card.Slide(false, inOutDurationSec, [this] {

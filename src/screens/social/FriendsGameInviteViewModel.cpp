@@ -12,7 +12,6 @@
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Result.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
-#include "screens/social/FriendsBattleWaitingRoomViewModel.hpp"
 #include "screens/social/FriendsViewController.hpp"
 #include "ui/SceneParts.hpp"
 
@@ -50,12 +49,8 @@ void FriendsGameInviteViewModel::clear() {
 
 void FriendsGameInviteViewModel::takeRooms(const PinewickGame::AliveRes& answer) {
   if (!answer.Rooms) return clear();
-  std::vector<FriendRoom> rooms = Present(answer.Rooms);
-  if (FriendsViewController::Instance().IsInvitePause()) {
-    // Two who wait for each other in rooms of their own would both wait until it is too late.
-    const auto mine = TheModels().SafeResolve<FriendsBattleWaitingRoomViewModel>();
-    std::erase_if(rooms, [&mine](const FriendRoom& room) { return !mine->IsWaitingFor(room.Suid); });
-  }
+  if (FriendsViewController::Instance().IsInvitePause()) return;
+  const std::vector<FriendRoom> rooms = Present(answer.Rooms);
   std::vector<std::int64_t> gone(_answered.begin(), _answered.end());
   for (const auto& [key, room] : _rooms.Entries()) {
     if (std::ranges::find(rooms, key, &FriendRoom::CreateTime) == rooms.end()) gone.push_back(key);

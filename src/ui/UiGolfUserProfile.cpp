@@ -143,7 +143,7 @@ void UiGolfUserProfile::ShowFlag(Image& icon, std::string_view nation) {
 
 void UiGolfUserProfile::SetTrophy(std::int32_t trophies) {
   if (trophyFrame) trophyFrame->SetActive(true);
-  if (trophyText) trophyText->SetText(ToText(trophies, "n0"));
+  if (trophyText) trophyText->SetText(std::to_string(trophies));
 }
 
 void UiGolfUserProfile::OnClickUserProfile() {

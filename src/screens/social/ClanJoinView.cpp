@@ -39,7 +39,7 @@ void ClanListElement::UpdateItemData(const Ptr<PinewickCommon::tblClan>& clan) {
   _clan = clan->ClanId;
   clanIcon->InitByString(clan->IconIndex.OrEmpty());
   clanName->SetText(Verbatim(clan->Name.OrEmpty()));
-  point->SetText(ToText(clan->Point, "n0"));
+  point->SetText(std::to_string(clan->Point));
   members->SetParameter("0", clan->CurrentMember);
   members->SetParameter("1", clan->MaxMember);
   if (const auto& pictures = CommonResourceContainer::Instance()) {

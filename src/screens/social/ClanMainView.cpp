@@ -219,7 +219,7 @@ void ClanMainPageView::show() {
   const auto members = ClanMemberElementCellData::ListOf(info->MemberList);
   memberParam->SetParameter("0", members.size());
   memberParam->SetParameter("1", clan.MaxMember);
-  textLastSeasonPoint->SetParameter("0", ToText(clan.LastSeasonPoint, "n0"));
+  textLastSeasonPoint->SetParameter("0", clan.LastSeasonPoint);
   btnRankingInfo->SetInteractable(clan.LastSeasonPoint > 0);
   memberScroll->Show(baseCell, members);
   memberScroll->JumpTo(0);

@@ -77,7 +77,7 @@ void ClanMemberElementCell::UpdateItemData(const Ptr<ClanMemberElementCellData>&
   memberText->SetTerm(ClanMemberProfileView::ClanMemberGradeToTerm(data.Grade));
   if (data.Grade >= 1 && data.Grade <= gradeColors.size()) memberText->Color = gradeColors[data.Grade - 1u];
   uiClanIconView->Initiailze(card.ClanInfo);
-  point->SetText(ToText(data.Point, "n0"));
+  point->SetText(std::to_string(data.Point));
   contributionPercentText->SetActive(member->ClanPoint >= 1);
   if (member->ClanPoint >= 1) {
     contributionPercentText->SetText(
@@ -185,7 +185,7 @@ void ClanMemberProfileView::Show(const Member& member) {
   lastTournament->SetActive(played.HasValue());
   if (played) lastTournament->SetText(UiUserProfileTournament::Describe(*played));
   const std::int32_t all = clan()->MyClanInfo() ? clan()->MyClanInfo()->Clan.OrEmpty().Point : 0;
-  pointText->SetText(FormatText("{0}/{1}", ToText(member.Point, "n0"), ToText(all, "n0")));
+  pointText->SetText(FormatText("{0}/{1}", member.Point, all));
   pointRateParam->SetParameter("0", all == 0 ? 0 : Math::RoundToInt(float(member.Point) / float(all) * 100));
   const bool isOnline = clan()->IsConnectMember(card.Suid) || TheUser().IsMyID(card.Suid);
   onLineObj->SetEnabled(isOnline);

@@ -105,7 +105,7 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
   clanIcon->InitByString(clan.IconIndex.OrEmpty());
   UiGolfUserProfile::ShowFlag(*nationIcon, clan.Country.OrEmpty());
   clanName->SetText(Verbatim(clan.Name.OrEmpty()));
-  point->SetText(ToText(clan.Point, "n0"));
+  point->SetText(std::to_string(clan.Point));
   members->SetText(FormatText("{0}/{1}", clan.CurrentMember, clan.MaxMember));
   const std::int32_t fallen = clan.Rank - data->previousRank;
   movement->SetActive(data->previousRank > 0);

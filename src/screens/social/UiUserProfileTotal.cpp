@@ -45,7 +45,7 @@ void UiUserProfileTotal::Initialize(const PinewickCommon::PlayerProfile& profile
 
   _next = 0;
   setProfileText("USERPROFILE_TOTAL_ACQUISITION_COIN", FormatText("{0:#,##0}", all.TotalReward));
-  setProfileText("USERPROFILE_MAXIMUM_TROPHY", FormatText("{0:#,##0}", profile.TrophyMax));
+  setProfileText("USERPROFILE_MAXIMUM_TROPHY", std::to_string(profile.TrophyMax));
   const auto league = TheTables().LeagueEx.Find(profile.LeagueMaxGrade);
   setProfileText("USERPROFILE_MAXIMUM_ATTAINMENT_LEAGUE", league ? GameText(league->LeagueName.OrEmpty()) : "");
   const auto tours = TheTables().TourDatas();

@@ -44,7 +44,7 @@ void UiUserProfileTournament::showMedals(const PinewickCommon::PlayerProfile& pr
       pictures ? pictures->GetTournamentMedalIcons(profile.TournamentHistories) : std::vector<MedalModel>();
   constexpr std::size_t rowLength = 4;
   const std::size_t inRows = (won.size() + rowLength - 1) / rowLength * rowLength;
-  const std::size_t places = won.empty() ? 0 : inRows + std::size_t(reserveIconNum);
+  const std::size_t places = inRows + std::size_t(reserveIconNum);
   while (_medals.size() < places) {
     UiUserProfileMedal& medal = medalTemplate.Make(medals.Get());
     Listen(medal.button->Clicked, [this, &medal] { medalDescription->Initialize(medal.History, medal.Object()); });

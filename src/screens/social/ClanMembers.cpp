@@ -191,7 +191,7 @@ void ClanMemberProfileView::Show(const Member& member) {
   onLineObj->SetEnabled(isOnline);
   offLineObj->SetEnabled(!isOnline);
   const auto away = std::int64_t((Time::UtcNow() - member.LastUpdateDate).TotalSeconds());
-  lastConnect->SetText(isOnline ? GameText("FRIEND_PLAYSTATE_LOBBY") : AgoText(away));
+  lastConnect->SetText(isOnline ? GameText("FRIEND_PLAYSTATE_INGAME") : AgoText(away));
   showButtons();
 }
 

@@ -5,10 +5,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/text/Text.hpp"
-#include "engine/text/Verbatim.hpp"
 #include "foundation/EncryptedPrefEx.hpp"
 #include "foundation/StringEx.hpp"
-#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Friends.hpp"
@@ -142,13 +140,6 @@ void UiFriendInviteRoomTitle::SetDescription() {
   const auto friends = models.SafeResolve<FriendsViewModel>();
   const auto& room = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
   const auto mode = room ? ZRGameMode(room->GameMode) : friends->InviteMode().Get();
-  const auto others = room ? std::vector{room->Suid} : friends->CheckedPlayers();
-  const auto other = others.size() == 1 ? friends->Find(others.front()) : nullptr;
-  // After a match the list of friends isn't there yet, but the invitation names its sender.
-  const std::string name = other ? other->Name() : room ? room->UserDetail.OrEmpty().Nickname.OrEmpty() : "";
-  if (IsOneVsOne(mode) && !name.empty()) {
-    return description->SetText(FormatText(GameText("FRIEND_DUEL_WITH"), Verbatim(name)));
-  }
   const auto row = TheTables().ModeDatas.Find(Number(mode));
   if (row) description->SetText(GameText(row->ModeName.OrEmpty()));
 }

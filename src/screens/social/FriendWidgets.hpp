@@ -37,7 +37,7 @@ class UiFriendInviteButtonChecker : public Component {
   void OnEnable() override { Check(); }
 };
 
-// Says which mode is played, and in a duel with whom.
+// Says which mode is played.
 class UiFriendInviteRoomTitle : public Component {
  public:
   Ref<Label> description;

@@ -123,6 +123,18 @@ TEST_F(SocialNewsTest, ComesInAMatchOnceTheOwnHoleIsOver) {
   EXPECT_TRUE(card.IsActive());
 }
 
+TEST_F(SocialNewsTest, WaitsUntilTheFirstLessonsAreOver) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::TUTORIAL_SINGLE;
+  const auto& card = lobby.stage.Make<BragView>();
+  alive([](auto& answer) { answer.Congratulations = {brag("Ann", -10)}; });
+  lobby.stage.Seconds(1);
+  EXPECT_FALSE(card.IsActive()) << "it would lie between the ball and the hole";
+  scene = SCENE_TYPE::RESULT;
+  lobby.stage.Seconds(1);
+  EXPECT_TRUE(card.IsActive());
+}
+
 TEST_F(SocialNewsTest, IsntTakenByACardThatGoesWithItsScene) {
   auto& card = lobby.stage.Make<BragView>();
   const Ptr<BragViewModel> model = card.Model;

@@ -43,14 +43,10 @@ void SocialNews<News>::Dispose() {
   _waiting.clear();
 }
 
-// Whether the player mustn't be disturbed, as in practice and in his first lessons. Then news that waits is given up,
-// too.
+// Whether the player practises and mustn't be disturbed. Then news that waits is given up, too.
 template <class News>
 bool SocialNews<News>::isUnwelcome() {
-  const auto mode = TheMatch().GetGameMode();
-  const bool learns = SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE) ||
-                      (SceneControler::IsIn(SCENE_TYPE::GAME) && (IsPractice(mode) || IsTutorial(mode)));
-  if (!learns) return false;
+  if (!SceneControler::IsIn(SCENE_TYPE::GAME) || !IsPractice(TheMatch().GetGameMode())) return false;
   _waiting.clear();
   SetVisible(false);
   return true;

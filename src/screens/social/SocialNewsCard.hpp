@@ -69,8 +69,12 @@ class SocialNewsCard : public MonoView<T> {
       if (!isQuiet()) isRead() ? slideOut() : leave();
     });
   }
-  // Whether there is room for a card. While an opponent is looked for, home is covered.
-  static bool isQuiet() { return NewsPlace::HasTime() && !SceneControler::IsIn(SCENE_TYPE::MATCHING); }
+  // Whether there is room for a card. While an opponent is looked for, home is covered; in the first lesson the card
+  // would lie between the ball and the hole.
+  static bool isQuiet() {
+    return NewsPlace::HasTime() && !SceneControler::IsIn(SCENE_TYPE::MATCHING) &&
+           !SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE);
+  }
   // Whether too little time is left to come back for. Otherwise the same news would come and go after each shot.
   bool isRead() const {
     constexpr float glance = 2;

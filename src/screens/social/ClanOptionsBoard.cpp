@@ -52,9 +52,7 @@ void ClanStepper::Set(std::int32_t value) {
 void ClanNationChangeViewCell::OnWake() {
   Listen(button->Clicked, [this] {
     const auto board = Object().Above<ClanNationChangeBoard>();
-    if (!_nation || !board) return;
-    board->SetActive(false);
-    board->WhenConfirmButtonClicked.Raise(_nation->NationCode.OrEmpty());
+    if (_nation && board) board->Select(_nation->NationCode.OrEmpty());
   });
 }
 
@@ -68,6 +66,10 @@ void ClanNationChangeViewCell::UpdateItemData(const Ptr<golf::TbNationList>& nat
 
 void ClanNationChangeBoard::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(confirmButton->Clicked, [this] {
+    SetActive(false);
+    WhenConfirmButtonClicked.Raise(_nations.empty() ? "" : _nations[chosen()]->NationCode.OrEmpty());
+  });
   const auto table = TheTables().TbNationList();
   for (const auto& [index, row] : table ? *table : Table<golf::TbNationList>()) _nations.push_back(row);
   std::ranges::stable_sort(_nations, {}, [](const auto& row) {
@@ -81,9 +83,18 @@ void ClanNationChangeBoard::Show(const std::string& code) {
   SetActive(true);
   _savedCode = code.empty() ? TheUser().CountryCode.OrEmpty() : code;
   infiniteScroll->Show(itemBase, _nations);
-  const auto now = std::ranges::find_if(
+  infiniteScroll->JumpTo(int(chosen()));
+}
+
+std::size_t ClanNationChangeBoard::chosen() const {
+  const auto found = std::ranges::find_if(
       _nations, [this](const auto& row) { return EqualIgnoringCase(row->NationCode.OrEmpty(), _savedCode); });
-  infiniteScroll->JumpTo(now == _nations.end() ? 0 : int(now - _nations.begin()));
+  return found == _nations.end() ? 0 : std::size_t(found - _nations.begin());
+}
+
+void ClanNationChangeBoard::Select(const std::string& code) {
+  _savedCode = code;
+  infiniteScroll->Refresh();
 }
 
 // --- The options

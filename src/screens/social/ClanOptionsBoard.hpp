@@ -32,7 +32,7 @@ class ClanNationChangeViewCell : public ListRowOf<golf::TbNationList> {
  public:
   Ref<Image> flagIcon;
   Ref<Label> nationName;
-  Ref<SceneObject> selectedFrame;  // marks the nation that is chosen now
+  Ref<SceneObject> selectedFrame;  // marks the nation that is chosen
   Ref<Button> button;
   FIELDS(flagIcon, nationName, selectedFrame, button)
 
@@ -48,17 +48,19 @@ class ClanNationChangeBoard : public Component {
  public:
   Ref<RecyclingList> infiniteScroll;
   Template<ClanNationChangeViewCell> itemBase;
-  Ref<Button> closeButton;
-  FIELDS(infiniteScroll, itemBase, closeButton)
+  Ref<Button> confirmButton, closeButton;
+  FIELDS(infiniteScroll, itemBase, confirmButton, closeButton)
 
   Signal<std::string> WhenConfirmButtonClicked;  // brings the code of the nation
   // Opens the list at the nation with this code; at the player's own for an empty code.
   void Show(const std::string& code);
+  void Select(const std::string& code);
   const std::string& Current() const { return _savedCode; }
 
   void OnWake() override;
 
  private:
+  std::size_t chosen() const;  // place in the list; the first one for an unknown nation
   std::vector<Ptr<golf::TbNationList>> _nations;
   std::string _savedCode;
 };

@@ -166,7 +166,7 @@ void ClanMainPageView::showTitle() {
   const auto& info = model()->MyClanInfo();
   const bool isKnown = info && info->Clan;
   openingEvent->SetActive(true);
-  openingEvent->SetLocalScale(Vector3::One());
+  openingGround->SetLocalScale(Vector3::One());
   welcomeObject->SetActive(std::exchange(model()->IsJustMade, false));
   openingIcon->SetActive(isKnown);
   clanNameText->SetActive(isKnown);
@@ -175,16 +175,15 @@ void ClanMainPageView::showTitle() {
   clanNameText->SetText(Verbatim(info->Clan->Name.OrEmpty()));
 }
 
-// Closes the clan's title once its record is there. A player who has just founded the clan has a moment to enjoy it.
+// Closes the clan's title once its record is there.
 void ClanMainPageView::endTitle() {
   const bool isKnown = model()->MyClanInfo() && model()->MyClanInfo()->Clan;
   if (_opening || !isKnown || !openingEvent->IsActiveSelf()) return;
   if (!clanNameText->IsActive()) showTitle();
-  _opening =
-      ScaleTo(*openingEvent, {0, 0, 1}, 0.6f).SetDelay(welcomeObject->IsActive() ? 2.0f : 0.4f).OnComplete([this] {
-        openingEvent->SetActive(false);
-        chat()->ReqeustClanChatListData();
-      });
+  _opening = ScaleTo(*openingGround, {1, 0, 1}, titleOpenSpeed).SetEase(Ease::Linear).OnComplete([this] {
+    openingEvent->SetActive(false);
+    chat()->ReqeustClanChatListData();
+  });
 }
 
 // --- The page

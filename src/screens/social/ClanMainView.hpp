@@ -79,13 +79,15 @@ class ClanMainPageView : public Component {
   Ref<ClanJoinRequestPopupView> requestsPopup;
   Ref<ClanContributionRankPopupView> contributionPopup;
   Ref<UiClanInfoChangePopup> settingsPopup;
-  Ref<SceneObject> openingEvent;  // holds the badge, the name and the welcome
+  Ref<SceneObject> openingEvent;   // covers the page with the badge, the name and the welcome
+  Ref<SceneObject> openingGround;  // behind them; closes over its middle before the page is seen
+  float titleOpenSpeed = 1;        // seconds for that
   Ref<UiClanIcon> openingIcon;
   Ref<Label> clanNameText, welcomeObject;
   FIELDS(icon, clanButton, clanName, clanLeagueName, clanLeagueIcon, memberParam, textLastSeasonPoint, settingButton,
          requestJoinListButton, btnRankingInfo, redDot, tabs, chatRedDot, memberScroll, baseCell, chatPage, leaguePage,
-         medalDescription, memberPopup, requestsPopup, contributionPopup, settingsPopup, openingEvent, openingIcon,
-         clanNameText, welcomeObject)
+         medalDescription, memberPopup, requestsPopup, contributionPopup, settingsPopup, openingEvent, openingGround,
+         titleOpenSpeed, openingIcon, clanNameText, welcomeObject)
 
   void OnWake() override;
   void OnEnable() override;

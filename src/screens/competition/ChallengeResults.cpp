@@ -107,18 +107,15 @@ void UiChallengeResultNew::OnNextButtonClick() {
 // --- Near the pin
 
 void UiNearpinChallengeResult::OnWake() {
-  Listen(openRewardButton->Clicked, &UiNearpinChallengeResult::openReward);
-  Listen(homeButton->Clicked, [this] {
-    if (_chestItemReceived) return openReward();  // nobody leaves without having seen what he has won
+  Listen(homeButton->Clicked, [] {
     if (const auto& screen = UIResultBoard::Instance()) screen->ShowLeaguePopup();
   });
-}
-
-void UiNearpinChallengeResult::openReward() {
-  openRewardButton->SetActive(false);
-  if (_chestItemReceived) {
-    model<OpenBoxRewardItemsViewModel>()->OnGetNearpinChallengeChest(std::exchange(_chestItemReceived, {}));
-  }
+  Listen(openRewardButton->Clicked, [this] {
+    openRewardButton->SetActive(false);
+    if (_chestItemReceived) {
+      model<OpenBoxRewardItemsViewModel>()->OnGetNearpinChallengeChest(std::exchange(_chestItemReceived, {}));
+    }
+  });
 }
 
 void UiNearpinChallengeResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType) {

@@ -62,7 +62,6 @@ class UiNearpinChallengeResult : public UiResultBoardBase {
   void OnWake() override;
 
  private:
-  void openReward();
   void updateResult(std::int32_t won, float distance);
   Maybe<PinewickCommon::ChestItem> _chestItemReceived;
 };

@@ -141,7 +141,7 @@ TEST(UiChallengeResultNew, OnlyMedalsThatThePlayerLackedAreNew) {
   EXPECT_THAT(UiChallengeResultNew::NewMedals(before, result), ElementsAre(1u));
 }
 
-TEST_F(ChallengesTest, AllMedalsAreWonWhenTheLastIsStamped) {
+TEST_F(ChallengesTest, TheBestMedalIsShownWhileTheOthersAreStamped) {
   lobby.stage.Make<CommonResourceContainer>();
   const auto room = TheMatch().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   room->byGameMode = PinewickCommon::ZRGameMode::CHALLENGE;
@@ -155,12 +155,11 @@ TEST_F(ChallengesTest, AllMedalsAreWonWhenTheLastIsStamped) {
                                   UserInGameMissionResult{stage->MissionIdX3, true}}}});
   board.MakeNormalGameResult(end, UIResultBoard::ResultBoardType::WinOnePlayer);
   const auto isStamped = [&] { return board.medals[2]->iconView->checkImage->IsActiveSelf(); };
-  while (!isStamped()) {
-    ASSERT_FALSE(board.allClear->Object().IsActiveSelf());
-    lobby.stage.Frames();
-  }
-  lobby.stage.Seconds(1);
+  lobby.stage.Frames();
+  EXPECT_FALSE(isStamped());
   EXPECT_TRUE(board.allClear->Object().IsActiveSelf());
+  lobby.stage.Seconds(1.1f);
+  EXPECT_TRUE(isStamped());
 }
 
 TEST_F(ChallengesTest, ThePlainBoardHandsOutWhatWasWonOnce) {

@@ -68,7 +68,6 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
   if (!row || results.size() != 1) return;
   PlayChallengeOutcome(results.front());
   _stage = row->IdX;
-  nextButton->SetActive(bool(TheTables().TbChallenge.Find(_stage + 1)));
   const auto* known = model<ChallengeScrollViewModel>()->MyDatas.Find(_stage);
   const ChallengeStage before = known ? *known : ChallengeStage{_stage};
   const auto won = NewMedals(ChallengeMission::Of(*row, before), results.front());
@@ -78,19 +77,14 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
                                     : GameText(ChallengeMission::TitleOf(*row)));
   const std::int32_t medalsNow = won.empty() ? before.Mission : std::int32_t(std::ranges::max(won)) + 1;
   playButton->SetStage({_stage, medalsNow});
-  showBest(before.Mission);
-  if (!won.empty()) Own(After(float(won.size()) * particleIntervalSec, [=, this] { showBest(medalsNow); }));
+  bestMedal->SetActive(medalsNow > 0);
+  bestMedal->Sprite = BestMedal(medalsNow);
+  allClear->SetActive(medalsNow == 3);
   if (const auto& screen = UIResultBoard::Instance()) {
     screen->ShowNewGameButton(false);  // the way on leads to the stages, not to another match
     screen->uiMatchingCourseInfo->SetActive(false);
   }
   ClientNetworkManager::SendChallengePlayerInfoReq();
-}
-
-void UiChallengeResultNew::showBest(std::int32_t medalCount) {
-  bestMedal->SetActive(medalCount > 0);
-  bestMedal->Sprite = BestMedal(medalCount);
-  allClear->SetActive(medalCount == 3);
 }
 
 // Allows the way to the next stage. That is open when this one has a medal, and the player's tours reach so far.

@@ -18,7 +18,7 @@ void PlayChallengeOutcome(const PinewickRTNetClass::ZRGameResult& result);
 class UiChallengeResultNew : public UiResultBoardBase {
  public:
   Ref<Label> missionTitle;
-  Ref<Image> bestMedal;  // the best medal that the player has, with the new ones when all are stamped
+  Ref<Image> bestMedal;  // the best medal that the player has now
   ChallengeMedalViews medals;
   Ref<ChallengePlayRootView> playButton;
   Ref<Label> allClear;  // stands in its place when there is no medal left
@@ -37,7 +37,6 @@ class UiChallengeResultNew : public UiResultBoardBase {
   void OnWake() override;
 
  private:
-  void showBest(std::int32_t medalCount);
   void showNext();
   void OnNextButtonClick();
   std::int32_t _stage = 0;

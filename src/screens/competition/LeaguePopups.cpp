@@ -11,7 +11,6 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/League.hpp"
 #include "screens/home/HomeDirections.hpp"
-#include "screens/social/UiMailBoxPopup.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -27,12 +26,6 @@ using PinewickGame::LeagueSeasonChange;
 
 static Ptr<golf::TbLeague> leagueOf(std::int32_t grade) { return TheTables().LeagueEx.Find(grade); }
 
-// Whether players could rise from a league when the season before this one ended.
-static bool isNextOpen(const golf::TbLeague& league, std::int32_t season) {
-  const auto next = leagueOf(league.LeagueIdX + 1);
-  return next && next->LeagueOpen && season >= league.LeagueOpenSeason && season > next->LeagueOpenSeason;
-}
-
 static void showLeague(std::int32_t grade, Image& icon, Label& name) {
   icon.Sprite = CommonResourceContainer::Instance()->GetLeagueGradeIcon(grade);
   if (const auto league = leagueOf(grade)) name.SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
@@ -45,16 +38,9 @@ UiPromotionBoard::State UiPromotionBoard::GetState(std::int32_t previous, std::i
 }
 
 void UiPromotionBoard::OnWake() {
-  Listen(touchButton->Clicked, &UiPromotionBoard::goOn);
-  Listen(mailButton->Clicked, [this] {
-    if (!_isComplete) return;
-    goOn();
-    if (const auto& mails = UiMailBoxButton::Instance()) mails->OnClickMailBoxButton();
+  Listen(touchButton->Clicked, [this] {
+    if (_isComplete) std::exchange(_touched, {})();
   });
-}
-
-void UiPromotionBoard::goOn() {
-  if (_isComplete) std::exchange(_touched, {})();
 }
 
 void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, Callback<> touchCallBack) {
@@ -71,8 +57,6 @@ void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, C
   _isComplete = false;
   SetActive(true);
   touchText->SetActive(false);
-  mailButton->SetActive(false);
-  ShowMissed("");
   afterIcon->SetActive(false);
   promotionParticle->SetActive(false);
   beforeIcon->SetActive(true);
@@ -81,34 +65,16 @@ void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, C
   setLeague(previous);
   const Word& word = words[std::size_t(Number(state))];
   background->Sprite = {word.Ground};
-  const auto league = leagueOf(current);
-  const bool canRise = league && isNextOpen(*league, HomeDirectionController::Instance().PrefLeagueSeason);
-  const bool isHighest = state == State::Remaining && !canRise;
-  promotionText->SetTerm(isHighest ? "LEAGUEUP_TAB_TOP" : word.Term);
+  promotionText->SetTerm(word.Term);
   SoundManager::Play(word.Sound);
   _change.Start(*this, change(state == State::Remaining ? 0 : current, state == State::Promotion));
-}
-
-void UiPromotionBoard::ShowMissed(const std::string& text) {
-  missedText->SetActive(!text.empty());
-  missedText->SetText(text);
-}
-
-void UiPromotionBoard::OfferMail() {
-  const auto& mails = UiMailBoxButton::Instance();
-  const std::int32_t count = mails ? mails->Count() : 0;
-  mailButton->SetActive(count > 0);
-  const Ref<Label> caption = mailButton->Object().First<Label>(true);
-  if (caption) caption->SetParameter("0", count);
 }
 
 void UiPromotionBoard::setLeague(std::int32_t grade) {
   const auto league = leagueOf(grade);
   if (!league) return;
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
-  bonusText->SetActive(league->BuffChestCard > 0);
-  bonusText->SetText(
-      FormatText(GameText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"), FormatText("+{0}", league->BuffChestCard)));
+  bonusText->SetText(FormatText("+{0}%", league->BuffChestCard));
 }
 
 // Shows the change to another league; `next` is 0 when there is none.
@@ -157,23 +123,21 @@ void UiLeagueUpDownPopup::Initialize(Callback<> onClickOkCallBack) {
 
 void UiLeagueUpDownPopup::makeScrollData(const LeagueSeasonChange& change, std::int32_t season) {
   showLeague(change.PrevGrade, *prefLeagueIcon, *prefLeagueText);
-  const auto league = leagueOf(change.PrevGrade);
+  const auto league = leagueOf(change.PrevGrade), next = leagueOf(change.PrevGrade + 1);
   if (!league) return;
-  const auto list = UiLeagueCellData::ListOf(change.Ranks, *league, isNextOpen(*league, season), change.PrevGrade);
+  // Whether players could rise when the season before this one ended.
+  const bool isNextOpen = next && season >= league->LeagueOpenSeason && season > next->LeagueOpenSeason;
+  const auto list = UiLeagueCellData::ListOf(change.Ranks, *league, isNextOpen, change.PrevGrade);
+  for (const auto& cell : list) {
+    if (!cell->Player.UserDetail) continue;
+    PinewickCommon::UserSocialDetail& card = *cell->Player.UserDetail;
+    card.Nation.Reset();
+    card.PhotoFrameId = 0;
+    card.ClanInfo.Reset();
+  }
   leaderboardScrollView->Show(itemBase, list);
   constexpr int before = 3;
   _ownRow.Show(leaderboardScrollView, UiLeagueCellData::OwnIndex(list), before);
-}
-
-// Says which place would have been enough: the last one that rises for a player who stays, or the last one that stays
-// for a player who falls.
-std::string UiLeagueUpDownPopup::missedPlace(std::int32_t previous, std::int32_t current, std::int32_t season) {
-  const auto league = leagueOf(previous);
-  if (!league || current > previous) return {};
-  const LeagueZones zones = LeagueZones::Of(*league);
-  if (current < previous) return FormatText(GameText("LEAGUE_PLACE_TO_STAY"), zones.FirstFalling - 1);
-  if (zones.LastRising == 0 || !isNextOpen(*league, season)) return {};
-  return FormatText(GameText("LEAGUE_PLACE_TO_RISE"), zones.LastRising);
 }
 
 void UiLeagueUpDownPopup::OnClickOkButtonClick() {
@@ -184,8 +148,6 @@ void UiLeagueUpDownPopup::OnClickOkButtonClick() {
   const auto& answer = shows.LeagueUpdateGradeRes;
   const std::int32_t current = answer && answer->LastestGrade ? answer->LastestGrade->Grade : previous;
   uiPromotionBoard->Initialize(previous, current, std::exchange(_ok, {}));
-  uiPromotionBoard->ShowMissed(missedPlace(previous, current, shows.PrefLeagueSeason));
-  if (!shows.leagueSeasonChange->Reward) uiPromotionBoard->OfferMail();
 }
 
 // --- After a match

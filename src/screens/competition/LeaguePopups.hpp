@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 #include <vector>
 
 #include "engine/Callback.hpp"
@@ -25,23 +24,18 @@ class UiPromotionBoard : public Component {
   Ref<Image> background;  // has the colour of what has happened
   Ref<UiLeagueIconMaker> beforeIcon, afterIcon;
   Ref<Label> promotionText, leagueName, bonusText;
-  Ref<Label> missedText;               // the place that would have been enough for a better league
   Ref<SceneObject> promotionParticle;  // plays around a higher league
   Ref<Label> touchText;                // appears once the player may go on
   Ref<Button> touchButton;
-  Ref<Button> mailButton;  // leads to mails that may have come meanwhile, when the season itself brings nothing
-  FIELDS(background, beforeIcon, afterIcon, promotionText, leagueName, bonusText, missedText, promotionParticle,
-         touchText, touchButton, mailButton)
+  FIELDS(background, beforeIcon, afterIcon, promotionText, leagueName, bonusText, promotionParticle, touchText,
+         touchButton)
 
   static State GetState(std::int32_t previous, std::int32_t current);
   void Initialize(std::int32_t previous, std::int32_t current, Callback<> touchCallBack);
-  void ShowMissed(const std::string& text);
-  void OfferMail();
 
   void OnWake() override;
 
  private:
-  void goOn();
   void setLeague(std::int32_t league);
   Routine change(std::int32_t next, bool isHigher);
 
@@ -69,7 +63,6 @@ class UiLeagueUpDownPopup : public Component {
 
  private:
   void makeScrollData(const PinewickGame::LeagueSeasonChange& change, std::int32_t season);
-  static std::string missedPlace(std::int32_t previous, std::int32_t current, std::int32_t season);
   Callback<> _ok;
   OwnRow _ownRow;
 };

@@ -94,7 +94,6 @@ class UiMailBoxButton : public SingletonMono<UiMailBoxButton> {
 
   void OnClickMailBoxButton();
   void ShowCount(std::int32_t mails);
-  std::int32_t Count() const { return _mailCount; }
 
   void OnWake() override;
 

@@ -9,7 +9,6 @@
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Clans.hpp"
-#include "protocol/game/League.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "screens/home/UiHomeMainBall.hpp"
 #include "screens/home/UiMenuController.hpp"
@@ -230,22 +229,6 @@ TEST_F(HomeTest, OpensTheLeague) {
   EXPECT_TRUE(sees("leagueInfoScrollView"));
   tap("goldTr");
   EXPECT_FALSE(sees("leagueInfoScrollView")) << "it would cover the shop";
-}
-
-TEST_F(HomeTest, TellsHowASeasonEndedBeforeItOpensTheNextLeague) {
-  constexpr std::int64_t day = 24 * 60 * 60, monday = (7 * 3500 + 4) * day;
-  bool isTold = false;
-  const Subscription listening = Replies<PinewickGame::LeagueUpdateGradeRes>().Subscribe(
-      [&](const auto& reply) { isTold = bool(reply.Message->UpdateResult); });
-  PlayerServer::StoppedAt = monday - 5;
-  open();
-  PlayerServer::StoppedAt = monday;
-  stage.Seconds(6);
-  EXPECT_FALSE(isTold);
-  tap("leagueButton");
-  EXPECT_TRUE(isTold);
-  EXPECT_FALSE(sees("leagueInfoScrollView"));
-  PlayerServer::StoppedAt = 0;
 }
 
 TEST_F(HomeTest, TellsOnTheTabOfTheClanHowItsSeasonHasEnded) {

@@ -83,8 +83,7 @@ TEST_F(HomeTest, ShowsASeasonOnceThoughItWasAskedForTwice) {
   EXPECT_EQ(shown, 1);
 }
 
-// A player who comes back after days may see the end of a season, and first gets the reward of the day.
-TEST_F(HomeTest, GivesTheRewardOfTheDayBeforeItTellsHowASeasonHasEnded) {
+TEST_F(HomeTest, TellsHowASeasonHasEndedBeforeItGivesTheRewardOfTheDay) {
   CurrentScene scene;
   scene = SCENE_TYPE::HOME;
   int shown = 0;
@@ -97,12 +96,12 @@ TEST_F(HomeTest, GivesTheRewardOfTheDayBeforeItTellsHowASeasonHasEnded) {
   player.Matches.emplace_back();  // before the first match there is no reward
   open(player);
   stage.Seconds(5);
-  EXPECT_EQ(shown, 0);
-  EXPECT_TRUE(daily->Visible());
-  daily->SendMonthlyLoginRewardItemReceiveReq();
-  stage.Seconds(5);
   HomeDirections::Boards().clear();
   EXPECT_EQ(shown, 1);
+  EXPECT_FALSE(daily->Visible());
+  HomeDirectionController::Instance().PlayNextDirection();
+  stage.Seconds(5);
+  EXPECT_TRUE(daily->Visible());
 }
 
 TEST_F(HomeTest, MarksTheShopWhenItsDealsHaveChanged) {

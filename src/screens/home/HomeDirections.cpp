@@ -8,7 +8,6 @@
 #include "protocol/game/Tournaments.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "screens/rewards/MonthlyRewardViewModel.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -49,19 +48,15 @@ void HomeDirections::OnStart() {
   });
 }
 
-// Asks what the seasons have brought. The reward of the day is shown first, as a season may have ended badly.
+// Asks what the seasons have brought, or waits until whatever is open has been read.
 void HomeDirections::tell() {
   constexpr auto season = HomeNews::Kind::Season;
   const PersonalUserData& user = TheUser();
   _waiting.End();
   if (controller().IsPlaying() || !(user.HasTournamentReward || user.HasLeagueChange)) return;
-  const auto daily = TheModels().SafeResolve<MonthlyRewardViewModel>();
-  if (!daily->IsDue()) {
-    if (HomeNews::Instance().Take(season)) ask();
-    return;
-  }
-  _waiting = Every(0.3f, [this, daily] {
-    if (daily->IsDue() || !HomeNews::Instance().Follow(season)) return;
+  if (HomeNews::Instance().Take(season)) return ask();
+  _waiting = Every(0.3f, [this] {
+    if (!HomeNews::Instance().Follow(season)) return;
     _waiting.End();
     ask();
   });

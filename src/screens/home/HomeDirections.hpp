@@ -28,5 +28,5 @@ class HomeDirections : public Component {
   void openTournamentChest();
   void openLeagueChest();
 
-  Subscription _waiting;  // for the end of the news that comes before a season
+  Subscription _waiting;  // for the end of other news
 };

@@ -22,7 +22,6 @@ MonthlyRewardViewModel::MonthlyRewardViewModel() {
     if (depth == UiMenu_HomeModel::SelectDepth::Start) isNeedToSendReq() ? SendMonthlyLoginRewardInfoReq() : offer();
   });
   _subscriptions += Replies<MonthlyLoginRewardInfoRes>().Subscribe([this](const auto& reply) {
-    _isAsked = false;
     if (!reply.IsOk()) return;
     const MonthlyLoginRewardInfoRes& answer = *reply.Message;
     expireAfter(answer.EndsRemainSec, answer.NextRewardRemainSec);
@@ -77,10 +76,7 @@ void MonthlyRewardViewModel::expireAfter(std::int32_t endsRemainSec, std::int32_
 }
 bool MonthlyRewardViewModel::isNeedToSendReq() const { return !_outdated || Time::Real() >= *_outdated; }
 
-void MonthlyRewardViewModel::SendMonthlyLoginRewardInfoReq() {
-  _isAsked = true;
-  TheNetwork().RequestOnce(MonthlyLoginRewardInfoReq());
-}
+void MonthlyRewardViewModel::SendMonthlyLoginRewardInfoReq() { TheNetwork().RequestOnce(MonthlyLoginRewardInfoReq()); }
 
 void MonthlyRewardViewModel::SendMonthlyLoginRewardItemReceiveReq() {
   MonthlyLoginRewardItemReceiveReq request;

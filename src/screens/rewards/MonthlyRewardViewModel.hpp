@@ -19,8 +19,6 @@ class MonthlyRewardViewModel : public ViewModel {
 
   const MonthlyLoginRewardInfo& LoginRewardInfo() const { return _info; }
   Signal<> WhenLoginRewardInfo;  // the board is to show another day
-  // There is a reward to claim, or the server is still asked whether there is one.
-  bool IsDue() const { return _isAsked || _info.CanReceiveDayReward; }
 
   void SendMonthlyLoginRewardInfoReq();
   void SendMonthlyLoginRewardItemReceiveReq();
@@ -34,7 +32,6 @@ class MonthlyRewardViewModel : public ViewModel {
   void expireAfter(std::int32_t endsRemainSec, std::int32_t nextRewardRemainSec);
 
   MonthlyLoginRewardInfo _info;
-  bool _isAsked = false;
   Maybe<TimeSpan> _outdated;  // on the player's watch; empty before the first answer
   Subscription _waiting;      // until the calendar has its turn
   Subscriptions _subscriptions;

@@ -56,18 +56,14 @@ void UiHomeUserProfile::UpdateView() {
 
 void UiHomeUserProfile::ShowLeagueBoard() {
   using Change = LeagueModel::LeagueChangeType;
-  const PersonalUserData& me = TheUser();
-  const bool hasSeasonEnded = me.HasLeagueChange || me.leagueModel.GetLeagueRemainSecond() == 0;
-  switch (me.leagueModel.GetLeagueChangeType()) {
+  switch (TheUser().leagueModel.GetLeagueChangeType()) {
     case Change::NOTDIVISION:
       return NetworkPopups::Tell("HOME_LEAGUE_NOT_ASSIGNED_TO_LEAGUE_POPUP_TITLE",
                                  "HOME_LEAGUE_NOT_ASSIGNED_TO_LEAGUE_POPUP_DESCRIPTION");
     case Change::NOTOPENED:
       return NetworkPopups::Tell("LEAGUE_TITLE", "LEAGUE_RANK_CHECK_POPUP_DESC");
     default:
-      // The outcome of a season comes before the next one.
-      return hasSeasonEnded ? ClientNetworkManager::RequestLeagueChangeReq()
-                            : ClientNetworkManager::SendGetLeagueRankDivisionPacket();
+      return ClientNetworkManager::SendGetLeagueRankDivisionPacket();
   }
 }
 

@@ -102,10 +102,8 @@ void UiMyLeagueInfoBoard::OnEnable() {
   if (!league) return;
   leagueIcon->Sprite = pictures().GetLeagueGradeIcon(league->LeagueIdX);
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
-  // When the player's own league adds nothing, a text explains the percentages of the higher ones.
-  bonusText->SetText(league->BuffChestCard > 0 ? FormatText(GameText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"),
-                                                            FormatText("+{0}", league->BuffChestCard))
-                                               : GameText("LEAGUE_CARDBONUS_ABOVE"));
+  bonusText->SetText(
+      FormatText(GameText("LEAGUEPOPUP_CARDBONUS_DESCRIPTION"), FormatText("+{0}", league->BuffChestCard)));
   if (mine.rankData) makeLeaderBoard(*league);
 }
 
@@ -160,7 +158,7 @@ void UiLeagueGlobalRankView::UpdateItemData(const Ptr<UiLeagueGlobalCellData>& c
   const PinewickCommon::UserSocialDetail& card = cell->Player.UserDetail.OrEmpty();
   rankText->SetText(std::to_string(cell->Player.Rank));
   userNameText->SetText(Verbatim(card.Nickname.OrEmpty()));
-  trophyText->SetText(ToText(cell->Player.Trophy, "n0"));
+  trophyText->SetText(std::to_string(cell->Player.Trophy));
   uiGolfUserProfile->SetUserSocialDetail(card);
   uiClanIconView->Initiailze(card.ClanInfo);
 }
@@ -172,8 +170,7 @@ void UiWorldLeagueInfoBoard::OnWake() {
     const auto own = std::ranges::find_if(list, [](const auto& cell) { return cell->isMyView; });
     leagueGlobalInfoScrollView->Show(itemBase, list);
     const int count = int(list.size()), index = own == list.end() ? 0 : int(own - list.begin());
-    constexpr float glide = 1;  // seconds; the list glides past the best of the world
-    _ownRow.Show(leagueGlobalInfoScrollView, index, index - std::clamp(index - 3, 0, std::max(count - 8, 0)), glide);
+    _ownRow.Show(leagueGlobalInfoScrollView, index, index - std::clamp(index - 3, 0, std::max(count - 8, 0)));
   });
 }
 
@@ -226,11 +223,15 @@ void UiLeagueBoard::OnWake() {
   for (std::size_t i = 0; i < buttons.size(); ++i) {
     Listen(buttons[i]->Clicked, [this, i] { OnClickBoardTypeButton(LeagueBoardState(i)); });
   }
+  Listen(allLeaguesButton->Clicked, [this] { OnClickBoardTypeButton(LeagueBoardState::AllLeagueInfo); });
+  Listen(backButton->Clicked, [this] { OnClickBoardTypeButton(LeagueBoardState::MyLeague); });
   Listen(closeButton->Clicked, [this] { ShowLeagueBoard(false); });
 }
 
+// Shows a part of the window. The list of all leagues belongs to the tab of the player's own.
 void UiLeagueBoard::OnClickBoardTypeButton(LeagueBoardState state) {
-  for (std::size_t i = 0; i < buttons.size(); ++i) buttons[i]->SetInteractable(LeagueBoardState(i) != state);
+  const auto tab = state == LeagueBoardState::AllLeagueInfo ? LeagueBoardState::MyLeague : state;
+  for (std::size_t i = 0; i < buttons.size(); ++i) buttons[i]->SetInteractable(LeagueBoardState(i) != tab);
   myLeague->SetActive(state == LeagueBoardState::MyLeague);
   worldLeague->SetActive(state == LeagueBoardState::WorldLeague);
   allLeagueInfo->SetActive(state == LeagueBoardState::AllLeagueInfo);

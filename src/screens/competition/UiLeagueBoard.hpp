@@ -157,12 +157,13 @@ class UiLeagueBoard : public Component {
   ENUM_MEMBER(LeagueBoardState, std::int32_t, MyLeague, WorldLeague, AllLeagueInfo)
 
   Ref<Label> title;
-  std::array<Ref<Button>, 3> buttons;
+  std::array<Ref<Button>, 2> buttons;  // of the player's own league and of the world
   Ref<UiMyLeagueInfoBoard> myLeague;
   Ref<UiWorldLeagueInfoBoard> worldLeague;
   Ref<UiAllLeagueInfoBoard> allLeagueInfo;
+  Ref<Button> allLeaguesButton, backButton;  // lead from the player's league to all of them, and back
   Ref<Button> closeButton;
-  FIELDS(title, buttons, myLeague, worldLeague, allLeagueInfo, closeButton)
+  FIELDS(title, buttons, myLeague, worldLeague, allLeagueInfo, allLeaguesButton, backButton, closeButton)
 
   void ShowLeagueBoard(bool show) { SetActive(show); }
   void OnClickBoardTypeButton(LeagueBoardState state);

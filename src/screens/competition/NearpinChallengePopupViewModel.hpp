@@ -73,7 +73,8 @@ class NearpinChallengePopupViewModel : public ViewModel {
   Signal<PinewickGame::NearpinChallengeRanksRes> WhenUpdateNearpinChallengeRanks;
   Signal<PinewickGame::NearpinChallengePlayerRecordRes> WhenUpdateNearpinChallengePlayerRecord;
   Signal<PinewickGame::NearpinChallengePlayRewardRes> WhenUpdateNearpinChallengePlayReward;
-  Signal<> WhenErrorBack;  // the mode has been closed after an error
+  Signal<std::int64_t> WhenUpdateEqual;  // the ranking explains the tie of this player, and no other
+  Signal<> WhenErrorBack;                // the mode has been closed after an error
 
   void Dispose() override;
 

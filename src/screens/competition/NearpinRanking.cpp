@@ -11,7 +11,6 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
-#include "ui/PopupManager.hpp"
 #include "ui/UiClanIcon.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
@@ -93,11 +92,17 @@ Cell::List Cell::ListOf(const PinewickGame::NearpinChallengeRanksRes& answer, st
 void UiNearpinChallengeRankView::OnWake() {
   Listen(button->Clicked, [this] {
     if (!_cell || _cell->gap > 0) return;
+    model()->WhenUpdateEqual.Raise(-1);
     model()->SendNearpinChallengePlayerRecord(TheUser().NearpinChallengeClientCurrentLevel,
                                               Model::Record().CurrentSeason, _cell->userSocialDetail.Suid);
   });
-  Listen(objectEqualButton->Clicked, [this] {
-    PopupManager::Instance()->ShowConfirmPopUp(GameText("TOURNAMENT_TIERANK_POPUP_TITLE"), _cell->tieText);
+  Listen(objectEqualButton->Clicked, [this] { model()->WhenUpdateEqual.Raise(_cell->userSocialDetail.Suid); });
+  Listen(objectEqualBallon->Clicked, [] { model()->WhenUpdateEqual.Raise(-1); });
+  Listen(model()->WhenUpdateEqual, [this](std::int64_t player) {
+    if (!_cell) return;
+    const bool isOpen = _cell->gap == 0 && _cell->userSocialDetail.Suid == player;
+    objectEqualBallon->SetActive(isOpen);
+    objectEqualButton->SetActive(!isOpen && _cell->state != Tie::Normal);
   });
 }
 
@@ -117,6 +122,8 @@ void UiNearpinChallengeRankView::UpdateItemData(const Ptr<UiNearpinChallengeCell
   scoreText->SetText(FormatText(cell->isTied ? "{0:0.000}" : "{0:0.00}", cell->Record.TotalScore));
   gemText->SetText(FormatText("x{0}", cell->gemCount));
   objectEqualButton->SetActive(cell->state != Tie::Normal);
+  objectEqualBallon->SetActive(false);
+  ballonText->SetText(cell->tieText);
 }
 
 static std::string levelName(std::int32_t level) { return GameText("NEARPIN_MODE_LEVEL_0" + std::to_string(level)); }

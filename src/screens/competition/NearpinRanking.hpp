@@ -44,10 +44,13 @@ class UiNearpinChallengeRankView : public ListRowOf<UiNearpinChallengeCellData> 
   Ref<UiGolfUserProfile> uiGolfUserProfile;
   Ref<UiClanIconView> uiClanIconView;
   Ref<Button> button, objectEqualButton;
+  Ref<Button> objectEqualBallon;  // tells what has decided between two players with the same total
+  Ref<Label> ballonText;
   Ref<Image> backGround;
   Sprite myProfileFrame{"today"}, otherUserFrame{"card"};
   FIELDS(objectRankGroup, rankPlaceText, rankText, percentText, userNameText, scoreText, gemText, uiGolfUserProfile,
-         uiClanIconView, button, objectEqualButton, backGround, myProfileFrame, otherUserFrame)
+         uiClanIconView, button, objectEqualButton, objectEqualBallon, ballonText, backGround, myProfileFrame,
+         otherUserFrame)
 
   void UpdateItemData(const Ptr<UiNearpinChallengeCellData>& cell) override;
   void OnWake() override;

@@ -17,7 +17,6 @@
 #include "tables/lookups/Tournaments.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Clubs.hpp"
-#include "ui/PopupManager.hpp"
 #include "ui/UiClanIcon.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
@@ -121,10 +120,12 @@ void UiTournamentRoundUserView::OnWake() {
     if (!_row || !_row->Rank) return;
     ClientNetworkManager::RequestTournamentOtherPlayerInfo(_row->Rank->Suid, _row->Season, _row->IsPreSeason);
   });
-  Listen(tieButton->Clicked, [this] {
-    const std::string reason = _row->IsRealTie() ? GameText("TOURNAMENT_TIERANK_POPUP_REAL") : _row->TieText();
-    PopupManager::Instance()->ShowConfirmPopUp(GameText("TOURNAMENT_TIERANK_POPUP_TITLE"), reason);
-  });
+  const auto explain = [this](bool isOpen) {
+    tieBubble->SetActive(isOpen);
+    tieButton->SetActive(!isOpen);
+  };
+  Listen(tieButton->Clicked, [explain] { explain(true); });
+  Listen(tieBubble->Clicked, [explain] { explain(false); });
 }
 
 void UiTournamentRoundUserView::UpdateItemData(const Ptr<TournamentRankRow>& row) {
@@ -142,7 +143,11 @@ void UiTournamentRoundUserView::UpdateItemData(const Ptr<TournamentRankRow>& row
   nameText->SetText(Verbatim(card.Nickname.OrEmpty()));
   holesText->SetParameter("0", GetStepHole(*row->Rank, row->IsPreSeason));
   shotsText->SetText(std::to_string(GetStepShotCount(*row->Rank, row->IsPreSeason)));
-  tieButton->SetActive(row->IsRealTie() || !row->TieText().empty());
+  const std::string reason = row->IsRealTie() ? GameText("TOURNAMENT_TIERANK_POPUP_REAL") : row->TieText();
+  tieButton->SetActive(!reason.empty());
+  tieSign->SetText(row->IsRealTie() ? "🤝" : "⚖️");
+  tieBubble->SetActive(false);
+  tieText->SetText(reason);
 }
 
 // --- Scores

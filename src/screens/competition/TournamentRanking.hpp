@@ -43,11 +43,14 @@ class UiTournamentRoundUserView : public ListRowOf<TournamentRankRow> {
   Ref<UiGolfUserProfile> uiGolfUserProfile;
   Ref<UiClanIconView> uiClanIconView;
   Ref<Button> button;
-  Ref<Button> tieButton;  // tells whether two players are equal, or what they have done before decides
+  Ref<Button> tieButton;  // opens and closes the bubble, as the bubble itself does
+  Ref<Label> tieSign;     // has one sign for equal players, and another where something has decided between them
+  Ref<Button> tieBubble;
+  Ref<Label> tieText;
   Ref<Image> frame;
   Sprite myFrame{"today"}, otherFrame{"card"};
   FIELDS(root, description, rankText, nameText, holesText, shotsText, uiGolfUserProfile, uiClanIconView, button,
-         tieButton, frame, myFrame, otherFrame)
+         tieButton, tieSign, tieBubble, tieText, frame, myFrame, otherFrame)
 
   void UpdateItemData(const Ptr<TournamentRankRow>& row) override;
   void OnWake() override;

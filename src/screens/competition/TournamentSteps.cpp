@@ -67,7 +67,8 @@ void UiTournamentEnterDirection::OnWake() {
   Listen(okButton->Clicked, [this] {
     Object().Destroy();
     std::exchange(_then, {})();
-    TheModels().SafeResolve<TournamentPackagePopupViewModel>()->OfferWithNews();
+    const auto offers = TheModels().SafeResolve<TournamentPackagePopupViewModel>();
+    offers->Show(TourDealCategory::TournamentConditionPackage, 0);
   });
 }
 

@@ -157,12 +157,6 @@ void TournamentPackagePopupViewModel::Show(TourDealCategory tourDeal, std::int32
   VisibleAndFocus(shopIndex);
 }
 
-void TournamentPackagePopupViewModel::OfferWithNews() {
-  const Deals deals = PackagePopups::DealsOf(ShopCategory::TourDeal, TourDealCategory::TournamentConditionPackage);
-  const std::int32_t offer = deals.empty() ? 0 : deals.front()->ShopIdx();
-  if (std::exchange(_offeredWithNews, offer) != offer) Show(TourDealCategory::TournamentConditionPackage, 0);
-}
-
 PackagePopupViewModel::Deals TournamentPackagePopupViewModel::ShopDatas() const {
   return PackagePopups::DealsOf(ShopCategory::TourDeal, _tourDeal);
 }

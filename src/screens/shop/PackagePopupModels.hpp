@@ -56,16 +56,12 @@ class TournamentPackagePopupViewModel : public PackagePopupViewModel {
   TournamentPackagePopupViewModel();
 
   void Show(TourDealCategory tourDeal, std::int32_t shopIndex);
-  // Goes with the news that a step has ended or that the player has joined. Both may come within a minute, so while he
-  // is at home he gets the same offer once.
-  void OfferWithNews();
   Deals ShopDatas() const override;
 
  private:
   void introduce(std::int32_t shopIndex);
 
   TourDealCategory _tourDeal = TourDealCategory::TournamentOpenPackage;
-  std::int32_t _offeredWithNews = 0;
 };
 
 // Offers the one package for a tour that has just opened.

@@ -202,6 +202,8 @@ void ChallengeNewView::ScrollTo(std::int32_t stage) {
 // --- A card
 
 void ChallengeScrollViewCell::OnWake() {
+  Listen(showStageInfoButton->Clicked, [this] { showPage(true); });
+  Listen(closeStageInfoButton->Clicked, [this] { showPage(false); });
   Listen(getRewardButton->Clicked, [this] {
     getRewardButton->SetInteractable(false);  // a second tap would ask for the reward again
     ClientNetworkManager::ReqChallengeReward(_cell->TbChallenge->IdX);
@@ -227,6 +229,12 @@ void ChallengeScrollViewCell::place() {
   if (!(Object().LocalPosition() == position)) Object().SetLocalPosition(position);
 }
 
+// Shows what the medals take in words, or the medals.
+void ChallengeScrollViewCell::showPage(bool isInfo) {
+  pageInfo->SetActive(isInfo);
+  pageFront->SetActive(!isInfo);
+}
+
 void ChallengeScrollViewCell::updateContentsImpl() {
   using namespace ChallengeStageExtensions;
   const golf::TbChallenge& row = *_cell->TbChallenge;
@@ -236,12 +244,19 @@ void ChallengeScrollViewCell::updateContentsImpl() {
   const SpriteAtlas& pictures = stages()->ChallengeAtlas;
   courseImage->Sprite = pictures.Find(FormatText("{0}mainImage", row.HoleIdX / 1000));
   bgImage->Sprite = pictures.Find(FormatText("{0}courseBg", row.HoleIdX / 1000));
+  missionTitle->SetTerm(ChallengeMission::TitleOf(row));
   ShowMedals(medals, row, mine);
-  for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->iconView->SetCheck(mine.Rewarded > std::int32_t(i));
+  const auto all = ChallengeMission::Of(row, mine);
+  for (std::size_t i = 0; i < medals.size(); ++i) {
+    medals[i]->iconView->SetCheck(mine.Rewarded > std::int32_t(i));
+    missionTexts[i]->SetText(all[i].Text.DescText);
+  }
+  showPage(false);
   completeObject->SetActive(IsMissionClear(mine) && IsGetAllReward(mine));
   allClearObject->SetActive(IsMissionClear(mine) && !IsGetAllReward(mine));
   const bool isOpen = stages()->MaxStageIndex >= row.IdX;
-  getRewardButton->SetActive(isOpen && mine.Rewarded < mine.Mission);
+  getRewardButton->SetActive(isOpen && !IsGetAllReward(mine));
+  getRewardButton->SetInteractable(mine.Rewarded < mine.Mission);
   playRootView->SetStage(mine);
   const auto medal = std::size_t(std::clamp(mine.Mission, 0, 2));
   const std::int32_t missions[] = {row.MissionIdX1, row.MissionIdX2, row.MissionIdX3};
@@ -304,7 +319,8 @@ static std::string nameOf(const Reward& reward) {
   const auto chest = reward.Type == REWARD_TYPE::BOX ? TheTables().ChestDatas.Find(reward.Index) : nullptr;
   if (chest) return OpenBoxPopupViewModel::GetChestGradeText(chest->ChestGrade);
   const bool hasName = reward.Type == REWARD_TYPE::CLUB || reward.Type == REWARD_TYPE::BALL;
-  return (hasName ? tblStringEx::GetItemName(reward.Type, reward.Index) + " " : "") + RewardLook::AmountText(reward);
+  return hasName ? FormatText("{0} x {1}", tblStringEx::GetItemName(reward.Type, reward.Index), reward.Amount)
+                 : FormatText("{0:n0}", reward.Amount);
 }
 
 void ChallengeRewardInfoViewCell::UpdateItemData(const Ptr<golf::TbChallenge>& row) {

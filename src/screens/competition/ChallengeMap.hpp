@@ -100,7 +100,11 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
  public:
   Ref<Image> bgImage, courseImage;  // show the course on which the hole is
   Ref<Label> stageText, holeInfoText;
+  Ref<Button> showStageInfoButton, closeStageInfoButton;
+  Ref<SceneObject> pageFront, pageInfo;
+  Ref<Label> missionTitle;  // on the front page, as the medals are
   ChallengeMedalViews medals;
+  std::array<Ref<Label>, 3> missionTexts;  // on the other one
   Ref<SceneObject> lockObject, completeObject;
   Ref<ChainAnimatorController> chainAnimatorController;  // takes the lock away
   Ref<Label> allClearObject;                             // says that no medal is left, but rewards are
@@ -108,8 +112,9 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
   Ref<ChallengePlayRootView> playRootView;
   Ref<InGameChallengeShotCounterView> shotCounter;  // shows as many shots as the next medal allows
   float interval = 0.25f;                           // distance between cards, the same as in the carousel
-  FIELDS(bgImage, courseImage, stageText, holeInfoText, medals, lockObject, completeObject, chainAnimatorController,
-         allClearObject, getRewardButton, playRootView, shotCounter, interval)
+  FIELDS(bgImage, courseImage, stageText, holeInfoText, showStageInfoButton, closeStageInfoButton, pageFront, pageInfo,
+         missionTitle, medals, missionTexts, lockObject, completeObject, chainAnimatorController, allClearObject,
+         getRewardButton, playRootView, shotCounter, interval)
 
   void UpdateContent(const Ptr<ChallengeCellData>& cell) override;
   void UpdatePosition(float position) override;
@@ -118,6 +123,7 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
 
  private:
   void place();
+  void showPage(bool isInfo);
   void updateContentsImpl();
   void showLock();
   void unlock();

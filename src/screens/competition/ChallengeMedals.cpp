@@ -58,6 +58,19 @@ static const char* frameOf(const Reward& reward) {
   return grades[grade >= 1 && grade <= 3 ? grade : 0];
 }
 
+static std::string countOf(const Reward& reward) {
+  switch (reward.Type) {
+    case REWARD_TYPE::BOX:
+      return "";
+    case REWARD_TYPE::CLUB:
+      return FormatText("x {0}", reward.Amount);
+    case REWARD_TYPE::BALL:
+      return FormatText("+ {0}", reward.Amount);
+    default:
+      return FormatText("{0:n0}", reward.Amount);
+  }
+}
+
 void ChallengeRewardIconView::OnWake() {
   Listen(button->Clicked, [this] { RewardDetails::Show(_reward); });
 }
@@ -66,7 +79,7 @@ void ChallengeRewardIconView::SetData(const Reward& reward) {
   _reward = reward;
   gradeBg->Sprite = {frameOf(reward)};
   icon->Sprite = RewardLook::Picture(reward);
-  countText->SetText(reward.Type == REWARD_TYPE::BOX ? "" : RewardLook::AmountText(reward));
+  countText->SetText(countOf(reward));
 }
 
 // --- A medal
@@ -76,7 +89,7 @@ void ChallengeStagePopupMedalView::SetData(const ChallengeMission& mission, std:
   _reward = mission.Goods;
   medal->Sprite = {medals[index]};
   showWon(mission.IsCleared);
-  missionText->SetText(mission.Text.DescText);
+  missionText->SetText(useFullText ? mission.Text.DescText : mission.Text.SummaryText);
   iconView->SetData(mission.Goods);
 }
 

@@ -49,7 +49,8 @@ class ChallengeStagePopupMedalView : public Component {
   Ref<Image> medal;
   Ref<Label> missionText;
   Ref<ChallengeRewardIconView> iconView;
-  FIELDS(medal, missionText, iconView)
+  bool useFullText = false;  // tells the whole task; otherwise only its number, as the title says the rest
+  FIELDS(medal, missionText, iconView, useFullText)
 
   void SetData(const ChallengeMission& mission, std::size_t index);
   // Shows a medal that is won right now: after a while its reward springs out.

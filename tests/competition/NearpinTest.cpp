@@ -67,12 +67,11 @@ TEST_F(NearpinTest, TheNextDayTakesThePlaceOfTheOneThatIsShown) {
       answer.SeasonCloseRemainSeconds = 20;
       answer.CurrentDay = day;
     });
-    std::string days;
-    for (const auto& one : view.days) days += one->button->Image().Sprite.Name + " ";
-    return days;
+    lobby.stage.Seconds(1);
+    return view.days->scrollPositionController->FocusedIndex().Get();
   };
-  EXPECT_EQ(open(2), "card today card card card card card ");
-  EXPECT_EQ(open(3), "card card today card card card card ");
+  EXPECT_EQ(open(2), 1);  // from Monday on
+  EXPECT_EQ(open(3), 2);
 }
 
 TEST_F(NearpinTest, RankingsShowGapsTiesAndTheShareThatCounts) {

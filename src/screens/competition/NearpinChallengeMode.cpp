@@ -1,12 +1,15 @@
 #include "screens/competition/NearpinChallengeMode.hpp"
 
 #include <algorithm>
+#include <cmath>
+#include <numeric>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/ButtonRole.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -31,6 +34,7 @@
 
 COMPONENT(UiNearpinChallengeStarRewardCell, "Nearpin/PlayReward")
 COMPONENT(NearpinChallengeRewardDayView, "Nearpin/Day")
+COMPONENT(UiNearpinChallengeRewardDayScrollView)
 COMPONENT(NearpinChallengeResultRewardBoxElement, "Nearpin/Band")
 COMPONENT(NearpinChallengePopupView, "Nearpin/Challenge")
 COMPONENT(NearpinChallengeMode, "Home/NearPinChallenge")
@@ -81,15 +85,42 @@ void UiNearpinChallengeStarRewardCell::OnReceiveReward(const PinewickGame::Nearp
 
 // --- A day
 
-void NearpinChallengeRewardDayView::Initialize(std::int32_t day, std::int32_t level, bool isFocused) {
+void NearpinChallengeRewardDayView::OnWake() {
+  Listen(button->Clicked, [this] { _context->OnPressedCell.Raise(DataIndex); });
+}
+
+void NearpinChallengeRewardDayView::UpdateContent(const std::int32_t& place) {
   static constexpr const char* names[] = {"SUN", "MON", "TUE", "WED", "THU", "FRI", "SAT"};
-  const auto info = State::DayInfo(level, day);
-  const bool isToday = day == State::Record().CurrentDay;
+  const std::int32_t day = DayOf(place);
+  const auto info = State::DayInfo(currentLevel(), day);
   textDay->SetText(GameText(names[day]));
   textRecord->SetText(info && info->Distance >= 0
                           ? FormatText(GameText("NEARPIN_MODE_YD"), FormatText("{0:0.#}", info->Distance))
                           : "-");
+}
+
+void NearpinChallengeRewardDayView::UpdatePosition(float position) {
+  RectTransform& rect = RectTransform::Of(*this);
+  rect.SetAnchors({position - interval / 2, 0}, {position + interval / 2, 1});
+  rect.SetOffsets({2, 0}, {-2, 0});
+  const bool isToday = DataIndex == PlaceOf(State::Record().CurrentDay);
+  const bool isFocused = std::abs(position - 0.5f) < interval / 2;
   button->Image().Sprite = {isToday ? "today" : isFocused ? "mine" : "card"};
+}
+
+void UiNearpinChallengeRewardDayScrollView::OnWake() {
+  SetContext(Ptr<NearpinChallengeRewardDayscrollViewContext>::Make());
+  Listen(SharedContext()->OnPressedCell, [this](std::int32_t place) { ScrollTo(place); });
+  Listen(scrollPositionController->PositionChanged, [this](float position) { UpdatePosition(position); });
+  std::vector<std::int32_t> week(NearpinChallengeRewardDayView::Days);
+  std::iota(week.begin(), week.end(), 0);
+  scrollPositionController->SetCount(int(week.size()));
+  UpdateContents(std::move(week));
+}
+
+void UiNearpinChallengeRewardDayScrollView::ScrollTo(std::int32_t place) {
+  constexpr float seconds = 0.33f;
+  scrollPositionController->ScrollTo(std::clamp(place, 0, NearpinChallengeRewardDayView::Days - 1), seconds);
 }
 
 // --- A distance
@@ -130,10 +161,13 @@ void NearpinChallengePopupView::OnAwake() {
   for (std::size_t i = 0; i < levels.size(); ++i) {
     Listen(levels[i]->Clicked, [this, i] { SelectLevel(std::int32_t(i) + 1); });
   }
-  for (std::size_t i = 0; i < days.size(); ++i) {
-    const auto day = std::int32_t((i + 1) % days.size());
-    Listen(days[i]->button->Clicked, [this, day] { OnDayValueChanged(day); });
-  }
+  Listen(days->scrollPositionController->FocusedIndex(), [this](int place) {
+    _day = NearpinChallengeRewardDayView::DayOf(place);
+    showDay();
+  });
+  const auto lead = [this](int by) { days->ScrollTo(days->scrollPositionController->FocusedIndex() + by); };
+  Listen(leftButton->Clicked, [lead] { lead(-1); });
+  Listen(rightButton->Clicked, [lead] { lead(1); });
   for (std::size_t i = 0; i < shopItems.size(); ++i) {
     Listen(shopItems[i]->Clicked, [this, i] { Model->OnClickBuy(shopIdxs[i]); });
   }
@@ -194,7 +228,6 @@ void NearpinChallengePopupView::OnDisable() {
 
 // Shows what there is to play now. The hole of the day may have changed while the player looked at the screen.
 void NearpinChallengePopupView::refresh() {
-  _day = State::Record().CurrentDay;
   for (std::size_t i = 0; i < levels.size(); ++i) {
     const auto level = std::int32_t(i) + 1;
     levels[i]->SetInteractable(level != currentLevel());
@@ -202,6 +235,8 @@ void NearpinChallengePopupView::refresh() {
     const std::string name = GameText("NEARPIN_MODE_LEVEL_0" + std::to_string(level));
     if (caption) caption->SetText(State::IsUnlock(level) ? name : "🔒 " + name);
   }
+  days->UpdateContents();
+  days->ScrollTo(NearpinChallengeRewardDayView::PlaceOf(State::Record().CurrentDay));
   showDay();
   UpdatePlayButton();
 }
@@ -216,17 +251,8 @@ void NearpinChallengePopupView::SelectLevel(std::int32_t level) {
   refresh();
 }
 
-void NearpinChallengePopupView::OnDayValueChanged(std::int32_t day) {
-  _day = day;
-  showDay();
-}
-
 void NearpinChallengePopupView::showDay() {
   const std::int32_t level = currentLevel();
-  for (std::size_t i = 0; i < days.size(); ++i) {
-    const auto day = std::int32_t((i + 1) % days.size());
-    days[i]->Initialize(day, level, day == _day);
-  }
   const auto rewards = State::RewardsOf(NearpinChallengeRewardType::DayDistance, level);
   const auto info = State::DayInfo(level, _day);
   for (std::size_t i = 0; i < bands.size(); ++i) {
@@ -292,7 +318,7 @@ void NearpinChallengePopupView::UpdatePlayButton() {
 void NearpinChallengePopupView::OnClickPlay(bool useBuyCount) {
   if (!_taps.Accept()) return;
   const std::int32_t today = State::Record().CurrentDay;
-  if (_day != today) return OnDayValueChanged(today);
+  if (_day != today) return days->ScrollTo(NearpinChallengeRewardDayView::PlaceOf(today));
   const auto play = [self = Ref(*this), useBuyCount] {
     const auto course = State::GetNearpinChallengeCourse(currentLevel());
     if (!self || !course) return;

@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "engine/ui/Button.hpp"
+#include "engine/ui/Carousel.hpp"
 #include "engine/ui/Label.hpp"
 #include "hud/HolePreviewTeePosView.hpp"
 #include "protocol/common/Nearpin.hpp"
@@ -36,14 +37,40 @@ class UiNearpinChallengeStarRewardCell : public Component {
   Row _row;
 };
 
-// A day of the week, and how close the player has come on it.
-class NearpinChallengeRewardDayView : public Component {
+// What the days of a strip share.
+struct NearpinChallengeRewardDayscrollViewContext {
+  Signal<std::int32_t> OnPressedCell;  // with the day's place in the week
+};
+
+// A day of the week, and how close the player has come on it. Its item is the day's place in the week, from Monday on.
+class NearpinChallengeRewardDayView : public CarouselCell<std::int32_t, NearpinChallengeRewardDayscrollViewContext> {
  public:
   Ref<Button> button;
   Ref<Label> textDay, textRecord;
-  FIELDS(button, textDay, textRecord)
+  float interval = 0.2f;  // distance between days, the same as in the strip
+  FIELDS(button, textDay, textRecord, interval)
 
-  void Initialize(std::int32_t day, std::int32_t level, bool isFocused);
+  static constexpr std::int32_t Days = 7;
+  static std::int32_t DayOf(std::int32_t place) { return (place + 1) % Days; }
+  static std::int32_t PlaceOf(std::int32_t day) { return (day + Days - 1) % Days; }
+
+  void SetContext(const Ptr<NearpinChallengeRewardDayscrollViewContext>& context) override { _context = context; }
+  void UpdateContent(const std::int32_t& place) override;
+  void UpdatePosition(float position) override;
+  void OnWake() override;
+
+ private:
+  Ptr<NearpinChallengeRewardDayscrollViewContext> _context;
+};
+
+// The days of the week side by side. The player looks at the one in the middle.
+class UiNearpinChallengeRewardDayScrollView : public Carousel<NearpinChallengeRewardDayView> {
+ public:
+  Ref<ScrollPositionController> scrollPositionController;
+  FIELDS_OF(Carousel<NearpinChallengeRewardDayView>, scrollPositionController)
+
+  void OnWake() override;
+  void ScrollTo(std::int32_t place);
 };
 
 // Tells how close the ball must come, and which chest that brings once a day.
@@ -71,7 +98,8 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   static constexpr std::size_t Bands = 7;
 
   std::array<Ref<Button>, 3> levels;
-  std::array<Ref<NearpinChallengeRewardDayView>, 7> days;  // from Monday on
+  Ref<UiNearpinChallengeRewardDayScrollView> days;
+  Ref<Button> leftButton, rightButton;  // lead to the day before and the next one
   Ref<Label> courseName, textRank;
   Ref<Image> holeImage;  // shows the hole, on courses that have pictures
   Ref<HolePreviewTeePosView> tee;
@@ -90,9 +118,9 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   Ref<UiBestPlayersPopup> bestPlayersPopup;
   Ref<NearpinChallengeUserInfoPopup> playerPopup;
   Template<UiTip> tip;
-  FIELDS(levels, days, courseName, textRank, holeImage, tee, conditions, bands, freePlay, payPlay, freePlayText,
-         payPlayText, progress, shopItems, shopIdxs, rankingButton, tipButton, helpButton, rankingPopup, prizesPopup,
-         seasonPopup, bestPlayersPopup, playerPopup, tip)
+  FIELDS(levels, days, leftButton, rightButton, courseName, textRank, holeImage, tee, conditions, bands, freePlay,
+         payPlay, freePlayText, payPlayText, progress, shopItems, shopIdxs, rankingButton, tipButton, helpButton,
+         rankingPopup, prizesPopup, seasonPopup, bestPlayersPopup, playerPopup, tip)
 
   void OnAwake() override;
   void OnEnable() override { refresh(); }
@@ -102,7 +130,6 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   void listenToAnswers();
   void refresh();
   void SelectLevel(std::int32_t level);
-  void OnDayValueChanged(std::int32_t day);
   void showDay();
   void UpdatePlayButton();
   void OnClickPlay(bool useBuyCount);

@@ -181,11 +181,11 @@ void UiTournamentGrid::InitShotList(const std::vector<std::int32_t>& scores, std
     columns[i]->SetActive(std::int32_t(i) < maxHoleCount);
     const std::ptrdiff_t hole = std::ptrdiff_t(i) - firstOfMatch;
     const bool isMarked = firstOfMatch >= 0 && hole >= 0 && hole < HolesOfMatch;
-    columns[i]->Show(std::to_string(i + 1), i < played ? FormatText("{0:+#;-#;0}", scores[i]) : "-", isMarked);
+    columns[i]->Show(std::to_string(i + 1), i < played ? std::to_string(scores[i]) : "-", isMarked);
   }
   const auto sum = [&](std::size_t from, std::size_t to) {
     const auto at = [&](std::size_t i) { return scores.begin() + std::ptrdiff_t(std::min(i, played)); };
-    return FormatText("{0:+#;-#;0}", std::accumulate(at(from), at(to), 0));
+    return std::to_string(std::accumulate(at(from), at(to), 0));
   };
   frontSum->Show("Σ", sum(0, half), false);
   backSum->SetActive(maxHoleCount > std::int32_t(half));

@@ -113,7 +113,7 @@ void UiTournamentCurrentState::updateView(const TournamentEx& state) {
   TournamentSteps::ShowTitle(view.Step, state.IsPreSeason(), *title, *typeText);
   state.SetIconSprite(*tournamentIcon, state.IsPreSeason());
   description->SetText(FormatText(GameText(view.Text), view.Round));
-  description->Color = view.IsBad ? Color{0.88f, 0.27f, 0.23f, 1} : Color{1, 1, 1, 1};
+  description->Color = view.IsBad ? Color{0.88f, 0.27f, 0.23f, 1} : Color{0.54f, 0.38f, 0, 1};
   qualifyingProcess->SetPreminary(view.Round, view.IsRoundPlayed);
   const std::string caption = view.Caption;
   gamePlayButton->SetActive(!caption.empty());

@@ -97,7 +97,7 @@ void UiTournamentResetBuyPopup::OnEnable() {
   priceText->SetText(std::to_string(_price));
   UpdatePriceTextColor();
   subDescription->SetText(GameText("TOURNAMENT_RESET_POPUP_SUB") +
-                          FormatText(": <color=#8A6100>{0}</color>/{1}", remaining(*row), row->TotalResetCount));
+                          FormatText(" : <color=#8A6100>{0}</color>/{1}", remaining(*row), row->TotalResetCount));
 }
 
 void UiTournamentResetBuyPopup::UpdatePriceTextColor() {

@@ -147,8 +147,8 @@ void UiTournamentRound::Initialize(bool isPreSeasonHistory) {
   const bool plays = _isPreSeason || state()->IsMyPlayerParticipateCurrentStep();
   showHeader(plays ? state()->GetTournamentStep() : state()->GetMyTournamentStep(),
              state()->GetCurrentTournamentGrade(), state()->GetCurrentTournamentSeasonNo());
-  for (Component* part : std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), missionButton.Get(),
-                                                           rulesButton.Get(), rankButton.Get()}) {
+  for (Component* part :
+       std::initializer_list<Component*>{starsButton.Get(), missionButton.Get(), rulesButton.Get(), rankButton.Get()}) {
     part->SetActive(true);
   }
   rankOkButton->SetActive(false);
@@ -157,7 +157,12 @@ void UiTournamentRound::Initialize(bool isPreSeasonHistory) {
   ask();
 }
 
-void UiTournamentRound::ask() { ClientNetworkManager::RequestTournamentPlayInfo(_isPreSeason); }
+// Asks for the ranking and the player's round, and hides the old ones until they come.
+void UiTournamentRound::ask() {
+  rows->SetActive(false);
+  myInfo->SetActive(false);
+  ClientNetworkManager::RequestTournamentPlayInfo(_isPreSeason);
+}
 
 void UiTournamentRound::showHeader(std::uint8_t step, std::uint8_t grade, std::int32_t season) {
   _step = step;
@@ -190,6 +195,8 @@ void UiTournamentRound::take(const PinewickGame::TournamentPlayInfoRes& answer) 
   if (_isHistory && answer.NeedPreSeason) return;
   const bool hasResults = !state()->CurrentResults(answer.LeaderBoard, _isPreSeason).empty();
   resetButton->CheckActive(!_isHistory, hasResults && !state()->IsWaitingForNextStep());
+  rows->SetActive(true);
+  myInfo->SetActive(true);
   makeRoundView(answer.Ranks);
   if (answer.LeaderBoard) setMyData(answer);
 }

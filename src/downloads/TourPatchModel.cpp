@@ -18,10 +18,6 @@
 
 LASTING_MODEL(TourPatchModel)
 
-static std::string downloadTitle() {
-  return Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetTitle);
-}
-
 TourPatchModel::TourPatchModel() {
   // The lobby's request for a match is over with any answer, also when the server has stayed silent.
   _connected = Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto&) { SentTourNo = 0; });
@@ -85,7 +81,7 @@ void TourPatchModel::ask(std::int64_t size) {
     IsPatching = true;  // the patch counts as running before the first bytes come
     _confirm = AfterFrames(1, [this] { _patcherViewModel->Confirm(); });
   });
-  PopupManager::Instance()->ShowYesNoPopUp(downloadTitle(), PatcherViewModel::DownloadQuestion(size), no, yes);
+  PopupManager::Instance()->ShowYesNoPopUp("", PatcherViewModel::DownloadQuestion(size), no, yes);
 }
 
 void TourPatchModel::complete() {

@@ -62,7 +62,7 @@ static void tellMoneyIsMissing(std::string_view question, std::string_view notic
   if (game.Scene() == SCENE_TYPE::GAME || game.Scene() == SCENE_TYPE::RESULT) {
     return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", notice);
   }
-  game.Ask(GameText("HOME_MENU_SHOP"), GameText(question), std::move(toShop));
+  game.Ask(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText(question), std::move(toShop));
 }
 
 static void tellFeeIsMissing() {

@@ -83,8 +83,8 @@ void UITutorialMessage::ResetSwingInfo() {
 }
 
 void UITutorialMessage::OnClickExitTutorialButton() {
-  PopupManager::Instance()->ShowYesNoPopUp(GameText("TUTORIAL_SKIP"), GameText("TUTORIAL_SKIP_POPUP_DESC"), nullptr,
-                                           [] {
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("TUTORIAL_SKIP_POPUP_DESC"),
+                                           nullptr, [] {
                                              const auto scene = SceneTutorialSingle::Instance();
                                              if (!scene) return;
                                              scene->SetTutorialStepLast();

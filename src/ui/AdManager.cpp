@@ -26,7 +26,7 @@ void AdManager::OnStart() {
 bool AdManager::CanSeeAd() { return Host<RewardedVideos>().IsAvailable(); }
 
 void AdManager::ShowCantSeeAdPopup() {
-  PopupManager::Instance()->ShowConfirmPopUp(GameText("BUTTON_AD"), GameText("AD_PLAY_IMPOSSIBLE"));
+  PopupManager::Instance()->ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("AD_PLAY_IMPOSSIBLE"));
 }
 
 void AdManager::ResetEvents() {

@@ -122,7 +122,7 @@ void AndroidLastBackButton::check() {
   if (scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::TUTORIAL_SINGLE) {
     LogOut::Log("### ShowApplicationExitPopup ###");
     if (!PopupManager::Instance()) return;
-    PopupManager::Instance()->ShowYesNoPopUpOnEndFrame(GameText("BACKBUTTON_QUIT_TITLE"),
+    PopupManager::Instance()->ShowYesNoPopUpOnEndFrame(GameText("COMMON_NOTICE_POPUP_TITLE"),
                                                        GameText("BACKBUTTON_APPLICATION_QUIT"), nullptr,
                                                        ThreadSafeDispatcher::ApplicationQuit);
   }

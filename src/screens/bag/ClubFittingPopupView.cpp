@@ -139,10 +139,10 @@ void ClubFittingPopupView::showPrices(const golf::TbClubFittingCost& cost) {
 void ClubFittingPopupView::payWithGold() {
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) {
     if (TheUser().Gold < cost->NoRmalFittingCost) {
-      return Host<GameHost>().Tell(GameText("CLUB_FITTING_TITLE"), GameText("NOT_ENOUGH_COIN_TITLE"));
+      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_COIN_TITLE"));
     }
     if (_club->Count() < cost->NoRmalFittingCardCnt)
-      return Host<GameHost>().Tell(GameText("CLUB_FITTING_TITLE"), GameText("CLUB_FITTING_NOT_ENOUGH_CARD"));
+      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("CLUB_FITTING_NOT_ENOUGH_CARD"));
   }
   send(Currency::Gold);
 }
@@ -154,7 +154,7 @@ void ClubFittingPopupView::payWithScrews() {
       const std::string grade = ShopGoods::Name({REWARD_TYPE::TICKET, Number(kind), 0});
       const char* source = areSold(kind) ? "CLUB_FITTING_SCREW_SOLD" : "CLUB_FITTING_SCREW_WON";
       return Host<GameHost>().Tell(
-          GameText("CLUB_FITTING_TITLE"),
+          GameText("COMMON_NOTICE_POPUP_TITLE"),
           FormatText(GameText("CLUB_FITTING_NOT_ENOUGH_SCREW"), grade) + "\n" + GameText(source));
     }
   }

@@ -245,7 +245,7 @@ void NearpinChallengePopupView::refresh() {
 void NearpinChallengePopupView::SelectLevel(std::int32_t level) {
   if (!State::IsUnlock(level)) {
     const std::int32_t tour = State::GetNearpinChallengeCourse(level)->NearpinUnlockTour;
-    return NetworkPopups::Tell("MODE_NAME_NEARPIN_CHALLENGE", "SHOP_OPEN_TOUR_FORMAT", {}, tour);
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "SHOP_OPEN_TOUR_FORMAT", {}, tour);
   }
   TheUser().NearpinChallengeClientCurrentLevel = level;
   refresh();
@@ -332,8 +332,8 @@ void NearpinChallengePopupView::OnClickPlay(bool useBuyCount) {
   const auto info = State::DayInfo(currentLevel(), today);
   const bool isAllTaken = info && info->DistanceRewardReceived.OrEmpty().size() >= rewards.size();
   if (!isAllTaken) return play();
-  PopupManager::Instance()->ShowYesNoPopUp(GameText("MODE_NAME_NEARPIN_CHALLENGE"), GameText("NEARPIN_SELECT_POPUP"),
-                                           {}, play);
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NEARPIN_SELECT_POPUP"), {},
+                                           play);
 }
 
 void NearpinChallengePopupView::OnClickRanking() {
@@ -371,7 +371,7 @@ Routine NearpinChallengeMode::leave() {
 }
 
 void NearpinChallengeMode::tellClosed() {
-  NetworkPopups::Tell("MODE_NAME_NEARPIN_CHALLENGE", "CLAN_LEAGUE_END_SETTLE_01", [self = Ref(*this)] {
+  NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_LEAGUE_END_SETTLE_01", [self = Ref(*this)] {
     if (self) self->StartRoutine(self->leave());
   });
 }

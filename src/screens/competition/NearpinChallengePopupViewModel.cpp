@@ -219,7 +219,7 @@ void NearpinChallengePopupViewModel::take(const NearpinChallengeRankRewardRes& a
     case Result::NearpinChallengeRewardAlreadyReceived:
       return SendNearpinChallengeInfo();
     case Result::ClosedNearpinChallenge:
-      return NetworkPopups::Tell("MODE_NAME_NEARPIN_CHALLENGE", "CLAN_LEAGUE_END_SETTLE_01", [] {
+      return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_LEAGUE_END_SETTLE_01", [] {
         TheModels().SafeResolve<NearpinChallengePopupViewModel>()->WhenErrorBack.Raise();
       });
     default:
@@ -241,11 +241,11 @@ void NearpinChallengePopupViewModel::take(const NearpinChallengePlayRewardRes& a
     case Result::NearpinChallengeRewardAlreadyReceived:
       mark();
       WhenUpdateNearpinChallengePlayReward.Raise(answer);
-      return NetworkPopups::Tell("MODE_NAME_NEARPIN_CHALLENGE", "LOGIN_BONUS_REWARD_ERROR_DUPLICATE_ITEM");
+      return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "LOGIN_BONUS_REWARD_ERROR_DUPLICATE_ITEM");
     case Result::NearpinChallengeRewardConditionWrong:
-      return NetworkPopups::Tell("MODE_NAME_NEARPIN_CHALLENGE", "FRIEND_TOKEN_INVALID");
+      return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "FRIEND_TOKEN_INVALID");
     case Result::ClosedNearpinChallenge:
-      return NetworkPopups::Tell("MODE_NAME_NEARPIN_CHALLENGE", "CLAN_LEAGUE_END_SETTLE_01");
+      return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_LEAGUE_END_SETTLE_01");
     default:
       return;
   }

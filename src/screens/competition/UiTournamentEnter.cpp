@@ -127,7 +127,7 @@ void UiTournamentEnterPopup::showFees(std::uint8_t grade) {
 
 void UiTournamentEnterPopup::OnClickEnterButton() {
   if (TheUser().Gold >= _fee) return SetActive(false), _chosen(_grade);
-  PopupManager::Instance()->ShowYesNoPopUp(GameText("HOME_MENU_SHOP"), GameText("NOT_ENOUGH_ENTRY_FEE"), {},
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_ENTRY_FEE"), {},
                                            [self = Ref(*this)] {
                                              if (self) self->SetActive(false);
                                              TheNetwork().GotoShopAndGold();

@@ -106,8 +106,8 @@ void UiTournamentResetBuyPopup::UpdatePriceTextColor() {
 
 void UiTournamentResetBuyPopup::OnClickBuyButton() {
   if (TheUser().Gem < _price) {
-    return PopupManager::Instance()->ShowYesNoPopUp(GameText("HOME_MENU_SHOP"), GameText("NOT_ENOUGH_GEM_DESC"), {},
-                                                    [self = Ref(*this)] {
+    return PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
+                                                    GameText("NOT_ENOUGH_GEM_DESC"), {}, [self = Ref(*this)] {
                                                       if (self) self->SetActive(false);
                                                       TheNetwork().GotoShopAndGem();
                                                     });

@@ -85,7 +85,7 @@ void CouponPopupViewModel::OnReceiveGetCouponReward(Result result, const Ptr<Get
   SetVisible(false);
   // Goods that come at once are being shown already. The others came by mail.
   if (!IsEmpty(answer->ChestItem)) return;
-  popups->ShowConfirmPopUpTranslated("OPTION_BUTTON_COUPON", "COUPON_CONFIRM_DESC", [] {
+  popups->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", "COUPON_CONFIRM_DESC", [] {
     const auto& mails = UiMailBoxButton::Instance();
     mails ? mails->OnClickMailBoxButton() : UiMailBoxPopup::RequestMailList();
   });

@@ -176,7 +176,7 @@ void CourseView::OnClickTrainingButton() {
     if (row) ShopPurchasePacketSender::Send(row->Category, index);
   };
   PopupManager::Instance()->ShowYesNoPopUp(
-      GameText("MODE_NAME_PRACTICE"),
+      GameText("COMMON_NOTICE_POPUP_TITLE"),
       FormatText(GameText("TRAINING_MODE_UNLOCK2"), isTutorial ? 1 : tour.TourNo, price), {}, buy);
 }
 

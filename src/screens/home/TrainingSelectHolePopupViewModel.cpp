@@ -70,10 +70,11 @@ void TrainingSelectHolePopupViewModel::SetTour(std::int32_t number) {
 
 void TrainingSelectHolePopupViewModel::OnClickEnterButton(std::int32_t hole) {
   if (TheUser().Gold >= EntryFee) return MoveToTrainingScene(hole);
-  PopupManager::Instance()->ShowYesNoPopUp(GameText("HOME_MENU_SHOP"), GameText("NOT_ENOUGH_ENTRY_FEE"), {}, [this] {
-    SetVisible(false);
-    TheNetwork().GotoShopAndGold();
-  });
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_ENTRY_FEE"), {},
+                                           [this] {
+                                             SetVisible(false);
+                                             TheNetwork().GotoShopAndGold();
+                                           });
 }
 
 void TrainingSelectHolePopupViewModel::prepare(std::int32_t hole) {

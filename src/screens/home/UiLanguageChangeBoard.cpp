@@ -41,7 +41,7 @@ void UiLanguageChangeBoard::OnClickConfirmButton() {
   const std::string language = (*chosen)->Nation;
   PopupManager& popups = *PopupManager::Instance();
   if (language == Host<Localization>().CurrentLanguage()) {
-    return popups.ShowConfirmPopUp(GameText("OPTION_LANGUAGE_CHANGE_SUCCESS_POPUP_TITLE"),
+    return popups.ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
                                    GameText("OPTION_LANGUAGE_CHANGE_FAIL_POPUP_DESC"));
   }
   if (!GameLanguage::Choose(language)) return;

@@ -155,7 +155,7 @@ void UiNationChangeBoard::OnClickNationChangeButton() {
     return Host<GameHost>().Tell(GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"),
                                  GameText("OPTION_CHANGE_NATION_FAIL_POPUP_DESC"));
   }
-  PopupManager::Instance()->ShowYesNoPopUp(GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"),
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
                                            GameText("PERSONAL_INFO_CHANGE_ALERT"), {},
                                            [self = Ref(*this), code = nation->NationCode.OrEmpty()] {
                                              if (self) self->changeButton->SetInteractable(false);

@@ -170,9 +170,10 @@ void UiOptionNickNameInputBoard::OnClickConfirmButton() {
         FormatText(GameText("OPTION_NICKNAME_POPUP_NOMONEY_DESCRIPTION"), balance()->NAME_CHANGE_GEM));
   }
   if (TheUser().IsMyNickName(inputField->Text())) {
-    return popups.ShowConfirmPopUp(GameText("OPTION_BUTTON_NICKNAME"), GameText("OPTION_NICKNAME_ALREADY_USING_DESC"));
+    return popups.ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
+                                   GameText("OPTION_NICKNAME_ALREADY_USING_DESC"));
   }
-  popups.ShowYesNoPopUp(GameText("OPTION_BUTTON_NICKNAME"), GameText("PERSONAL_INFO_CHANGE_ALERT"), {},
+  popups.ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("PERSONAL_INFO_CHANGE_ALERT"), {},
                         [name = inputField->Text()] { ClientNetworkManager::SendChangeNickName(name); });
 }
 

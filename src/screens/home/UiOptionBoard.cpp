@@ -77,8 +77,7 @@ void UiFpsOption::OnClickFpsButton(int level) {
   const char* question =
       level == 2 ? "OPTION_FRAME_SETTING_NOTICE_DESC_60FPS" : "OPTION_FRAME_SETTING_NOTICE_DESC_45FPS";
   PopupManager::Instance()->ShowYesNoPopUp(
-      GameText("OPTION_GRAPHIC_SETTING_POPUP_TITLE"), GameText(question), [this] { mark(); },
-      [this, level] { choose(level); });
+      GameText("COMMON_NOTICE_POPUP_TITLE"), GameText(question), [this] { mark(); }, [this, level] { choose(level); });
 }
 
 void UiOptionGraphicButton::OnWake() {

@@ -39,7 +39,7 @@ void KeyBuyPopupViewModel::OnBuyButtonClick(std::int32_t shopIdx) {
   }
   const PersonalUserData& user = TheUser();
   const auto tell = [](const char* message) {
-    PopupManager::Instance()->ShowConfirmPopUpTranslated("PUSH_KEY_TITLE", message);
+    PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", message);
   };
   if (user.Gem < GetKeyPrice(shopIdx)) {
     const auto& scenes = SceneControler::Instance();

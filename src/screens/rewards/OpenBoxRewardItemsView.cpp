@@ -263,9 +263,9 @@ bool OpenBoxRewardItemsView::CheckBagMoveTutorial(std::int32_t newClub) {
     TheUser().AddBitMaskFlag(flag);
     ChestOpenTutorialManager::Instance()->EndChestTutorial();
     UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Bag);
-    PopupManager::Instance()->ShowConfirmPopUpTranslated("HOME_MENU_BAG", "TUTORIAL_CLUB_CHANGE_POPUP_DESC", [newClub] {
-      BagViewController::Instance().WhenClubSought.Raise(newClub);
-    });
+    PopupManager::Instance()->ShowConfirmPopUpTranslated(
+        "COMMON_NOTICE_POPUP_TITLE", "TUTORIAL_CLUB_CHANGE_POPUP_DESC",
+        [newClub] { BagViewController::Instance().WhenClubSought.Raise(newClub); });
   };
   tutorial->SetStep(buttons->bagTransform, whenTapped, "TUTORIAL_MASK_BAG");
   return true;

@@ -228,7 +228,7 @@ void TourRoulettePopupViewModel::requestCumulativeAmountLater() {
 void TourRoulettePopupViewModel::refuse(Maybe<Result> result) {
   if (!result) return;
   const auto tell = [](const char* message, Callback<> then = {}) {
-    PopupManager::Instance()->ShowConfirmPopUpTranslated("HOME_TOURVIEW_ROULETTE", message, then);
+    PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", message, then);
   };
   switch (*result) {
     case Result::LackGem:

@@ -98,7 +98,7 @@ void UiKeyPopupAdButton::updateState() { button->Object().GetOrAdd<ButtonRole>()
 
 bool UiKeyPopupAdButton::canTake() {
   if (!hasAllKeys()) return true;
-  PopupManager::Instance()->ShowConfirmPopUpTranslated("PUSH_KEY_TITLE", "BUY_KEY_AD_NOT_SHOW");
+  PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", "BUY_KEY_AD_NOT_SHOW");
   return false;
 }
 

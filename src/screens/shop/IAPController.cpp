@@ -116,7 +116,7 @@ void IAPController::PurchaseProduct(std::int32_t shopIndex) {
 
 void IAPController::PurchaseProduct(const std::string& productName) {
   if (!isGuest() || !PopupManager::Instance()) return purchase(productName);
-  Host<GameHost>().Tell(GameText("HOME_MENU_SHOP"), GameText("GUEST_PURCHASE_WARNING"),
+  Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("GUEST_PURCHASE_WARNING"),
                         [this, productName] { purchase(productName); });
 }
 
@@ -143,7 +143,7 @@ void IAPController::whenPurchased(PurchaseResultCode code, bool isPaid) {
     case PurchaseResultCode::PURCHASE_INVALID_RECEIPT:
       return Host<GameHost>().Tell(GameText("ERROR"), TextManager::GetString(StringTag::VerificationFailed));
     case PurchaseResultCode::PURCHASE_DEFERRED:
-      return Host<GameHost>().Tell(GameText("HOME_MENU_SHOP"), GameText("PURCHASE_DEFERRED"));
+      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("PURCHASE_DEFERRED"));
     default:
       return;
   }
@@ -167,7 +167,7 @@ void IAPController::whenListCame(std::vector<std::int32_t> paid) {
   _leftOver.clear();  // the new list names these products, too
   if (!isStartup) return claim(paid);
   _leftOver = std::move(paid);
-  Host<GameHost>().Tell(GameText("HOME_MENU_SHOP"), GameText("PURCHASE_ERROR_PAY_AGAIN"),
+  Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("PURCHASE_ERROR_PAY_AGAIN"),
                         [this] { claim(std::exchange(_leftOver, {})); });
 }
 

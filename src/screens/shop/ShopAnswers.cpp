@@ -98,7 +98,7 @@ static const AnswerHandler<ShopSpecialDealBuyRes> specialDealBuy([](const auto& 
 
 static const AnswerHandler<ShopSpecialDealResetRes> specialDealReset([](const auto& answer, const auto&) {
   if (IsError(answer->Result)) {
-    return NetworkPopups::Tell("HOME_MENU_SHOP", "SHOP_RESET_DELAY_POPUP_DESC");
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "SHOP_RESET_DELAY_POPUP_DESC");
   }
   TheNetwork().WhenGemChanged.Raise(answer->Gem);
   TheNetwork().WhenReceiveShopSpecialDealResetRes.Raise(answer->SpecialDeal);

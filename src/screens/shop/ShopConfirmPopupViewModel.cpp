@@ -26,7 +26,7 @@ bool ShopConfirmPopupViewModel::CheckCurrency(PriceType priceType, double priceV
   }
   if (priceType != PriceType::Gold || priceValue <= double(user.Gold)) return true;
   if (const auto& popups = PopupManager::Instance()) {
-    popups->ShowYesNoPopUp(GameText("HOME_MENU_SHOP"), GameText("NOT_ENOUGH_COIN_MESSAGE"), {}, [leave] {
+    popups->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_COIN_MESSAGE"), {}, [leave] {
       leave();
       TheNetwork().GotoShopAndGold();
     });

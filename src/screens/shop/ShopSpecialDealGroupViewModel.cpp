@@ -24,7 +24,7 @@ using namespace PinewickGame;
 void ShopSpecialDealGroupViewModel::PopupNotEnoughGem(Callback<> leave) {
   const auto& popups = PopupManager::Instance();
   if (!popups) return;
-  popups->ShowYesNoPopUp(GameText("HOME_MENU_SHOP"), GameText("NOT_ENOUGH_GEM_DESC"), {}, [leave] {
+  popups->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_GEM_DESC"), {}, [leave] {
     leave();
     TheNetwork().GotoShopAndGem();
   });

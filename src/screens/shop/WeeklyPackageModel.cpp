@@ -48,7 +48,7 @@ static void tellRefusal(Result result) {
   using Norvik::TextManager;
   const auto& popups = PopupManager::Instance();
   if (result != Result::ShopReceiptVerifyFailed || !popups) return NetworkPopups::Refused(result);
-  popups->ShowConfirmPopUp(GameText("HOME_MENU_SHOP"),
+  popups->ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
                            TextManager::GetString(TextManager::StringTag::VerificationFailed));
 }
 

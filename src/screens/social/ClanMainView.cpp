@@ -127,7 +127,7 @@ bool ClanProfilePopupView::isGoodEnough(const PinewickCommon::tblClan& clan) {
 
 void ClanProfilePopupView::join() {
   const PinewickCommon::tblClan& clan = *Model->Clan.Get()->Clan;
-  if (!isGoodEnough(clan)) return NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_JOIN_ERROR_NOT_CONDITION");
+  if (!isGoodEnough(clan)) return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_JOIN_ERROR_NOT_CONDITION");
   ClanMainViewModel::SendApplyReq(clan.ClanId);
 }
 

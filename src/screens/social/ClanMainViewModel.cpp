@@ -91,7 +91,7 @@ void ClanMainViewModel::SendApplyReq(std::int64_t clan) {
 
 void ClanMainViewModel::OnClanCreateButtonClicked(const PinewickCommon::CreateClanParameter& parameter) const {
   if (TheUser().ClanId != 0) {
-    return NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_MAIL_BOX_JOIN_ERROR_OTHER_CLAN_JOIN");
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_MAIL_BOX_JOIN_ERROR_OTHER_CLAN_JOIN");
   }
   CreateClanReq request;
   request.Parameter = parameter;
@@ -129,7 +129,7 @@ void ClanMainViewModel::listen() {
     if (!reply.Message) return;
     if (reply.IsOk()) return takeCreated(*reply.Message);
     if (*reply.Result != Result::LackGem) return MakeErrorPopup(*reply.Result);
-    PopupManager::Instance()->ShowYesNoPopUp(GameText("HOME_MENU_SHOP"), GameText("NOT_ENOUGH_GEM_DESC"), {},
+    PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_GEM_DESC"), {},
                                              [] { TheNetwork().GotoShopAndGem(); });
   });
   _subscriptions += Replies<ApplyClanRes>().Subscribe([this](const auto& reply) {
@@ -154,7 +154,7 @@ void ClanMainViewModel::takeAlive(const AliveRes& answer) {
 void ClanMainViewModel::tellKicked() {
   const auto leave = [] { TheModels().SafeResolve<ClanMainViewModel>()->WhenKickFromClan.Raise(); };
   if (!Visible()) return leave();
-  NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_KICKED_POPUP_USER_MESSAGE", leave);
+  NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_KICKED_POPUP_USER_MESSAGE", leave);
 }
 
 void ClanMainViewModel::takeInfo(const Ptr<GetClanInfoRes>& answer) {
@@ -212,14 +212,14 @@ void ClanMainViewModel::takeCreated(const CreateClanRes& answer) {
 void ClanMainViewModel::takeApplied(const ApplyClanRes& answer) {
   if (answer.Result == Result::ClanJoinLimitTime) {
     const std::string time = UiUtils::TimeLeft(TimeSpan::FromSeconds(answer.JoinLimitReaminSecond));
-    return PopupManager::Instance()->ShowConfirmPopUp(GameText("HOME_MENU_EVENT"),
+    return PopupManager::Instance()->ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
                                                       FormatText(GameText("CLAN_REJOIN_ERROR_MESSAGE"), time));
   }
   if (answer.Result != Result::OK) return MakeErrorPopup(answer.Result);
-  if (!answer.Clan) return NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_JOIN_REQUESTED");
+  if (!answer.Clan) return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_JOIN_REQUESTED");
   const auto& menu = UiHomeMenuSelector::Instance();
   if (menu && menu->CurrentMenu() != MenuType::Event) {
-    NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_JOIN_SUCCESS");
+    NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_JOIN_SUCCESS");
   }
   _leavedClan = false;
   const auto info = Ptr<GetClanInfoRes>::Make();
@@ -276,7 +276,7 @@ void ClanMainViewModel::MakeErrorPopup(Result result, Callback<> confirmed) {
   };
   if (result == Result::NotJoindClan) {
     if (TheUser().ClanId != 0) {
-      NetworkPopups::Tell("HOME_MENU_EVENT", "CLAN_KICKED_POPUP_USER_MESSAGE",
+      NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_KICKED_POPUP_USER_MESSAGE",
                           [] { TheModels().SafeResolve<ClanMainViewModel>()->WhenKickFromClan.Raise(); });
     }
     TheUser().ClanId = 0;

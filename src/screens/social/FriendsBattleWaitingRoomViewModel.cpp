@@ -84,7 +84,7 @@ void FriendsBattleWaitingRoomViewModel::listenToRoom() {
       const bool isMe = TheUser().IsMyID(farewell->UID);
       if (!isMe && farewell->UID != _masterUid) return;
       home()->WhenDoClickBackButton.Raise();
-      if (!isMe) NetworkPopups::Tell("HOME_MODE_FRIENDS", "FRIEND_INVALID_ROOM");
+      if (!isMe) NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "FRIEND_INVALID_ROOM");
     }
   });
 }

@@ -165,7 +165,8 @@ bool FriendsViewModel::IsAnyOnlineFriends() const {
   const auto isOnline = [](const auto& one) { return one.Value->PlayState != 0; };
   const Friends& friends = _friends.OrEmpty();
   if (std::ranges::any_of(friends, isOnline)) return true;
-  NetworkPopups::Tell("FRIENDS_TITLE", friends.empty() ? "FRIEND_NO_FRIENDS" : "FRIEND_NOTHING_CONNECTED_FRIENDS");
+  NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE",
+                      friends.empty() ? "FRIEND_NO_FRIENDS" : "FRIEND_NOTHING_CONNECTED_FRIENDS");
   return false;
 }
 

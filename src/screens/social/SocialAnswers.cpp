@@ -43,10 +43,10 @@ static const AnswerHandler<PlayerProfileRes> profile([](const auto& answer, cons
 
 static const AnswerHandler<ChangeNickNameRes> nickName([](const auto& answer, const auto&) {
   if (answer->Result == Result::ErrorInvalidNickName) {
-    return NetworkPopups::Tell("OPTION_BUTTON_NICKNAME", "OPTION_NICKNAME_ERROR_FALSE_TEXT");
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "OPTION_NICKNAME_ERROR_FALSE_TEXT");
   }
   if (answer->Result == Result::ErrorDuplicatedNickName) {
-    return NetworkPopups::Tell("OPTION_BUTTON_NICKNAME", "OPTION_NICKNAME_ALREADY_USING_DESC");
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "OPTION_NICKNAME_ALREADY_USING_DESC");
   }
   if (AnswerSteps::IsRefused(*answer)) return;
   TheUser().UpdateNickName(answer->NickName.OrEmpty());

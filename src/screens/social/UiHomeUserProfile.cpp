@@ -61,7 +61,7 @@ void UiHomeUserProfile::ShowLeagueBoard() {
       return NetworkPopups::Tell("HOME_LEAGUE_NOT_ASSIGNED_TO_LEAGUE_POPUP_TITLE",
                                  "HOME_LEAGUE_NOT_ASSIGNED_TO_LEAGUE_POPUP_DESCRIPTION");
     case Change::NOTOPENED:
-      return NetworkPopups::Tell("LEAGUE_TITLE", "LEAGUE_RANK_CHECK_POPUP_DESC");
+      return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "LEAGUE_RANK_CHECK_POPUP_DESC");
     default:
       return ClientNetworkManager::SendGetLeagueRankDivisionPacket();
   }

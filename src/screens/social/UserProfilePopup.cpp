@@ -120,7 +120,7 @@ void UserProfilePopup::listenToButtons() {
   for (std::size_t i = 0; i < tabs.size(); ++i) Listen(tabs[i]->Clicked, [this, i] { OnClickTab(i); });
   Listen(closeButton->Clicked, [this] { ClosePopup(); });
   Listen(friendDeleteButton->Clicked, [this] {
-    AskToLose(GameText("USERPROFILE_UNFRIEND"), GameText("FRIEND_DELETE_POPUP"),
+    AskToLose(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("FRIEND_DELETE_POPUP"),
               [self = Ref(*this), friendly = UserId] {
                 TheModels().SafeResolve<FriendsViewModel>()->FriendDeleteReq(friendly);
                 if (self) self->ClosePopup();

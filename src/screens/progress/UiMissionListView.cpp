@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
 #include "gameclient/AnswerSteps.hpp"
+#include "gameclient/GameHost.hpp"
 #include "gameclient/LeagueModel.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -34,7 +36,7 @@ void UiMissionListView::listen() {
   Listen(Replies<Answer>(), [this](const auto& reply) {
     if (reply.IsOk()) return receive(*reply.Message);
     if (reply.Result != PinewickGame::Result::MissionRewardReceived) {
-      if (reply.Message) NetworkPopups::Refused(*reply.Result);
+      if (reply.Message) Host<GameHost>().Tell(EnumName(*reply.Result), EnumName(*reply.Result));
       return;
     }
     // The reward was taken already, and the answer got lost.
@@ -48,7 +50,8 @@ void UiMissionListView::OnWake() {
   isWeekly() ? listen<PinewickGame::MissionWeeklyRewardReq, MissionWeeklyRewardRes>()
              : listen<PinewickGame::MissionDailyRewardReq, MissionDailyRewardRes>();
   Listen(Replies<CurrencyDetailRes>(), [this](const auto& reply) {
-    if (reply.IsOk()) receive(*reply.Message);
+    if (reply.IsOk()) return receive(*reply.Message);
+    if (reply.Message && std::exchange(_claimed, 0) != 0) NetworkPopups::Refused(*reply.Result, "ERROR");
   });
   Listen(_reset.Remaining, [this](std::int64_t seconds) {
     constexpr int units = 4;

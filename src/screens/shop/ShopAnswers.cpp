@@ -84,10 +84,6 @@ static const AnswerHandler<GetRewardShopWeeklyPackageRes> weeklyPackageReward([]
 
 static const AnswerHandler<ShopSpecialDealBuyRes> specialDealBuy([](const auto& answer, const auto&) {
   TheNetwork().WhenReceiveRes.Raise(answer);
-  // This can also be the deal of a day that has just ended.
-  if (answer->Result == Result::ShopProductSoldOut) {
-    return NetworkPopups::Tell("HOME_MENU_SHOP", "SHOP_SOLD_OUT");
-  }
   if (AnswerSteps::IsRefused(*answer, "ERROR")) return;
   if (IsChest(REWARD_TYPE(answer->SpecialDealItem.OrEmpty().ItemType))) TheNetwork().WhenRecvUsedChestGrade.Raise(1);
   TheNetwork().WhenReceiveShopSpecialDealBuyRes.Raise(answer);

@@ -270,8 +270,6 @@ void ClanMainViewModel::MakeErrorPopup(Result result, Callback<> confirmed) {
       {Result::TargetAlreadyInviteClan, "CLAN_ALREADY_SEND_INVITE_DESC"},
       {Result::TargetUserInviteNotAllow, "CLAN_INVITE_DENIAL"},
       {Result::RequireDataNotFound, "CLAN_ERROR_MESSAGE_REQUIREDATANOTFOUND"},
-      {Result::InviteDataNotFound, "FRIEND_TOKEN_EXPIRED"},
-      {Result::OnlyInviteJoin, "CLAN_ERROR_MESSAGE_ONLYINVITEJOIN"},
       {Result::LackGold, "NOT_ENOUGH_COIN_TITLE"},
   };
   if (result == Result::NotJoindClan) {

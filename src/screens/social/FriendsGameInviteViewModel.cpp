@@ -24,12 +24,7 @@ FriendsGameInviteViewModel::FriendsGameInviteViewModel() {
   _subscriptions += Replies<PinewickGame::FriendConnectRes>().Subscribe([this](const auto& reply) {
     _isRefused = !reply.IsOk();
     if (reply.IsOk()) return takeRoom(*reply.Message);
-    if (!reply.Message) return;
-    if (*reply.Result != PinewickGame::Result::FriendUnknownError)
-      return NetworkPopups::Refused(*reply.Result, "ERROR");
-    // The friend's room has closed meanwhile, so the player can only go back.
-    NetworkPopups::Tell("ERROR", "FRIEND_INVALID_ROOM",
-                        [] { TheModels().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise(); });
+    if (reply.Message) NetworkPopups::Refused(*reply.Result, "ERROR");
   });
   _subscriptions += Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto&) { _isRefused = false; });
   _subscriptions += FriendsViewController::Instance().IsInvitePause().SubscribeToChanges([this](bool) { clear(); });

@@ -10,6 +10,7 @@
 #include "engine/text/Verbatim.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ApplicationRefreshChecker.hpp"
+#include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
@@ -20,7 +21,6 @@
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/social/ClanChatViewModel.hpp"
-#include "screens/social/ClanMainViewModel.hpp"
 #include "screens/social/ClanProfilePopupViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -160,7 +160,7 @@ void UiClanLeaguePage::OnWake() {
   });
   Listen(Replies<PinewickGame::ClanRanksRes>(), [this](const auto& reply) {
     if (!reply.Message) return;
-    reply.IsOk() ? take(*reply.Message) : ClanMainViewModel::MakeErrorPopup(*reply.Result);
+    reply.IsOk() ? take(*reply.Message) : NetworkPopups::Refused(*reply.Result);
   });
 }
 
@@ -317,11 +317,11 @@ void UiClanMenu::OnStart() {
 void UiClanMenu::listenToServer() {
   Listen(Replies<PinewickGame::ClanRankCheckRes>(), [this](const auto& reply) {
     if (!reply.Message) return;
-    reply.IsOk() ? takeRank(*reply.Message) : ClanMainViewModel::MakeErrorPopup(*reply.Result);
+    reply.IsOk() ? takeRank(*reply.Message) : NetworkPopups::Refused(*reply.Result);
   });
   Listen(Replies<PinewickGame::ClanLeagueChangeRes>(), [this](const auto& reply) {
     if (!reply.Message) return;
-    if (!reply.IsOk()) return ClanMainViewModel::MakeErrorPopup(*reply.Result);
+    if (!reply.IsOk()) return NetworkPopups::Refused(*reply.Result);
     if (!_uiClanLeagueChangeBoard) _uiClanLeagueChangeBoard = uiClanLeagueChangeBoardTemplate.Make(Object().Parent());
     _uiClanLeagueChangeBoard->Initialize(*reply.Message);
   });

@@ -27,7 +27,6 @@
 #include "screens/social/MailReward.hpp"
 #include "screens/social/UiClanInvitePopup.hpp"
 #include "sdk/Help.hpp"
-#include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
 
 COMPONENT(UiMailBoxItemInfoPopup, "Home/MailItemPopup")
@@ -54,7 +53,7 @@ void UiMailBoxItemInfoPopup::OnWake() {
       ClosePopup();
       return fly();
     }
-    PopupManager::Instance()->ShowConfirmPopUp(GameText("MAILBOX_TITLE"), GameText("MAIL_GONE"), [self = Ref(*this)] {
+    PopupManager::Instance()->ShowConfirmPopUp("Mail not exist", "Mail not exist", [self = Ref(*this)] {
       if (self) self->ClosePopup();
     });
   });

@@ -57,16 +57,13 @@ static bool tourExists(std::int32_t tour) {
 }
 
 // From a match no way leads into the shop.
-static void tellMoneyIsMissing(std::string_view question, std::string_view notice, Callback<> toShop) {
+static void tellFeeIsMissing() {
   GameHost& game = Host<GameHost>();
   if (game.Scene() == SCENE_TYPE::GAME || game.Scene() == SCENE_TYPE::RESULT) {
-    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", notice);
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "NOT_ENOUGH_ENTRY_FEE_RESULT");
   }
-  game.Ask(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText(question), std::move(toShop));
-}
-
-static void tellFeeIsMissing() {
-  tellMoneyIsMissing("NOT_ENOUGH_ENTRY_FEE", "NOT_ENOUGH_ENTRY_FEE_RESULT", [] { TheNetwork().GotoShopAndGold(); });
+  game.Ask(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_ENTRY_FEE"),
+           [] { TheNetwork().GotoShopAndGold(); });
 }
 
 static void forgetLastMatch() {
@@ -139,8 +136,6 @@ static std::string_view textOfFailure(Result result) {
   switch (result) {
     case Result::ClosedNearpinChallenge:
       return "CLAN_LEAGUE_END_SETTLE_01";
-    case Result::ClosedChallenge:
-      return "LEAGUE_SEASON_OVER";
     case Result::NeedToRefreshNearpinChallenge:
       return "LOGIN_BONUS_REWARD_ERROR_MESSAGE_TIMEOVER";
     case Result::NotAllocateBattleServer:
@@ -149,16 +144,6 @@ static std::string_view textOfFailure(Result result) {
       return "CLIENT_ERROR_MESSAGE01";
     case Result::LackGold:
       return "NOT_ENOUGH_COIN_TITLE";
-    case Result::ClosedTournament:
-      return "TOURNAMENT_MODEVIEW_CHECKING";
-    case Result::NotJoinedTournament:
-      return "TOURNAMENT_FAIL_ADVANCE";
-    case Result::TournamentRoundHoleFinished:
-      return "TOURNAMENT_ROUND_PLAY_COMPLETE";
-    case Result::ChallegeStageCleared:
-      return "CHALLENGE_ALL_CLEAR";
-    case Result::NearpinChallengeTicketInsufficient:
-      return "NEARPIN_NO_TRIES";
     default:
       return "NETWORK_ERROR_POPUP_RECONNECTION_FAIL";
   }
@@ -177,11 +162,6 @@ void ClientNetworkManager::MatchToGameServer(const BattleConnectRes& answer, con
   }
   if (answer.Result == Result::MaintenanceTournament) {
     TournamentMaintenanceCallBack();
-    return Host<GameHost>().UncoverScreen();
-  }
-  if (answer.Result == Result::LackGem) {
-    tellMoneyIsMissing("NOT_ENOUGH_GEM_DESC", "NOT_ENOUGH_GEM_DESC_SHOP_MOVE_NOT",
-                       [] { TheNetwork().GotoShopAndGem(); });
     return Host<GameHost>().UncoverScreen();
   }
   if (answer.Result == Result::ClosedNearpinChallenge) Host<ScreensHost>().ShowHomeTab();

@@ -35,7 +35,7 @@ void NetworkPopups::Retry(ProtocolId request, Callback<> again) {
 }
 
 void NetworkPopups::BattleLost(Callback<> then) {
-  Tell("POPUP_BATTLESERVER_DISCONNECTED_TITLE", "POPUP_BATTLESERVER_DISCONNECTED_MESSAGE", std::move(then));
+  Tell("POPUP_BATTLESERVER_DISCONNECTED_TITLE", "NETWORK_ERROR_CONNECTION_RERTY", std::move(then));
 }
 
 void NetworkPopups::AccountInUse(Callback<> then) {

@@ -14,6 +14,7 @@
 #include "match/MatchManager.hpp"
 #include "match/ViewsHost.hpp"
 #include "serialization/Union.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
 
 static std::string encoded(const CriticalError::Packet& packet) {
@@ -51,6 +52,8 @@ void CriticalError::ClearPacketAndRestartApp() {
   TheMatch().ClearPrefGamePacketQueue();  // also those that wait with the players, who go now
   TheMatch().Clear();
   if (const auto popups = PopupManager::Instance()) {
-    popups->ShowConfirmPopUpTranslated("ERROR", "MATCH_FAILED", &StormleaUtil::RestartApp);
+    // The text has places for a request and its result, and here is neither.
+    popups->ShowConfirmPopUp(GameText("ERROR"), FormatText(GameText("NETWORK_ERROR_FAIL_PROCESS"), "", ""),
+                             &StormleaUtil::RestartApp);
   }
 }

@@ -62,7 +62,8 @@ class SceneLoginBase : public SceneBase {
 
   // Leads home, since a new start would lead back to the same server, which doesn't answer.
   void OnDisconnected() override {
-    NetworkPopups::BattleLost([] { TheNetwork().MoveHomeScene(); });
+    NetworkPopups::Tell("POPUP_BATTLESERVER_DISCONNECTED_TITLE", "POPUP_BATTLESERVER_DISCONNECTED_MESSAGE",
+                        [] { TheNetwork().MoveHomeScene(); });
   }
 
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "gameclient/GameHost.hpp"
@@ -56,7 +57,7 @@ TEST_F(BattleEntryTest, BeginsEveryRequestAnew) {
   EXPECT_FALSE(plain.Parameters);
 }
 
-TEST_F(BattleEntryTest, OffersGemsToWhoLacksThemForATry) {
+TEST_F(BattleEntryTest, TellsWhoIsRefusedTheServersNumberForIt) {
   struct Popups : GameHost {
     std::string Asked, Told;
     bool HasPopups() override { return true; }
@@ -67,8 +68,8 @@ TEST_F(BattleEntryTest, OffersGemsToWhoLacksThemForATry) {
   BattleConnectRes refusal;
   refusal.Result = Result::LackGem;
   network.MatchToGameServer(refusal, {}, {});
-  EXPECT_EQ(popups.Asked, "You need more gems. Do you want to go to the shop?");
-  EXPECT_EQ(popups.Told, "");
+  EXPECT_EQ(popups.Asked, "");
+  EXPECT_THAT(popups.Told, testing::EndsWith("(-1001)"));
 }
 
 TEST_F(BattleEntryTest, AsksForOneMatchAtATime) {

@@ -35,8 +35,8 @@ struct WebProcessorsTest : testing::Test {
   PersonalUserData& user = TheUser();
 };
 
-constexpr auto NoServer = "The server cannot be reached. ";
-constexpr auto Lost = "The connection to the match was lost.";
+constexpr auto NoServer = "The server has refused, or it cannot be reached. ";
+constexpr auto Lost = "The connection to your match was lost. Tap OK to go on.";
 constexpr auto AskAgain = "The server does not answer. Try again? ";
 
 }  // namespace
@@ -127,7 +127,7 @@ TEST_F(WebProcessorsTest, TakeOnlyPlayerDataThatTheServerVouchesFor) {
     answer->Gold = 0;
     scene->WebPacketProcess(exchange(UserDataLoadReq(), answer));
     EXPECT_EQ(user.Gold, 300);
-    EXPECT_EQ(read(), "The server could not do that. (701, -18)");
+    EXPECT_EQ(read(), "Something went wrong. The game will restart. 701 -18");
   }
 }
 
@@ -162,5 +162,5 @@ TEST(Handshake, ToldThePlayerWhenItIsRefused) {
   lobby.network.InitializeGameServer({});
   lobby.stage.Frames();
   lobby.Answer<HandshakeRes>([](auto& answer) { answer.Result = Result::SystemMaintenance; });
-  EXPECT_EQ(popups.Read(), "The server cannot be reached. (101)");
+  EXPECT_EQ(popups.Read(), std::string(NoServer) + "(101)");
 }

@@ -71,7 +71,7 @@ TEST_F(MatchPacketsTest, AnErrorInAPacketEndsTheMatchAndNotTheProgram) {
   EXPECT_TRUE(match.IsPacketEmpty());
   EXPECT_EQ(match.PlayingUserNum(), 0);
   lobby.stage.Frames(2);
-  EXPECT_THAT(ScreenText(popups.Object()), testing::HasSubstr("Something went wrong in this match"));
+  EXPECT_THAT(ScreenText(popups.Object()), testing::HasSubstr("Something went wrong. The game will restart."));
 }
 
 TEST_F(MatchPacketsTest, WhatASharerSendsUnderAFalseIdIsDropped) {

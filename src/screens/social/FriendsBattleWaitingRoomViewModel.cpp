@@ -53,7 +53,8 @@ void FriendsBattleWaitingRoomViewModel::whenLineEnds() {
   if (!SceneControler::IsIn(SCENE_TYPE::HOME) || (!Visible() && !_isOnTheWay)) return;
   home()->WhenDoClickBackButton.Raise();
   // The match may just have begun, and taken its fee: then the player's data lead into it.
-  NetworkPopups::BattleLost(&GameRequests::RequestUserDataLoad);
+  NetworkPopups::Tell("POPUP_BATTLESERVER_DISCONNECTED_TITLE", "POPUP_BATTLESERVER_DISCONNECTED_MESSAGE",
+                      &GameRequests::RequestUserDataLoad);
 }
 
 void FriendsBattleWaitingRoomViewModel::leave() {

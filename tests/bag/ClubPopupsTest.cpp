@@ -1,5 +1,3 @@
-#include <gmock/gmock.h>
-
 #include "bag/BagTest.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Bag.hpp"
@@ -157,19 +155,12 @@ TEST_F(ClubPopupsTest, WhatFittingCostsMustBeThere) {
   EXPECT_TRUE(popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>());
 }
 
-TEST_F(ClubPopupsTest, WhoLacksScrewsReadsWhereTheyAre) {
+TEST_F(ClubPopupsTest, WhoLacksScrewsReadsOfWhichGrade) {
   TheModels().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(bag->TryGetValue(Heron));
-  const auto told = [&](int trophies) {
-    TheUser().TrophyMax = trophies;
-    lobby.stage.Seconds(1);
-    the<ClubFittingPopupView>().screw->button->Tap();
-    const auto popup = popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>();
-    const std::string text = popup->messageText->Text();
-    popup->confirmButton->Tap();
-    return text;
-  };
-  EXPECT_THAT(told(0), testing::HasSubstr("On some days"));
-  EXPECT_THAT(told(100), testing::HasSubstr("The shop sells")) << "among the deals that open with the second tour";
+  lobby.stage.Seconds(1);
+  the<ClubFittingPopupView>().screw->button->Tap();
+  const auto popup = popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>();
+  EXPECT_EQ(popup->messageText->Text(), "You need more screws: Normal");
 }
 
 TEST_F(ClubPopupsTest, TheReelsShowWhatTheClubCouldGet) {

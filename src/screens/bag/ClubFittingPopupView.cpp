@@ -17,11 +17,8 @@
 #include "screens/bag/ClubFittingRules.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/PlayerHelp.hpp"
-#include "screens/shop/IAPController.hpp"
 #include "screens/shop/ShopGoods.hpp"
-#include "tables/TableManager.hpp"
 #include "tables/lookups/ClubFitting.hpp"
-#include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
@@ -45,21 +42,6 @@ std::string priceText(std::int32_t price, std::int64_t held) {
 std::int32_t heldScrews(TicketKind kind) {
   const PinewickCommon::TicketItem* held = TheUser().GetTicketItem(kind);
   return held ? held->TotalCount() : 0;
-}
-
-// Whether the shop has these screws for the player. Packages are there only with a store.
-bool areSold(TicketKind screws) {
-  const auto shop = TheTables().ShopDatas();
-  const std::int32_t tour = TheUser().GetMaxUnLockTour();
-  const bool hasStore = IAPController::Instance().IsInitialized();
-  return shop && std::ranges::any_of(*shop, [&](const auto& entry) {
-           const ShopData& item = *entry.Value;
-           const bool isThere = item.Category == PinewickCommon::ShopCategory::SpecialDeal || hasStore;
-           return item.TbShop->Active && isThere && item.DisplayUnlockTour() <= tour &&
-                  std::ranges::any_of(ShopGoods::Of(item), [&](const Reward& goods) {
-                    return goods.Type == REWARD_TYPE::TICKET && goods.Index == Number(screws);
-                  });
-         });
 }
 
 }  // namespace
@@ -152,10 +134,8 @@ void ClubFittingPopupView::payWithScrews() {
     const TicketKind kind{cost->ScrewTicketId};
     if (heldScrews(kind) < cost->FittingScrewCnt) {
       const std::string grade = ShopGoods::Name({REWARD_TYPE::TICKET, Number(kind), 0});
-      const char* source = areSold(kind) ? "CLUB_FITTING_SCREW_SOLD" : "CLUB_FITTING_SCREW_WON";
-      return Host<GameHost>().Tell(
-          GameText("COMMON_NOTICE_POPUP_TITLE"),
-          FormatText(GameText("CLUB_FITTING_NOT_ENOUGH_SCREW"), grade) + "\n" + GameText(source));
+      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"),
+                                   FormatText(GameText("CLUB_FITTING_NOT_ENOUGH_SCREW"), grade));
     }
   }
   send(Currency::FittingScrew);

@@ -10,7 +10,6 @@
 #include "protocol/game/PremiumPass.hpp"
 #include "screens/progress/PremiumPassModel.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
-#include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Missions.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -114,11 +113,5 @@ void UiPremiumPassMissionTab::onClickRefreshButton(const PremiumQuest& quest) {
   }
   PopupManager::Instance()->ShowYesNoPopUp(
       FormatText(GameText("PREMIUMPASS_REFRESH_TITLE"), refresh->RefreshCount), message, {},
-      [self = Ref(*this), quest, price = isFree ? 0 : price] {
-        const auto leave = [self] {
-          if (self) self->SetActive(false);
-        };
-        if (!ShopConfirmPopupViewModel::CheckCurrency(PinewickGame::PriceType::Gem, price, leave)) return;
-        ClientNetworkManager::RequestPremiumPassQuestRefreshReq(quest.QuestType, quest.SlotId);
-      });
+      [quest] { ClientNetworkManager::RequestPremiumPassQuestRefreshReq(quest.QuestType, quest.SlotId); });
 }

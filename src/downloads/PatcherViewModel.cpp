@@ -51,7 +51,7 @@ void PatcherViewModel::OnDisconnected() {
 }
 
 std::string PatcherViewModel::DownloadQuestion(std::int64_t bytes) {
-  constexpr std::int64_t megabyte = 1 << 20;
+  constexpr float megabyte = 1 << 20;
   return FormatText(Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetMessage),
-                    bytes < megabyte ? 0 : float(bytes) / float(megabyte));
+                    std::max(float(bytes) / megabyte, 0.01f));
 }

@@ -104,7 +104,7 @@ TEST_F(PatchControllerTest, SaysHowMuchInASentence) {
   EXPECT_THAT(Norvik::TextFile::BuildIn("content"), testing::IsEmpty());
   Norvik::TextManager::Initialize("English");
   const std::pair<std::int64_t, const char*> sizes[] = {
-      {512, "The game needs less than 1 MB of new data. Download it now?"},
+      {512, "The game needs 0.01 MB of new data. Download it now?"},
       {1'572'864, "The game needs 1.5 MB of new data. Download it now?"}};
   for (const auto& [bytes, question] : sizes) EXPECT_EQ(PatcherViewModel::DownloadQuestion(bytes), question);
 }

@@ -62,8 +62,7 @@ void UiChestMedalInfoBoard::Show(const TournamentMedalData& medal) {
 
 void UiChestOpenInfoBoard::Initialize(const Reward& reward, int remaining, int bonusCount, bool isNew) {
   const bool isMedal = reward.Type == TOURNAMENT_MEDAL;
-  const char* left = remaining > 0 ? "CHEST_CARDS_LEFT" : "CHEST_LAST_CARD";
-  itemTypeNum->SetText(FormatText(GameText(left), remaining));
+  itemTypeNum->SetText(FormatText(GameText("CHEST_CARDS_LEFT"), remaining));
   newItemRibbon->SetActive(isNew);
   newItemRibbon->Sprite = isMedal ? medalRibbon : normalRibbon;
   newItemRibbonText->SetActive(isNew);

@@ -161,6 +161,7 @@ TEST_F(ChestShowTest, TheMedalOfATournamentLiesOnTop) {
   const Ref<UiBoxOpenGridView> medal = view().uiOpenBoxItemGrid->Object().All<UiBoxOpenGridView>().front();
   EXPECT_TRUE(medal->medalObject->IsActive());
   EXPECT_FALSE(medal->frameImage->IsEnabled()) << "without a picture it would be drawn as something else";
+  EXPECT_EQ(view().uiOpenBoxItemGrid->Object().All<UiBoxOpenGridView>().back()->gaugeText->Text(), "10");
 }
 
 TEST_F(ChestShowTest, ANewPlayerIsShownTheWayToHisBag) {

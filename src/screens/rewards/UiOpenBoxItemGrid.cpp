@@ -47,13 +47,13 @@ void UiBoxOpenGridView::setGauge(const Reward& reward) {
   const bool isMax = club && club->IsMaxLevel();
   levelIcon->SetActive(bool(club));
   levelText->SetActive(bool(club));
-  gaugeBg->SetActive(bool(club));  // other goods have no cards to count
+  gaugeBg->SetActive(reward.Type != REWARD_TYPE::TOURNAMENT_MEDAL);
+  gaugeInner->SetFill(club && !isMax ? club->Progress().Get() : 1);
+  gaugeText->SetActive(!isMax);
+  gaugeText->SetText(club ? club->CountString() : std::to_string(reward.Amount));
   maxGauge->SetActive(isMax);
   levelUpGauge->SetActive(club && club->CanUpgrade());
   if (!club) return;
-  gaugeInner->SetFill(isMax ? 1 : club->Progress().Get());
-  gaugeText->SetActive(!isMax);
-  gaugeText->SetText(club->CountString());
   levelIcon->Sprite = CommonResourceContainer::Instance()->GetClubLevelFrameByGrade(club->Grade());
   levelText->SetText(std::to_string(club->Level()));
 }

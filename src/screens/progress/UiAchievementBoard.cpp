@@ -63,7 +63,7 @@ void UiAchievementBoardCell::showGauge(std::int32_t amount, std::int32_t needed)
     needed = 1;
   }
   gauge->SetFill(float(amount) / std::max(float(needed), 0.1f));
-  gaugeText->SetText(FormatText("{0:n0}/{1:n0}", amount, needed));
+  gaugeText->SetText(FormatText("{0}/{1}", amount, needed));
 }
 
 // --- All achievements

@@ -29,8 +29,8 @@ void UiGemUseEventView::Initialize(std::int32_t threshold, const PinewickGame::G
   _gemCount = threshold;
   _event = event.EventGroup;
   const bool isReceived = std::ranges::count(event.RewardsReceived.OrEmpty(), threshold) > 0;
-  gemAmountText->SetText(ToText(threshold, "n0"));
-  gemProgressText->SetText(FormatText("{0:n0}/{1:n0}", std::min(event.TotalUseGem, threshold), threshold));
+  gemAmountText->SetText(std::to_string(threshold));
+  gemProgressText->SetText(FormatText("{0}/{1}", std::min(event.TotalUseGem, threshold), threshold));
   alreadyGetButton->SetActive(isReceived);
   getButton->SetActive(!isReceived);
   getButton->SetInteractable(event.TotalUseGem >= threshold);

@@ -56,7 +56,7 @@ bool UiMissionView::Initialize(const PinewickCommon::DayWeekMission& mission, bo
         FormatText(text, tblStringEx::GetRankText(row->MissionValue), tblStringEx::GetRankText(row->MissionSubtype)));
   }
   gauge->SetFill(float(mission.Amount) / float(std::max(row->MissionValue, 1)));
-  gaugeText->SetText(FormatText("{0:n0}/{1:n0}", std::min(mission.Amount, row->MissionValue), row->MissionValue));
+  gaugeText->SetText(FormatText("{0}/{1}", std::min(mission.Amount, row->MissionValue), row->MissionValue));
 
   if (mission.Amount >= row->MissionValue) {
     _state = mission.IsRewarded ? AlreadyRewarded : CanGet;

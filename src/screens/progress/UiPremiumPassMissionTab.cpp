@@ -32,7 +32,7 @@ void UiPremiumPassMissionView::Initialize(const PremiumQuest& quest) {
   SetActive(row && mission);
   if (!row || !mission) return;
   description->SetText(FormatText(GameText(mission->MissionText.OrEmpty()), quest.Count) +
-                       FormatText(" ({0:n0}/{1:n0})", std::min(quest.Count, quest.MaxCount), quest.MaxCount));
+                       FormatText(" ({0}/{1})", std::min(quest.Count, quest.MaxCount), quest.MaxCount));
   pointText->SetText(FormatText(GameText("PREMIUMPASS_MISSION_POINT_FORMAT"), row->PassPoint));
   clearMask->SetActive(quest.Count >= quest.MaxCount);
   refreshButton->SetInteractable(quest.Count < quest.MaxCount &&

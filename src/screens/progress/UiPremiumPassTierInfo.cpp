@@ -40,5 +40,5 @@ void UiPremiumPassTierInfo::SetPremiumPassPoint(std::int32_t group, std::int32_t
 
 void UiPremiumPassTierInfo::SetGauge(std::int32_t current, std::int32_t max) {
   gaugeImage->SetFill(max > 0 ? float(current) / float(max) : 0);
-  gaugeText->SetText(FormatText("{0:n0}/{1:n0}", current, max));
+  gaugeText->SetText(FormatText("{0}/{1}", current, max));
 }

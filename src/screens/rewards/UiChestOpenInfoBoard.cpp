@@ -95,7 +95,7 @@ void UiChestOpenInfoBoard::setTexts(const Reward& reward) {
   itemNameText->SetActive(isClub || reward.Type == BALL);
   itemNameText->SetTerm(RewardLook::NameTerm(reward));
   itemPlusText->SetActive(!isMedal);
-  itemPlusText->SetText(FormatText("+{0:N0}", reward.Amount));
+  itemPlusText->SetText(FormatText("+{0}", reward.Amount));
 
   const auto clubs = TheTables().ClubDatas();
   itemTypeText->SetTerm(isClub && clubs ? EnumName(clubs->GetClubType(reward.Index)) : EnumName(reward.Type));
@@ -140,7 +140,7 @@ void UiChestOpenInfoBoard::countGoods(const Reward& reward) {
 
 Routine UiChestOpenInfoBoard::countUp(std::int64_t total, int added, int needed) {
   const auto show = [this, needed](std::int64_t number) {
-    itemGaugeNumText->SetText(needed > 0 ? FormatText("{0}/{1}", number, needed) : FormatText("{0:N0}", number));
+    itemGaugeNumText->SetText(needed > 0 ? FormatText("{0}/{1}", number, needed) : std::to_string(number));
     return needed > 0 ? float(number) / float(needed) : 0;
   };
   uiChestOpenRewardGauge->FillAmound(show(total - added));

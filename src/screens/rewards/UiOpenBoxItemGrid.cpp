@@ -38,7 +38,7 @@ void UiBoxOpenGridView::Initialize(const Reward& reward, bool isBonus) {
     itemName->SetTerm(name);
   }
   itemNum->SetActive(!isMedal);
-  itemNum->SetText(FormatText("+{0:N0}", reward.Amount));
+  itemNum->SetText(FormatText("+{0}", reward.Amount));
   setGauge(reward);
 }
 

@@ -63,7 +63,7 @@ void Chests::Answer(GameRules& rules) {
       return void(answer.Result = Result::ErrorOpenPinChest);
     }
     constexpr std::int64_t lock = 30 * 60;
-    _player.Pins -= needed;
+    _player.Pins = 0;
     _player.PinLock = now() + lock;
     _missions.Count(ComboMissionType::PIN_CHEST_OPEN_COUNT, 1);
     answer.UsedChest.Emplace().ChestGrade = 2;

@@ -865,18 +865,19 @@ TEST_F(PlayerServerTest, HasOtherPrizesOnTheWheelForGems) {
   EXPECT_EQ(now.size(), 8u) << "all but the jackpot";
 }
 
-TEST_F(PlayerServerTest, CountsPinsWhileTheirChestIsLocked) {
+TEST_F(PlayerServerTest, CountsNoPinsWhileTheirChestIsLocked) {
   scene.End();  // the test doesn't go into these matches
   KeptPlayer player = server->Player();
   player.Pins = 12;
   server->SetPlayer(player);
   const GetItemPinChestReq open;
   EXPECT_EQ(ask<GetItemPinChestRes>(open), Result::OK);
-  for (int match = 0; match < 8; ++match) winDuel();
-  EXPECT_EQ(server->Player().Pins, 10);
+  winDuel();
+  EXPECT_EQ(server->Player().Pins, 0);
   EXPECT_EQ(ask<GetItemPinChestRes>(open), Result::ErrorOpenPinChest);
   EXPECT_EQ(ask<BuyPinChestRes>(BuyPinChestReq()), Result::OK);
-  EXPECT_EQ(ask<GetItemPinChestRes>(open), Result::OK);
+  winDuel();
+  EXPECT_EQ(server->Player().Pins, 1);
 }
 
 TEST_F(PlayerServerTest, UsesUpASpecialBall) {

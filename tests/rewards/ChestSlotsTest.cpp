@@ -111,7 +111,7 @@ TEST_F(ChestSlotsTest, PinsFillTheirChest) {
   EXPECT_EQ(lobby.Sent<GetItemPinChestReq>().SlotId, 1);
   lobby.Refuse(Result::ErrorOpenPinChest);
 
-  fill(3, 1200);
+  fill(3, 1200);  // a server may count on meanwhile
   EXPECT_FALSE(view.gauge->IsActive());
   EXPECT_TRUE(view.lockPriceText->Text().ends_with(" 2"));
   TheUser().Gem = 5;
@@ -122,7 +122,7 @@ TEST_F(ChestSlotsTest, PinsFillTheirChest) {
   EXPECT_EQ(lobby.Sent<BuyPinChestReq>().UseCost, 2);
   lobby.Answer<BuyPinChestRes>([](auto& answer) { answer.LastGem = 3; });
   EXPECT_FALSE(view.gemUsePopup->IsActive());
-  EXPECT_EQ(view.gaugeText->Text(), "3/10");
+  EXPECT_EQ(view.gaugeText->Text(), "0/10");
   EXPECT_EQ(TheUser().Gem, 3);
 
   fill(0, 1200);

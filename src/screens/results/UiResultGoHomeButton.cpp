@@ -45,7 +45,7 @@ void UiResultGoHomeButton::whenKnown(const char* source, bool isOk, const Maybe<
                                      std::int32_t trophyMax) {
   if (!_bReward || !isOk || !pins || std::exchange(_receiveUserdata, true)) return;
   Log::Info(FormatText("{0}.SlotCount {1}", source, pins->PinCount));
-  if (pins->PinCount >= pinsOfChest() && pins->LockTimeSec < 1) _directionList.push_back(AlarmType::PinChestFullAlarm);
+  if (pins->PinCount >= pinsOfChest()) _directionList.push_back(AlarmType::PinChestFullAlarm);
   const std::int32_t before = PersonalUserData::GetMaxTourIdx(_trophyMaxBefore);
   const std::int32_t after = PersonalUserData::GetMaxTourIdx(trophyMax);
   Log::Info(FormatText("prefTrophyNum {0} currentTrophyNum {1}", _trophyMaxBefore, trophyMax));

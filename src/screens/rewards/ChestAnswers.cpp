@@ -51,11 +51,10 @@ static const AnswerHandler<GetItemPinChestRes> pinChest([](const auto& answer, c
   ComboMissionManager::Instance().CheckPinChestMission();
 });
 
-// The player has ended the wait for the pin chest with gems. The pins that came meanwhile stay in it.
+// The player has ended the wait for the pin chest with gems. It is empty, and collects pins again.
 static const AnswerHandler<BuyPinChestRes> buyPinChest([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
-  auto& chest = TheUser().PinChest;
-  chest = PinewickCommon::PinChest{0, answer->SlotId, chest.OrEmpty().PinCount, 0};
+  TheUser().PinChest.Emplace().SlotId = answer->SlotId;
   TheUser().Gem = answer->LastGem;
 });
 

@@ -30,10 +30,8 @@ void UiPinChestGemUsePopup::OnWake() {
   });
 }
 
-void UiPinChestGemUsePopup::OpenPopup(const PinewickCommon::PinChest& chest) {
-  _slot = chest.SlotId;
-  pinsText->SetParameter("0", chest.PinCount, false);
-  pinsText->SetParameter("1", TheTables().TbBalance()->PIN_CHEST_OPEN_CONDITION_CNT);
+void UiPinChestGemUsePopup::OpenPopup(std::uint8_t slot) {
+  _slot = slot;
   SetActive(true);
 }
 
@@ -103,7 +101,7 @@ void PinChestView::showLock(int seconds) {
 }
 
 void PinChestView::click() {
-  if (_chest.LockTimeSec > 0) return gemUsePopup->OpenPopup(_chest);
+  if (_chest.LockTimeSec > 0) return gemUsePopup->OpenPopup(_chest.SlotId);
   if (_missing < 1) return ClientNetworkManager::OpenPinChest(_chest.SlotId);
   SoundManager::Play("POPUP_OPEN_01");
   messageBalloonText->SetParameter("0", _missing);

@@ -11,15 +11,13 @@
 // Offers to end the wait for the pin chest.
 class UiPinChestGemUsePopup : public Component {
  public:
-  Ref<Label> titleText;
-  Ref<Label> pinsText;  // how many pins the chest has: without all of them it stays closed
-  Ref<Label> priceText;
+  Ref<Label> titleText, priceText;
   Ref<BuyButton> buyButton;
   Ref<Button> closeButton;
-  FIELDS(titleText, pinsText, priceText, buyButton, closeButton)
+  FIELDS(titleText, priceText, buyButton, closeButton)
 
   void UpdatePrice(std::int32_t gems);
-  void OpenPopup(const PinewickCommon::PinChest& chest);
+  void OpenPopup(std::uint8_t slot);
   void ClosePopup() { SetActive(false); }
 
   void OnWake() override;

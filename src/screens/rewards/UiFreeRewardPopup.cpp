@@ -51,7 +51,7 @@ void UiFreeBaseRewardButton::OnWake() {
 
 void UiFreeBaseRewardButton::UpdateFreeGoldText(std::int32_t tour) {
   for (const auto& row : FreeRewards::RowsOf(Kind::BaseReward)) {
-    goldAmount->SetText("x" + tblStringEx::ToKMB(FreeRewards::Amount(*row, tour)));
+    goldAmount->SetText(FormatText("x{0}", FreeRewards::Amount(*row, tour)));
   }
 }
 

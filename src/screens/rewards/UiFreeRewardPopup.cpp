@@ -225,7 +225,7 @@ void UiFreeRewardButton::OnWake() {
     const std::int32_t base = FreeRewards::RemainSec(*reply.Message, Kind::BaseReward);
     setFreeReward(base == 0);
     waitFor(base);
-    waitFor(FreeRewards::RemainSec(*reply.Message, Kind::AdReward), true);
+    waitFor(FreeRewards::RemainSec(*reply.Message, Kind::AdReward));
   });
   Listen(Replies<GetFreeBaseRewardRes>(), [this](const auto& reply) {
     if (!FreeRewards::IsClaimOf(Kind::BaseReward, reply)) return;
@@ -235,7 +235,7 @@ void UiFreeRewardButton::OnWake() {
   Listen(Replies<GetFreeAdRewardRes>(), [this](const auto& reply) {
     if (!reply.IsOk()) return;
     _nextVideo = FreeRewards::After(reply.Message->FreeRewardId);
-    waitFor(reply.Message->RemainResetSec, true);
+    waitFor(reply.Message->RemainResetSec);
   });
   // A player who has linked his social network gets a reward for it, once; it comes by mail.
   Listen(Replies<FreeRewardCountRes>(), [](const auto& reply) {
@@ -256,19 +256,18 @@ void UiFreeRewardButton::setFreeReward(bool isThere) {
 }
 
 // For whatever comes first. A wait that is over counts no more.
-void UiFreeRewardButton::waitFor(std::int32_t seconds, bool isVideo) {
+void UiFreeRewardButton::waitFor(std::int32_t seconds) {
   const TimeSpan now = Time::Real(), end = now + TimeSpan::FromSeconds(seconds);
-  if (seconds > 0 && (_end <= now || end < _end)) _end = end, _isVideoNext = isVideo;
+  if (seconds > 0 && (_end <= now || end < _end)) _end = end;
   show();
 }
 
 void UiFreeRewardButton::show() {
   const TimeSpan left = isAnythingThere() ? TimeSpan() : _end - Time::Real();
-  const bool isOnlyVideo = isAnythingThere() ? !_hasFreeReward : _isVideoNext;
-  _timer.Start(left, [this, isOnlyVideo](int seconds) {
+  _timer.Start(left, [this](int seconds) {
     btnImage->Color = RewardLook::TileColor(seconds > 0);
-    _swelling.Show(*icon, seconds == 0 && !isOnlyVideo);
-    if (seconds == 0) return timerText->SetTerm(isOnlyVideo ? "FREEREWARD_VIDEO" : "FREEREWARD_GET");
+    _swelling.Show(*icon, seconds == 0);
+    if (seconds == 0) return timerText->SetTerm("FREEREWARD_GET");
     timerText->SetText(UiUtils::TimeLeft(TimeSpan::FromSeconds(seconds)));
   });
 }

@@ -120,13 +120,12 @@ class UiFreeRewardButton : public Component {
  private:
   bool isAnythingThere() const { return _hasFreeReward || _nextVideo <= _lastVideo; }
   void setFreeReward(bool isThere);
-  void waitFor(std::int32_t seconds, bool isVideo = false);
+  void waitFor(std::int32_t seconds);
   void show();
 
   bool _hasFreeReward = false;
   std::int32_t _nextVideo = 0, _lastVideo = -1;
-  TimeSpan _end;              // of the wait, on the player's watch
-  bool _isVideoNext = false;  // whether a video is what the player waits for
+  TimeSpan _end;  // of the wait, on the player's watch
   Countdown _timer;
   Swelling _swelling;
   Ref<UiFreeRewardPopup> _popup;

@@ -9,6 +9,7 @@
 #include "protocol/game/Events.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/LoginPeriod.hpp"
+#include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/RewardLook.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -37,7 +38,7 @@ std::vector<Reward> rewardsOf(const Maybe<std::vector<Maybe<PinewickCommon::Rewa
 
 void SpecialLoginEventPopupElement::OnWake() {
   Listen(receiveButton->Clicked, [this] {
-    if (!_taps.Accept()) return;
+    if (!RewardDetails::AcceptTap()) return;
     TheModels().Resolve<SpecialLoginEventPopupViewModel>()->SendSpecialLoginRewardReq(_step);
   });
 }

@@ -9,7 +9,6 @@
 #include "protocol/common/Items.hpp"
 #include "screens/rewards/RewardCell.hpp"
 #include "screens/rewards/SpecialLoginEventPopupViewModel.hpp"
-#include "ui/TapGuard.hpp"
 #include "ui/View.hpp"
 
 // One step of the event.
@@ -30,7 +29,6 @@ class SpecialLoginEventPopupElement : public Component {
 
  private:
   std::int32_t _step = 0;
-  TapGuard _taps{0.5};
 };
 
 class SpecialLoginEventPopupView : public MonoView<SpecialLoginEventPopupViewModel> {

@@ -134,8 +134,10 @@ TEST_F(SpecialLoginEventTest, IsGoneOnceTheServerHasClosedIt) {
   EXPECT_FALSE(link.eventButton->IsActive());
 }
 
-// A player gets one gift after each match, as two would keep him from his game.
-TEST_F(LoginRewardsTest, OneGiftAfterEachMatch) {
+// Both open by themselves, but not upon each other.
+TEST_F(LoginRewardsTest, OneGiftAfterTheOther) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::HOME;
   auto& daily = *TheModels().SafeResolve<MonthlyRewardViewModel>();
   auto& event = *TheModels().SafeResolve<SpecialLoginEventPopupViewModel>();
   comeHome();
@@ -143,7 +145,9 @@ TEST_F(LoginRewardsTest, OneGiftAfterEachMatch) {
   lobby.Answer<SpecialLoginEventInfoRes>([](auto& answer) { answer.EventSeason = answer.CurrentStep = 1; });
   EXPECT_TRUE(daily.Visible());
   EXPECT_FALSE(event.Visible());
-  EXPECT_TRUE(event.HasWaitingRewards()) << "its button says so";
+  daily.SetVisible(false);
+  lobby.stage.Seconds(1);
+  EXPECT_TRUE(event.Visible());
 }
 
 // The calendar comes once a day. It is shown later when something else has the turn, so that it doesn't get lost.

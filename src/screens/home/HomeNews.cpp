@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Tasks.hpp"
 #include "engine/ui/Layout.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
@@ -53,10 +54,21 @@ static bool isSeasonOnShow() {
   return user.HasTournamentReward || user.HasLeagueChange || HomeDirectionController::Instance().IsPlaying();
 }
 
-bool HomeNews::Follow(Kind kind) {
+bool HomeNews::isFree() const {
   if (_told == Kind::Season && isSeasonOnShow()) return false;
-  const bool isFree = SceneControler::IsIn(SCENE_TYPE::HOME) && NewsPlace::IsQuiet() && !Layout::IsPopupOpen();
-  if (!isFree || isPlayerLed() || isWithFriends()) return false;
-  _told = kind;
-  return true;
+  const bool isQuiet = SceneControler::IsIn(SCENE_TYPE::HOME) && NewsPlace::IsQuiet() && !Layout::IsPopupOpen();
+  return isQuiet && !isPlayerLed() && !isWithFriends();
+}
+
+Subscription HomeNews::Follow(Kind kind, const Callback<>& show) {
+  if (!Layout::IsPopupOpen() && Take(kind)) {
+    show();
+    return {};
+  }
+  constexpr float soon = 0.3f;  // so that it takes no tap meant for what is below
+  return Every(soon, [this, kind, show] {
+    if (!isFree()) return;
+    _told = kind;
+    show();
+  });
 }

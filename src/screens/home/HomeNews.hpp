@@ -14,8 +14,9 @@ class HomeNews : public Singleton<HomeNews> {
 
   // Asks for the turn. The kind that has it already gets it again: a season brings its board and then its chest.
   bool Take(Kind kind);
-  // For news that mustn't get lost: is shown without the turn, but only once nothing else is open any more.
-  bool Follow(Kind kind);
+  // For news that mustn't get lost: calls back at once, or as soon as nothing else is open any more. To be ended when
+  // it was shown.
+  [[nodiscard]] Subscription Follow(Kind kind, const Callback<>& show);
   // Called after each match.
   void BeginAnew() { _told.Reset(); }
 
@@ -23,6 +24,8 @@ class HomeNews : public Singleton<HomeNews> {
   void OnInstance() override;
 
  private:
+  bool isFree() const;
+
   Maybe<Kind> _told;  // the kind of news that has been told since the last match
   Subscription _match;
 };

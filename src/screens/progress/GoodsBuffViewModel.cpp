@@ -5,7 +5,6 @@
 
 #include "engine/Stream.hpp"
 #include "engine/text/Text.hpp"
-#include "engine/ui/Layout.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -43,6 +42,7 @@ GoodsBuffViewModel::~GoodsBuffViewModel() = default;
 
 void GoodsBuffViewModel::Dispose() {
   _subscriptions.Clear();
+  _waiting.End();
   _nextStart.End();
   _end.Stop();
 }
@@ -65,15 +65,18 @@ void GoodsBuffViewModel::take(const PinewickGame::BuffInfosRes& answer) {
   if (_isPlayerKnown) announce(buff);
 }
 
-// Tells the player once that a bonus has begun, when home has nothing else to tell. A bonus that begins while a chest
-// is open is told the next time.
+// Tells the player once that a bonus has begun, as soon as home has nothing else to tell. A bonus that begins while he
+// is led to his first chest is told the next time.
 void GoodsBuffViewModel::announce(const GolfBuff& buff) {
   constexpr std::string_view buffPopupCheckKey = "buffPopupCheckKey";
   const std::string start = ToText(buff.StartTime);
+  _waiting.End();
   if (PlayerPrefEx::GetPersonalString(buffPopupCheckKey, "") == start) return;
   _isTutorialStep = ChestOpenTutorialManager::nowPlayingtutorial;
-  if (!_isTutorialStep && Layout::IsPopupOpen()) return;
-  if (!_isTutorialStep && !HomeNews::Instance().Take(HomeNews::Kind::Buff)) return;
-  PlayerPrefEx::SetPersonalString(buffPopupCheckKey, start);
-  if (!_isTutorialStep) SetVisible(true);
+  if (_isTutorialStep) return PlayerPrefEx::SetPersonalString(buffPopupCheckKey, start);
+  _waiting = HomeNews::Instance().Follow(HomeNews::Kind::Buff, [this, start] {
+    PlayerPrefEx::SetPersonalString(buffPopupCheckKey, start);
+    SetVisible(true);
+    _waiting.End();
+  });
 }

@@ -35,6 +35,7 @@ class GoodsBuffViewModel : public ViewModel {
 
   ServerCountdown _end;
   Subscription _nextStart;
+  Subscription _waiting;         // until the notice has its turn
   bool _isPlayerKnown = false;   // since he came home
   bool _isTutorialStep = false;  // the notice waits for the end of a tutorial
   Subscriptions _subscriptions;

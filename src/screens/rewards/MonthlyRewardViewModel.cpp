@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Events.hpp"
@@ -52,17 +51,12 @@ MonthlyRewardViewModel::MonthlyRewardViewModel() {
 }
 MonthlyRewardViewModel::~MonthlyRewardViewModel() = default;
 
-// Opens the calendar, or waits for its turn: then it follows the other popup so soon that it takes no tap meant for
-// what is below.
+// Opens the calendar, or lets it wait for its turn.
 void MonthlyRewardViewModel::offer() {
-  constexpr auto gift = HomeNews::Kind::DailyGift;
   _waiting.End();
   if (!_info.CanReceiveDayReward) return SetVisible(false);
-  if (HomeNews::Instance().Take(gift)) return open();
-  SetVisible(false);
-  _waiting = Every(0.3f, [this] {
-    if (HomeNews::Instance().Follow(gift)) open();
-  });
+  if (Visible()) return open();
+  _waiting = HomeNews::Instance().Follow(HomeNews::Kind::DailyGift, [this] { open(); });
 }
 
 void MonthlyRewardViewModel::open() {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/PerRuntime.hpp"
 #include "engine/Time.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Events.hpp"
@@ -29,8 +28,7 @@ SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
     if (!reply.IsOk()) return;
     _outdated = Time::Real() + TimeSpan::FromSeconds(reply.Message->RefreshRemainSec);
     _event = reply.Message->EventSeason > 0 ? reply.Message : nullptr;
-    if (!_event || IsReceived(_event->CurrentStep)) SetVisible(false);
-    if (isNews()) SetVisible(true);
+    offer();
     WhenSpecialLoginEventInfoRes.Raise();
   });
   _subscriptions += Replies<SpecialLoginRewardRes>().Subscribe([this](const auto& reply) {
@@ -56,17 +54,24 @@ SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
 }
 SpecialLoginEventPopupViewModel::~SpecialLoginEventPopupViewModel() = default;
 
+void SpecialLoginEventPopupViewModel::Dispose() {
+  _subscriptions.Clear();
+  _waiting.End();
+}
+
 bool SpecialLoginEventPopupViewModel::IsReceived(std::int32_t step) const {
   return _event && std::ranges::count(_event->RewardReceivedSteps.OrEmpty(), step) > 0;
 }
 
-// Whether the event opens by itself. A player who has closed it finds it by its button.
-bool SpecialLoginEventPopupViewModel::isNews() const {
-  static PerRuntime<std::int32_t> told;
-  if (!_event || IsReceived(_event->CurrentStep) || *told == _event->CurrentStep) return false;
-  if (!HomeNews::Instance().Take(HomeNews::Kind::LoginEvent)) return false;
-  *told = _event->CurrentStep;
-  return true;
+// Opens the event while the step at hand can be claimed, or lets it wait for its turn.
+void SpecialLoginEventPopupViewModel::offer() {
+  _waiting.End();
+  if (!_event || IsReceived(_event->CurrentStep)) return SetVisible(false);
+  if (Visible()) return;
+  _waiting = HomeNews::Instance().Follow(HomeNews::Kind::LoginEvent, [this] {
+    SetVisible(true);
+    _waiting.End();
+  });
 }
 
 bool SpecialLoginEventPopupViewModel::HasWaitingRewards() const {

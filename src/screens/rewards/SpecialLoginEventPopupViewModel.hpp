@@ -29,14 +29,15 @@ class SpecialLoginEventPopupViewModel : public ViewModel {
 
   void SendSpecialLoginRewardReq(std::int32_t step);
 
-  void Dispose() override { _subscriptions.Clear(); }
+  void Dispose() override;
 
  private:
-  bool isNews() const;
+  void offer();
   void mark(std::int32_t step);
   void tell(const char* message);
 
   Ptr<Event> _event;
   Maybe<TimeSpan> _outdated;  // on the player's watch; empty before the first answer
+  Subscription _waiting;      // until the event has its turn
   Subscriptions _subscriptions;
 };

@@ -78,8 +78,6 @@ TEST_F(BagScreensTest, ATapOnAClubOfTheBagOpensItAndBringsItsKindForward) {
   slotOf(Driver).button->Tap();
   EXPECT_FALSE(slotOf(Wood).infoButton->IsActive());
   EXPECT_EQ(rowOf(CLUB_TYPE::TYPE_1W).Object().Index(), 1);
-  BagViewController::Instance().WhenClubSought.Raise(Wood);
-  EXPECT_EQ(rowOf(CLUB_TYPE::TYPE_2W).Object().Index(), 1) << "as does one that has just come";
 }
 
 TEST_F(BagScreensTest, OnlyOpenBagsCanBeChosen) {

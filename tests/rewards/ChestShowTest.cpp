@@ -182,5 +182,5 @@ TEST_F(ChestShowTest, ANewPlayerIsShownTheWayToHisBag) {
   mask.targetImage->Tap();
   EXPECT_FALSE(ChestOpenTutorialManager::nowPlayingtutorial);
   EXPECT_EQ(UiHomeMenuSelector::Instance()->CurrentMenu(), MenuType::Bag);
-  EXPECT_FALSE(OpenBoxRewardItemsView::CheckBagMoveTutorial(0));
+  EXPECT_FALSE(OpenBoxRewardItemsView::CheckBagMoveTutorial());
 }

@@ -24,14 +24,9 @@ void BagView::OnAwake() {
   Listen(equipment->currentSelectedCategory(), &BagView::showCategory);
   Listen(Model->WhenUpdateData, [this](const BagViewModel::Inventory&) { updateRows(); });
   Listen(Model->VisibleProperty(), [this](bool) { goTo(1); });
-  const auto showFirst = [this](std::int32_t clubIndex) {
+  Listen(BagViewController::Instance().WhenEquipClubClicked, [this](std::int32_t clubIndex) {
     const CLUB_TYPE type = TheTables().ClubDatas()->GetClubType(clubIndex);
     if (_rows.contains(type)) _first = type;
-  };
-  Listen(BagViewController::Instance().WhenEquipClubClicked, showFirst);
-  Listen(BagViewController::Instance().WhenClubSought, [=, this](std::int32_t clubIndex) {
-    showFirst(clubIndex);
-    _seeking = AfterFrames(1, [this] { goTo(positionOfClubs()); });  // once the rows have their new places
   });
   Own(_first.SubscribeToChanges([this](CLUB_TYPE type) {
     bringForward(type);

@@ -43,7 +43,6 @@ class BagView : public MonoView<BagViewModel> {
   float positionOfClubs() const;
 
   std::map<CLUB_TYPE, Ref<ClubTypeGroupView>> _rows;
-  Subscription _seeking;
   Ref<BallGroupView> _balls;
   Property<CLUB_TYPE> _first{CLUB_TYPE::TYPE_1W};  // the type of clubs whose row stands first
 };

@@ -26,8 +26,6 @@ class BagViewController : public Singleton<BagViewController> {
   // Tells which club of the bag was tapped; 0 when something else now matters.
   Signal<std::int32_t> WhenEquipClubClicked;
   void EquipClubClick(std::int32_t clubIndex) { WhenEquipClubClicked.Raise(clubIndex); }
-  // A new club is to be found in the list, which is long.
-  Signal<std::int32_t> WhenClubSought;
 
   // Shows a club: alone if it is in the bag, else beside the one that is there. A club that the player doesn't own is
   // given by its own index, after that of any club of its type; it is shown at a level, with options.

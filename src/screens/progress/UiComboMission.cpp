@@ -256,10 +256,9 @@ void UiComboMission::snapToCurrent() {
 template <class Answer>
 void UiComboMission::receive(const Answer& answer) {
   const Reward reward(REWARD_TYPE(answer.RewardType), answer.RewardSubType, answer.RewardCount);
-  const bool leadsToBag =
-      reward.Type == REWARD_TYPE::BOX
-          ? GrantedChest::Show(answer.ChestItem, reward, answer.LeagueGrade)
-          : reward.Type == REWARD_TYPE::CLUB && OpenBoxRewardItemsView::CheckBagMoveTutorial(reward.Index);
+  const bool leadsToBag = reward.Type == REWARD_TYPE::BOX
+                              ? GrantedChest::Show(answer.ChestItem, reward, answer.LeagueGrade)
+                              : reward.Type == REWARD_TYPE::CLUB && OpenBoxRewardItemsView::CheckBagMoveTutorial();
   show(reward);
   if (leadsToBag) UiMissionPopup::Close();
   Initialize(answer.Mission, true, true);

@@ -13,7 +13,6 @@
 #include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
-#include "screens/bag/BagViewController.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/home/HomeDirectionController.hpp"
 #include "screens/home/HomeParts.hpp"
@@ -231,7 +230,7 @@ void OpenBoxRewardItemsView::close() {
   if (SceneControler::IsIn(SCENE_TYPE::HOME)) SoundManager::Instance()->PlayBgmSound("TITLE_BGM_01");
   Model->BoxOpenAllComplete();
   if (_show) return;  // a listener has shown the next chest already
-  if (const auto club = std::ranges::find_if(rewards, isClub); club != rewards.end()) CheckBagMoveTutorial(club->Index);
+  if (std::ranges::any_of(rewards, isClub)) CheckBagMoveTutorial();
   HomeDirectionController::Instance().PlayNextDirection();
 }
 
@@ -245,7 +244,7 @@ void OpenBoxRewardItemsView::flyHome(const std::vector<Reward>& rewards) {
   }
 }
 
-bool OpenBoxRewardItemsView::CheckBagMoveTutorial(std::int32_t newClub) {
+bool OpenBoxRewardItemsView::CheckBagMoveTutorial() {
   const auto& menu = UiHomeMenuSelector::Instance();
   const auto& buttons = UiHomeMenuTransforms::Instance();
   const auto& tutorial = ChestOpenTutorialManager::Instance();
@@ -259,13 +258,12 @@ bool OpenBoxRewardItemsView::CheckBagMoveTutorial(std::int32_t newClub) {
   if (isCovered) return false;
 
   tutorial->ShowTouchBlockMask(true);
-  const auto whenTapped = [newClub] {
+  const auto whenTapped = [] {
     TheUser().AddBitMaskFlag(flag);
     ChestOpenTutorialManager::Instance()->EndChestTutorial();
     UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Bag);
-    PopupManager::Instance()->ShowConfirmPopUpTranslated(
-        "COMMON_NOTICE_POPUP_TITLE", "TUTORIAL_CLUB_CHANGE_POPUP_DESC",
-        [newClub] { BagViewController::Instance().WhenClubSought.Raise(newClub); });
+    PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE",
+                                                         "TUTORIAL_CLUB_CHANGE_POPUP_DESC");
   };
   tutorial->SetStep(buttons->bagTransform, whenTapped, "TUTORIAL_MASK_BAG");
   return true;

@@ -26,8 +26,8 @@ class OpenBoxRewardItemsView : public MonoView<OpenBoxRewardItemsViewModel> {
   FIELDS(veil, uiChestMeshObject, titleText, tapToOpen, bonusText, uiChestOpenInfoBoard, uiOpenBoxItemGrid, boxAnimator,
          chestSoundPlayer)
 
-  // After a club has come, a new player is shown the way to it in his bag. True when that begins.
-  static bool CheckBagMoveTutorial(std::int32_t newClub);
+  // After a club has come, a new player is shown the way to his bag. True when that begins.
+  static bool CheckBagMoveTutorial();
 
   void OnAwake() override;
   void OnFrame() override;

@@ -25,7 +25,7 @@ void ShopClubConfirmPopupView::OnAwake() {
   Listen(Replies<PinewickGame::ShopSpecialDealBuyRes>(), [](const auto& reply) {
     if (!reply.IsOk()) return;
     const auto& item = reply.Message->SpecialDealItem.OrEmpty();
-    if (item.ItemType == Number(REWARD_TYPE::CLUB)) OpenBoxRewardItemsView::CheckBagMoveTutorial(item.ItemIdx);
+    if (item.ItemType == Number(REWARD_TYPE::CLUB)) OpenBoxRewardItemsView::CheckBagMoveTutorial();
   });
   buttons->Follow(Model, *this);
   show();

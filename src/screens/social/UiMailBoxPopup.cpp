@@ -198,10 +198,9 @@ void UiMailBoxPopup::take(const PinewickGame::MailItemReceiveRes& answer, std::i
     if (IsGold(reward.Type)) user.Gold = answer.Gold;
     if (reward.Type == REWARD_TYPE::GEM) user.Gem = answer.Gem;
     // The player's first club leads to the bag, which this popup would cover.
-    const bool leadsToBag =
-        reward.Type == REWARD_TYPE::BOX
-            ? takeChest(answer, (*mail)->mailData)
-            : reward.Type == REWARD_TYPE::CLUB && OpenBoxRewardItemsView::CheckBagMoveTutorial(reward.Index);
+    const bool leadsToBag = reward.Type == REWARD_TYPE::BOX
+                                ? takeChest(answer, (*mail)->mailData)
+                                : reward.Type == REWARD_TYPE::CLUB && OpenBoxRewardItemsView::CheckBagMoveTutorial();
     if (leadsToBag) ClosePopup();
     if (reward.Type == REWARD_TYPE::TOURCHEST_KEY) {
       for (const auto& item : Present(answer.Items)) {

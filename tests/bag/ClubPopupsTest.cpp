@@ -141,7 +141,6 @@ TEST_F(ClubPopupsTest, FittingLocksUntilItsShowIsOver) {
   EXPECT_TRUE(fitting.closeButton->IsInteractable());
   EXPECT_EQ(fitting.goldText->Text(), "500");
   EXPECT_EQ(fitting.imple->fittingSlots[0]->gageImage->Fill(), 1);
-  EXPECT_FALSE(fitting.imple->fittingSlots[1]->IsActive()) << "nothing could ever fill it";
   EXPECT_EQ(bag->TryGetValue(Heron)->GetClubFittingOption(CLUB_ABIL_TYPE::POWER), 3);
 }
 

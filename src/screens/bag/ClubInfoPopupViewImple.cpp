@@ -1,7 +1,5 @@
 #include "screens/bag/ClubInfoPopupViewImple.hpp"
 
-#include <algorithm>
-
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -61,7 +59,7 @@ void ClubInfoPopupViewImple::showTuned(const Ptr<ItemClub>& as) {
 }
 
 void ClubInfoPopupViewImple::show(const Ptr<ItemClub>& as) {
-  const auto fitting = TbClubFittingCostEx::GetClubFittingCost(as->Index());
+  const bool isFitted = bool(TbClubFittingCostEx::GetClubFittingCost(as->Index()));
   itemClubView->SetModel(as);
   itemClubView->selectedObject->SetActive(false);
   itemClubView->SetLockObjectActive(isToBeFound());
@@ -69,14 +67,10 @@ void ClubInfoPopupViewImple::show(const Ptr<ItemClub>& as) {
   clubGrade->Gradient = gradientOf(as->Grade());
   showUpgrade();
   describe(*as);
-  const bool canBeFitted = fitting && as->AvailableFitting && !isToBeFound() && !isAfterMatch();
+  const bool canBeFitted = isFitted && as->AvailableFitting && !isToBeFound() && !isAfterMatch();
   if (fittingButton) fittingButton->SetActive(canBeFitted);
-  // Slots that fitting never fills are hidden. For a club without fitting one slot is left, which says so.
-  const std::int32_t slots = fitting ? std::max(fitting->OptionCnt, 1) : 1;
-  for (std::int32_t i = 0; i < std::int32_t(fittingSlots.size()); ++i) {
-    const auto* option = fitting ? as->GetClubFittingOption(i) : nullptr;
-    fittingSlots[std::size_t(i)]->SetActive(option || i < slots);
-    fittingSlots[std::size_t(i)]->Show(*as, option);
+  for (std::size_t i = 0; i < fittingSlots.size(); ++i) {
+    fittingSlots[i]->Show(*as, isFitted ? as->GetClubFittingOption(std::int32_t(i)) : nullptr);
   }
 }
 

@@ -51,6 +51,10 @@ void Reception::Answer(GameRules& rules) {
     answer.ChoiceBall = _player.Ball;
     auto& fittings = answer.ClubFittingOptions.Emplace();
     for (const ClubFittingOption& option : _player.Fittings) add(fittings[option.ClubIdx], option);
+    for (const TicketKind screw :
+         {TicketKind::FittingScrewNormal, TicketKind::FittingScrewRare, TicketKind::FittingScrewEpic}) {
+      _player.TicketOf(screw);  // tells of those that he has none of, too, so that his game can say which are missing
+    }
     auto& tickets = answer.TicketItems.Emplace();
     for (const KeptTicket& ticket : _player.Tickets) tickets.push_back(TicketItem{ticket.Kind, ticket.Count});
     answer.NicknameChangeCount = _player.NicknameChanges;

@@ -154,12 +154,22 @@ TEST_F(ClubPopupsTest, WhatFittingCostsMustBeThere) {
   EXPECT_TRUE(popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>());
 }
 
-TEST_F(ClubPopupsTest, WhoLacksScrewsReadsOfWhichGrade) {
+TEST_F(ClubPopupsTest, OnlyAPlayerWhoKnowsHisScrewsIsToldThatTheyAreTooFew) {
   TheModels().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(bag->TryGetValue(Heron));
-  lobby.stage.Seconds(1);
-  the<ClubFittingPopupView>().screw->button->Tap();
+  const auto tap = [&] {
+    lobby.stage.Seconds(1);
+    the<ClubFittingPopupView>().screw->button->Tap();
+    lobby.stage.Frames();
+  };
+  TheUser().AddTicketItem(PinewickCommon::TicketItem{PinewickCommon::TicketKind::FittingScrewNormal, 0});
+  tap();
+  EXPECT_FALSE(lobby.Waiting().As<FittingClubReq>());
   const auto popup = popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>();
   EXPECT_EQ(popup->messageText->Text(), "You need more screws: Normal");
+  popup->confirmButton->Tap();
+  TheUser().TicketItems.Reset();
+  tap();
+  EXPECT_TRUE(lobby.Waiting().As<FittingClubReq>()) << "the server decides";
 }
 
 TEST_F(ClubPopupsTest, TheReelsShowWhatTheClubCouldGet) {

@@ -131,10 +131,10 @@ void ClubFittingPopupView::payWithGold() {
 
 void ClubFittingPopupView::payWithScrews() {
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) {
-    const TicketKind kind{cost->ScrewTicketId};
-    if (heldScrews(kind) < cost->FittingScrewCnt) {
-      const std::string grade = ShopGoods::Name({REWARD_TYPE::TICKET, Number(kind), 0});
-      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"),
+    const PinewickCommon::TicketItem* screws = TheUser().GetTicketItem(TicketKind(cost->ScrewTicketId));
+    if (screws && screws->TotalCount() < cost->FittingScrewCnt) {
+      const std::string grade = ShopGoods::Name({REWARD_TYPE::TICKET, cost->ScrewTicketId, 0});
+      return Host<GameHost>().Tell(GameText("CLUB_FITTING_TITLE"),
                                    FormatText(GameText("CLUB_FITTING_NOT_ENOUGH_SCREW"), grade));
     }
   }

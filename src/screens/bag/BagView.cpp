@@ -97,10 +97,7 @@ void BagView::bringForward(CLUB_TYPE first) {
 void BagView::showCategory(EquipCategory category) {
   for (const auto& [type, row] : _rows) row->SetActive(category == EquipCategory::Clubs);
   _balls->SetActive(category == EquipCategory::Balls);
-  // The list of balls is short: it needs no bookmarks, and takes their room.
-  const bool hasBookmarks = category == EquipCategory::Clubs;
-  for (const Ref<Toggle>& bookmark : bookmarks) bookmark->SetActive(hasBookmarks);
-  Layout::Place(scroll->Object(), hasBookmarks ? "fill 12 8 12 64" : "fill 12 8 12 8");
+  bookmarks[1]->SetInteractable(category == EquipCategory::Clubs);  // leads to the clubs
   bringForward(CLUB_TYPE::TYPE_COUNT);
   goTo(1);
 }

@@ -36,7 +36,7 @@ namespace {
 
 // A price as text, in red when the player has less.
 std::string priceText(std::int32_t price, std::int64_t held) {
-  return (held < price ? "<color=#b00020>" : "") + tblStringEx::ToKMB(price);
+  return (held < price ? "<color=#ff0000>" : "") + tblStringEx::ToKMB(price);
 }
 
 std::int32_t heldScrews(TicketKind kind) {

@@ -22,5 +22,5 @@ void RushBuffLook::ShowTime(Label& label, std::int64_t seconds) {
   label.SetText(
       FormatText("<sprite=\"coin_gem\" name=\"timer\"> {0:D2}:{1:D2}", left.Hours(), std::max(left.Minutes(), 1)));
   const bool isShort = left.Hours() == 0 && left.Minutes() < 31;
-  label.Color = isShort ? Color{0.95f, 0.3f, 0.25f, 1} : Color{1, 1, 1, 1};
+  label.Color = isShort ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
 }

@@ -4,7 +4,6 @@
 #include "match/AchievementManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Chests.hpp"
-#include "protocol/game/Mail.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/Result.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
@@ -77,16 +76,6 @@ TEST_F(MissionPopupTest, ARewardIsTakenOnceAndTheDayEndsWithTheOtherMissions) {
   lobby.stage.Frames();
   answer({DayWeekMission{2, 2, 1000, true}, DayWeekMission{3, 3, 3, true}});
   EXPECT_TRUE(popup().comboMission->IsActive());
-}
-
-TEST_F(MissionPopupTest, WhatWasntCollectedIsAskedForWhenTheDayEnds) {
-  lobby.Answer<AchievementInfoRes>([](auto& answer) {
-    answer.DailyMissions.Emplace() = {DayWeekMission{2, 2, 1000, false}};
-    answer.DailyResetSec = 5;
-  });
-  lobby.stage.Seconds(7);
-  answer({DayWeekMission{3, 3, 0, false}});
-  EXPECT_EQ(lobby.Waiting()->ProtocolId, MailListReq::Id);
 }
 
 TEST_F(MissionPopupTest, TheChestOfTheDayHasTheLidOfItsGrade) {

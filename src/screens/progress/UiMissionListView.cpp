@@ -62,10 +62,7 @@ void UiMissionListView::OnWake() {
 
 void UiMissionListView::UpdateData(std::vector<DayWeekMission> missions, std::int32_t resetSeconds,
                                    bool isRefreshPossible) {
-  _reset.Start(resetSeconds, [] {
-    ClientNetworkManager::SendAchievementInfoReq();
-    ClientNetworkManager::RequestMailList();  // brings what the player has won and not collected
-  });
+  _reset.Start(resetSeconds, ClientNetworkManager::SendAchievementInfoReq);
   std::ranges::stable_sort(missions, {}, &DayWeekMission::SlotId);
   while (_rows.size() < missions.size()) _rows.push_back(missionTemplate.Make(&scrollView->Content->Object()));
   for (std::size_t i = 0; i < _rows.size(); ++i) {

@@ -81,17 +81,22 @@ TEST_F(PremiumPassModelTest, PointsBeyondTheLastTierEarnItsRewardAgain) {
   EXPECT_FALSE(pass.IsTaken(*pass.Tiers()->At(last), Track::GOLD));
 }
 
-TEST_F(PremiumPassModelTest, BoughtPointsEarnTheLastRewardAtOnce) {
+TEST_F(PremiumPassModelTest, BoughtPointsEarnTheLastRewardAtTheNextVisit) {
   open(1560, {}, PremiumPassModel::Pass::GOLD);
   EXPECT_EQ(canTake(10, Track::GOLD), 0);
   ClientNetworkManager::RequestPremiumPassPointBuyReq(1);
   lobby.stage.Frames();
   lobby.Answer<PremiumPassPointBuyRes>([](auto& answer) { answer.TotalPoint = 1660; });
+  EXPECT_EQ(canTake(10, Track::GOLD), 0);
+  const auto visit = [this](int points) {
+    ClientNetworkManager::RequestPremiumPassDataReq();
+    lobby.stage.Frames();
+    open(points, {}, PremiumPassModel::Pass::GOLD);
+  };
+  visit(1660);
   EXPECT_EQ(canTake(10, Track::GOLD), 1);
   EXPECT_FALSE(pass.IsComplete());
-  ClientNetworkManager::RequestPremiumPassDataReq();
-  lobby.stage.Frames();
-  open(2000);
+  visit(2000);
   EXPECT_TRUE(pass.IsComplete()) << "more of them would earn nothing";
 }
 

@@ -56,6 +56,7 @@ void PremiumPassModel::OnInstance() {
   _subscriptions += Replies<PremiumPassDataRes>().Subscribe([this, &user](const auto& reply) {
     if (!reply.IsOk()) return;
     _data = reply.Message;
+    _bonusFrom = _data->TotalPoint;
     for (const PinewickCommon::PremiumQuestRefresh& quests : Present(_data->Refreshes)) noteEnd(quests);
     user.PremiumPassType = _data->PremiumPassState;
     WhenChanged.Raise();
@@ -172,7 +173,7 @@ bool PremiumPassModel::IsTaken(const TbPremiumPass& tier, Track track) const {
 std::int32_t PremiumPassModel::Earned(const TbPremiumPass& tier, Track track) const {
   if (!IsReached(tier) || RewardOf(tier, track).Type == REWARD_TYPE::MESSAGE) return 0;
   if (!tier.RepeatReward) return IsTaken(tier, track) ? 0 : 1;
-  const std::int32_t points = std::min(_data->TotalPoint, passes()->GetMaxPointIncludeBonus(_data->RewardGroup, track));
+  const std::int32_t points = std::min(_bonusFrom, passes()->GetMaxPointIncludeBonus(_data->RewardGroup, track));
   return std::max((points - passes()->GetMaxPoint(_data->RewardGroup) - usedPoints(track)) / step(), 0);
 }
 

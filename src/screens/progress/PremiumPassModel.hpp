@@ -84,5 +84,6 @@ class PremiumPassModel : public Singleton<PremiumPassModel> {
   Ptr<PinewickGame::PremiumPassSeasonRes> _season;
   Ptr<PinewickGame::PremiumPassDataRes> _data;
   OrderedMap<PinewickCommon::PremiumQuestType, TimeSpan> _questEnds;  // by Time::Real
+  std::int32_t _bonusFrom = 0;  // the points when the server told last; what is bought counts from its next answer
   Subscriptions _subscriptions;
 };

@@ -3,7 +3,6 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Layout.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "protocol/PriceType.hpp"
 #include "screens/progress/PremiumPassModel.hpp"
 #include "screens/shop/IAPController.hpp"
@@ -39,12 +38,9 @@ void UiPremiumpassConfirmPopup::Initialize(std::int32_t shopIndex) {
   description->SetTerm("PREMIUMPASS_POPUP_PASSBUY_DESCRIPTION");
 
   using Effects = PremiumpassPassiveEffectEx;
-  const std::int32_t owned = Number(TheUser().PremiumPassType.Get());
   const auto effects = TheTables().PremiumpassPassiveEffectEx();
   const auto tell = [&](Effects::PassiveType type, Label& label, const char* picture, const char* term) {
-    auto effect = effects ? effects->GetPassiveEffect(Number(pass), type) : nullptr;
-    // Of two passes only the better one counts.
-    if (effect && effects->GetPassiveEffect(owned | Number(pass), type) != effect) effect = nullptr;
+    const auto effect = effects ? effects->GetPassiveEffect(Number(pass), type) : nullptr;
     label.SetActive(bool(effect));
     if (!effect) return;
     label.SetText(FormatText("<size=40><sprite=\"coin_gem\" name=\"{0}\"></size> {1}", picture,

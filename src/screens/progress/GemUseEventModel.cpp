@@ -24,10 +24,6 @@ GemUseEventModel::GemUseEventModel() {
   _subscriptions += Stream(TheUser().Gem).Pairs().Subscribe([this](int before, int now) {
     if (now < before) spend(std::int64_t(before) - now);
   });
-  // Asks the server how many gems were spent: what was bought with them may have brought gems, too.
-  _subscriptions += VisibleProperty().Subscribe([](bool visible) {
-    if (visible) ClientNetworkManager::RequestGemUseEventInfosReq();
-  });
 }
 GemUseEventModel::~GemUseEventModel() = default;
 

@@ -5,7 +5,6 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/progress/GoodsBuffPopupView.hpp"
 #include "screens/progress/RushBuffLook.hpp"
-#include "ui/SceneControler.hpp"
 
 COMPONENT(UiBuffIcon, "Home/BuffIcon")
 COMPONENT(UiMiniBuffIcon)
@@ -28,9 +27,7 @@ void UiBuffIcon::OnWake() {
 }
 
 void UiBuffIcon::show() {
-  // At home nobody practises, even if the player has just looked at that mode.
-  const bool isPractice =
-      TheNetwork().GameMode() == PinewickCommon::ZRGameMode::PRACTICE && !SceneControler::IsIn(SCENE_TYPE::HOME);
+  const bool isPractice = TheNetwork().GameMode() == PinewickCommon::ZRGameMode::PRACTICE;
   for (const Ref<SceneObject>& part : Object().Children()) part->SetActive(_buff->BuffState && !isPractice);
 }
 

@@ -125,7 +125,7 @@ void UiPremiumPassBoard::showSeason() {
   countDown(season->Next->OpenSec, "PREMIUMPASS_MASK_REMAIN_DESCIPRION_TIME");
 }
 
-// Once a season is over there is another one, or none.
+// Once a season is over the server says what comes.
 void UiPremiumPassBoard::countDown(std::int32_t seconds, const char* term) {
   timerText->SetTerm(term);
   _season.Start(TimeSpan::FromSeconds(seconds + 1.0), [this](int left) {
@@ -134,7 +134,7 @@ void UiPremiumPassBoard::countDown(std::int32_t seconds, const char* term) {
     const bool isOpen = TheUser().PremiumPassState == PremiumPassState::Open;
     timerText->SetParameter("0", isOpen || !next ? time : std::to_string(next->Season));
     timerText->SetParameter("1", time);
-    if (left == 0 && IsActive()) PremiumPassModel::Refresh();
+    if (left == 0 && isOpen && IsActive()) PremiumPassModel::Refresh();
   });
 }
 

@@ -420,16 +420,16 @@ bool SceneTutorialSingle::SendPacketHandler(const Packet& packet) {
 void SceneTutorialSingle::WhenSingleTutorialClear() {
   const UITutorialMessage& board = *_tutouialMessage;
   const bool isRead = board.uiTutorialModeOpenPopup->IsActive() || board.uiTutorialBrisaneRulePopup->IsActive();
-  const bool isRepeated = TheUser().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
   if (!isRead) {
-    if (const auto& attribution = AttributionController::Instance()) attribution->Tutorial_completion_01_half();
-  }
-  if (!isRead && !isRepeated) {
     board.uiTutorialModeOpenPopup->SetActive(true);
-    return PinewickLog::GolfClientLogger::LogKeyValueCount("BrisaneOpen");
+    PinewickLog::GolfClientLogger::LogKeyValueCount("BrisaneOpen");
+    if (const auto& attribution = AttributionController::Instance()) attribution->Tutorial_completion_01_half();
+    return;
   }
   TheUser().modeInfo.IsTutorialSingleMode = false;
-  if (isRepeated) return SceneControler::Instance()->SetNextScene(SCENE_TYPE::HOME);
+  if (TheUser().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) {
+    return SceneControler::Instance()->SetNextScene(SCENE_TYPE::HOME);
+  }
   ClientNetworkManager& network = TheNetwork();
   const std::int32_t tour = TheTables().Balance()->TUTORIAL_AI_MATCHING_TOUR;
   network.MaskForcedOnOff(false);

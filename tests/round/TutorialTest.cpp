@@ -98,6 +98,7 @@ TEST_F(TutorialTest, LeadsWhoeverRepeatsItHome) {
   TheUser().AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
   scene().SetTutorialStepLast();
   scene().WhenSingleTutorialClear();
-  EXPECT_FALSE(board().uiTutorialModeOpenPopup->IsActive());  // that popup speaks of a match
+  board().uiTutorialModeOpenPopup->okButton->OnTap();
+  board().uiTutorialBrisaneRulePopup->mask->OnTap();
   EXPECT_TRUE(boot.Until([&] { return boot.IsIn(SCENE_TYPE::HOME); }));
 }

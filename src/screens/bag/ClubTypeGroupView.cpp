@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/PerRuntime.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "engine/ui/Touches.hpp"
 
 COMPONENT(ClubTypeInfoBubbleView)
 COMPONENT(ClubTypeGroupView, "Bag/ClubTypeGroup")
@@ -41,11 +41,15 @@ void ClubTypeInfoBubbleView::OnWake() {
   Listen(infoButton->Clicked, [this] { show(!textObject->IsActiveSelf()); });
 }
 
+static PerRuntime<Ref<ClubTypeInfoBubbleView>> opened;  // one at a time
+
 // Opens or closes the bubble. It stands above the button, or below it where there is no room above.
 void ClubTypeInfoBubbleView::show(bool isOpen) {
+  if (isOpen && *opened) (*opened)->BubbleOff();
   textObject->SetActive(isOpen);
   descriptText->SetActive(isOpen);
   if (!isOpen) return;
+  opened = Ref<ClubTypeInfoBubbleView>(*this);
   constexpr float neededRoom = 200;
   const float room = Canvas::SizeFor(Object()).y / 2 - Object().Position().y;
   Vector3 place = textObject->LocalPosition();
@@ -55,8 +59,7 @@ void ClubTypeInfoBubbleView::show(bool isOpen) {
 
 void ClubTypeInfoBubbleView::OnFrame() {
   const float height = std::exchange(_height, Object().Position().y);
-  const bool hasMoved = std::abs(height - _height) > 0.5f;
-  if (hasMoved || (Touches::WentDown() && !Touches::Holds(*infoButton))) BubbleOff();
+  if (std::abs(height - _height) > 0.5f) BubbleOff();
 }
 
 void ClubTypeInfoBubbleView::OnDisable() {

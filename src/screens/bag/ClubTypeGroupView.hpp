@@ -7,7 +7,7 @@
 #include "screens/bag/ClubTypeGroupModel.hpp"
 #include "screens/bag/ItemClubView.hpp"
 
-// Says what a type of clubs is for, until the next touch.
+// Says what a type of clubs is for, until it is tapped again, another one is opened or the list moves.
 class ClubTypeInfoBubbleView : public Component {
  public:
   Ref<Button> infoButton;

@@ -134,7 +134,7 @@ void ClubFittingPopupView::payWithScrews() {
     const PinewickCommon::TicketItem* screws = TheUser().GetTicketItem(TicketKind(cost->ScrewTicketId));
     if (screws && screws->TotalCount() < cost->FittingScrewCnt) {
       const std::string grade = ShopGoods::Name({REWARD_TYPE::TICKET, cost->ScrewTicketId, 0});
-      return Host<GameHost>().Tell(GameText("CLUB_FITTING_TITLE"),
+      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"),
                                    FormatText(GameText("CLUB_FITTING_NOT_ENOUGH_SCREW"), grade));
     }
   }

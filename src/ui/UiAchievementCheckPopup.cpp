@@ -36,7 +36,7 @@ Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
   title->SetText(row.GetTitle());
   description->SetText(FormatText(row.GetDescription(), row.GetMaxAmountByLevel(step)));
 
-  constexpr float slide = 0.5f, stays = 4, glance = 2;
+  constexpr float slide = 0.5f, stays = 6, glance = 2;
   float left = slide + stays;
   while (true) {
     Layout::Place(banner->Object(), "top 0 64 344 64");  // matches and their results have a place of their own

@@ -148,7 +148,7 @@ TEST_F(AchievementManagerTest, ANoticeThatAShotHidesComesBackForTheRestOfItsTime
   NewsPlace::WaitWhileActive(shot);
   const auto isSeen = [&](bool isShot) {
     shot.SetActive(isShot);
-    files.OnStage.Seconds(2);
+    files.OnStage.Seconds(3);
     return card.IsActive();
   };
   achievements().UpdateAchievementData(ACHIEVEMENT_DUNK_SHOT, 10);

@@ -64,7 +64,6 @@ TEST_F(CourseCardTest, CelebratesANewTourOnce) {
   stage.Seconds(1.5f);
   EXPECT_FALSE(card(2).lockIcon->IsActive());
   EXPECT_TRUE(card(2).playButton->Object().IsActive());
-  EXPECT_TRUE(sees(GameText("HOME_NEW_MODE")));  // has come with the tour
 }
 
 TEST_F(CourseCardTest, GivesPlayBackWhateverTheServerSays) {

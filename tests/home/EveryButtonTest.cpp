@@ -13,6 +13,7 @@
 #include "engine/ui/Touches.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 #include "home/HomeTest.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/game/ProtocolId.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
@@ -117,6 +118,8 @@ struct Try : HomeTest {
     player.Keys = 5;
     player.TrophyMax = 2'000;
     open(player);
+    using Flag = ServerBitMaskFlagType;
+    for (const Flag mode : {Flag::CHLLENGE, Flag::TOURNAMENT, Flag::FRIEND, Flag::RUSHMODE}) user.AddBitMaskFlag(mode);
     settle();
     scene.End();  // the test follows no button into a match
     return std::ranges::all_of(path, [this](const std::string& name) { return press(name); });

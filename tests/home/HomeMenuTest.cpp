@@ -6,7 +6,6 @@
 #include "gameclient/GameHost.hpp"
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
-#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Clans.hpp"
 #include "screens/home/SceneHome.hpp"
@@ -203,24 +202,19 @@ TEST_F(HomeTest, ShowsTheFirstAmountsAtOnceAndCountsToOthers) {
   EXPECT_EQ(menu().CurrentMenu(), MenuType::Shop);
 }
 
-TEST_F(HomeTest, TellsOfModesWhenTheyOpenOrNever) {
-  using Flag = ServerBitMaskFlagType;
-  const auto news = [this](int trophies, std::int32_t found = 0) {
-    KeptPlayer player;
+TEST_F(HomeTest, TellsOnceOfEachModeThatIsOpen) {
+  const auto pages = [this](int trophies) {
+    KeptPlayer player = server.Player();
     player.TrophyMax = trophies;
-    player.Flags |= found;
     open(player);
     tap("play");
-    return sees(GameText("HOME_NEW_MODE"));
+    int count = 0;
+    for (; sees(GameText("HOME_NEW_MODE")); ++count) tap("okButton");
+    return count;
   };
-  EXPECT_FALSE(news(100));  // has long had them
-  EXPECT_FALSE(news(0));
-  EXPECT_TRUE(news(100));  // another tour opens a tournament and a challenge
-  tap("okButton");
-  EXPECT_TRUE(sees(GameText("HOME_NEW_MODE")));
-  tap("okButton");
-  EXPECT_FALSE(sees(GameText("HOME_NEW_MODE")));
-  EXPECT_FALSE(news(100, Number(Flag::TOURNAMENT) | Number(Flag::CHLLENGE)));  // has found them himself
+  EXPECT_EQ(pages(0), 2);    // rush and the matches with friends
+  EXPECT_EQ(pages(100), 2);  // another tour opens a tournament and a challenge
+  EXPECT_EQ(pages(100), 0);
 }
 
 TEST_F(HomeTest, OpensTheLeague) {

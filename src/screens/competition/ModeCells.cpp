@@ -28,8 +28,6 @@ using PinewickCommon::TournamentStepType;
 using PinewickCommon::ZRGameMode;
 
 static void enter(ZRGameMode mode) {
-  UiGameModeParent::MarkFound(mode == ZRGameMode::CHALLENGE ? ServerBitMaskFlagType::CHLLENGE
-                                                            : ServerBitMaskFlagType::TOURNAMENT);
   if (const auto& home = UiMenu_Home::Instance()) home->OnClickGameModeButton(Number(mode));
 }
 

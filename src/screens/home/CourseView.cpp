@@ -18,7 +18,6 @@
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/home/CourseModel.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"
-#include "screens/home/UiGameModeParent.hpp"
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
 #include "tables/TableManager.hpp"
@@ -289,7 +288,6 @@ void CourseView::PlayUnlockAni() {
   _later = After(time, [this, courses] {
     _isLock = false;
     SetLock(false, "");
-    UiGameModeParent::TellNewModes(*this);  // before the offers, which now come
     courses->WhenUnlockAni.Raise(false);
   });
 }

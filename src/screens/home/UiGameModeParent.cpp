@@ -6,15 +6,12 @@
 #include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "screens/home/CourseModel.hpp"
-#include "screens/home/HomeNews.hpp"
 #include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/SoundManager.hpp"
-#include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiModeOpenPopup, "Home/ModeOpenPopup")
 COMPONENT(UiEventModeLockMask)
@@ -47,11 +44,6 @@ std::int32_t UiGameModeParent::TourOf(Flag family) {
 
 bool UiGameModeParent::IsUnlocked(Flag family) { return TheUser().GetMaxUnLockTour() >= TourOf(family); }
 
-void UiGameModeParent::MarkFound(Flag family) {
-  PersonalUserData& user = TheUser();
-  if (family != Flag::NONE && !user.HasBitMaskFlag(family)) user.AddBitMaskFlag(family);
-}
-
 // --- The buttons
 
 // Whether the tables open this mode. They can close the matches of four.
@@ -80,8 +72,7 @@ void UiGameModeButton::Initialize(const golf::TbMode& mode, Flag family) {
   modeName->SetTerm(isForFriends ? "HOME_MODE_FRIENDS" : mode.ModeName.OrEmpty());
   modeRules->SetTerm("MODE_RULES_" + EnumName(ZRGameMode(mode.ModeIdX)));
   lock->eventModeType = family;
-  Listen(button->Clicked, [isForFriends, family, index = mode.ModeIdX] {
-    UiGameModeParent::MarkFound(family);
+  Listen(button->Clicked, [isForFriends, index = mode.ModeIdX] {
     const auto& home = UiMenu_Home::Instance();
     if (home) isForFriends ? home->OnClickFriendsBattle() : home->OnClickGameModeButton(index);
   });
@@ -105,37 +96,21 @@ void UiEventModeLockMask::OnEnable() {
 
 // --- The news
 
-namespace {
-
-struct NewMode {
-  Flag Family;
-  ZRGameMode Mode;
-};
-
-std::vector<ZRGameMode> newModes() {
-  static constexpr NewMode all[] = {
+void UiGameModeParent::OnStart() {
+  struct News {
+    Flag Family;
+    ZRGameMode Mode;
+  };
+  static constexpr News all[] = {
       {Flag::RUSHMODE, ZRGameMode::FREE_FOR_ALL_BATTLE},
       {Flag::FRIEND, ZRGameMode::FRIEND_ONE_VS_ONE},
       {Flag::TOURNAMENT, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME},
       {Flag::CHLLENGE, ZRGameMode::CHALLENGE},
   };
-  const std::int32_t newTour = TheModels().SafeResolve<CourseModel>()->UnlockTour;
-  std::vector<ZRGameMode> modes;
+  UiModeOpenPopup& popup = Template<UiModeOpenPopup>().Make(UIHomeBase::AboveTabs(*this));
   for (const auto& [family, mode] : all) {
-    if (UiGameModeParent::TourOf(family) == newTour && !TheUser().HasBitMaskFlag(family)) modes.push_back(mode);
+    if (IsUnlocked(family) && !TheUser().HasBitMaskFlag(family)) popup.AddModeInfoPopup(mode);
   }
-  return modes;
-}
-
-}  // namespace
-
-bool UiGameModeParent::HasNewModes() { return !newModes().empty(); }
-
-void UiGameModeParent::TellNewModes(const Component& part) {
-  const std::vector<ZRGameMode> modes = newModes();
-  if (modes.empty() || !HomeNews::Instance().Take(HomeNews::Kind::NewMode)) return;
-  UiModeOpenPopup& popup = Template<UiModeOpenPopup>().Make(UIHomeBase::AboveTabs(part));
-  for (const ZRGameMode mode : modes) popup.AddModeInfoPopup(mode);
   popup.ActiveModeOpenPopup();
 }
 

@@ -13,7 +13,7 @@
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "tables/TablesFwd.hpp"
 
-// Tells which modes have just opened, one after the other.
+// Tells which modes the player has reached since he was here last, one after the other.
 class UiModeOpenPopup : public Component {
  public:
   Ref<Label> title;
@@ -85,15 +85,7 @@ class UiGameModeParent : public Component {
   // Whether a family of modes is open, named by the flag for its announcement. True for any other flag.
   static bool IsUnlocked(ServerBitMaskFlagType family);
   static std::int32_t TourOf(ServerBitMaskFlagType family);
-  // Notes that the player has found a mode himself, and needn't be told that there is one.
-  static void MarkFound(ServerBitMaskFlagType family);
-  // Whether modes have come with a new tour, and the player hasn't found them himself. They are news until that tour
-  // has been celebrated.
-  static bool HasNewModes();
-  // Tells of them, if home has the turn for that: when the tour's card has celebrated, or where the modes are chosen if
-  // the player comes there first.
-  static void TellNewModes(const Component& part);
 
   void OnWake() override;
-  void OnStart() override { TellNewModes(*this); }
+  void OnStart() override;
 };

@@ -15,7 +15,6 @@
 #include "screens/home/CourseManager.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "screens/home/UiGameModeParent.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
@@ -97,8 +96,6 @@ void UiMenu_Home::OnStart() {
 }
 
 void UiMenu_Home::refresh() {
-  // Modes that have just opened are only news now, while an offer can wait.
-  if (UiGameModeParent::HasNewModes()) HomeNews::Instance().Take(HomeNews::Kind::NewMode);
   directionAnimator->SetEnabled(true);
   if (_currentSelectDepth == SelectDepth::CourseSelect) makeCourseViews();
 }

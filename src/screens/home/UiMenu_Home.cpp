@@ -13,7 +13,6 @@
 #include "match/MatchManager.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "screens/home/CourseManager.hpp"
-#include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
@@ -90,9 +89,6 @@ void UiMenu_Home::OnStart() {
   PersonalUserData& user = TheUser();
   if (!user.HasBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR)) user.AddBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR);
   PlayerPrefEx::DeletePersonalKey("TourOpenAlarmKey");
-  // A player who comes home to his first duel is told its rules, and nothing else before.
-  const bool isFirstDuel = _model->NextDepth() == SelectDepth::OneVsOne && !PlayerPrefEx::HasPersonalKey(DuelRulesTold);
-  if (isFirstDuel) HomeNews::Instance().Take(HomeNews::Kind::ModeRules);
 }
 
 void UiMenu_Home::refresh() {
@@ -166,7 +162,7 @@ Routine UiMenu_Home::change(SelectDepth depth) {
   scale(next, 1);
   backButton->SetActive(depth != SelectDepth::Start);
   _model->WhenChangedDepth.Raise(depth);
-  if (depth == SelectDepth::CourseSelect) tellRules();
+  tellRules();
   _changeRoutine.Stop();  // whoever hears that the change has ended may begin the next one
   WhenChangeRoutineEnd.Raise(depth);
 }
@@ -283,13 +279,12 @@ void UiMenu_Home::tellRules() const {
     std::string Text;
   };
   static const Rule rules[] = {
-      {DuelRulesTold, ZRGameMode::ONE_VS_ONE, "MODE_DESCRIPTION_1VS1_POPUP"},
+      {"oneOnOneRuleConfirmKey", ZRGameMode::ONE_VS_ONE, "MODE_DESCRIPTION_1VS1_POPUP"},
       {"brisaneRuleConfirmKey", ZRGameMode::FREE_FOR_ALL_BATTLE, "MODE_DESCRIPTION_BRISANE_POPUP"},
   };
   for (const Rule& rule : rules) {
     if (TheNetwork().GameMode() != rule.Mode || PlayerPrefEx::HasPersonalKey(rule.Key)) continue;
     PlayerPrefEx::SetPersonalInt(rule.Key, 0);
-    HomeNews::Instance().Take(HomeNews::Kind::ModeRules);  // so that no other news covers the rules
     PopupManager::Instance()->ShowConfirmPopUp(GameText(rule.Text + "_TITLE"), GameText(rule.Text + "_DESC"));
   }
 }

@@ -24,9 +24,6 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   using SelectDepth = UiMenu_HomeModel::SelectDepth;
   using ZRGameMode = PinewickCommon::ZRGameMode;
 
-  // The key under which it is stored that the player knows the rules of a duel, or has played one.
-  static constexpr const char* DuelRulesTold = "oneOnOneRuleConfirmKey";
-
   UiMenu_Home() { menuType = MenuType::Home; }
 
   Ref<SceneObject> startParent, gameModeParent, courseSelectParent, challengeParent, tournamentParent,

@@ -8,7 +8,6 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Layout.hpp"
 #include "foundation/EnumerableExtention.hpp"
-#include "foundation/PlayerPrefEx.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -30,7 +29,6 @@
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/LeaguePopups.hpp"
 #include "screens/competition/NearpinChallengePopupViewModel.hpp"
-#include "screens/home/UiMenu_Home.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/results/StarProgressView.hpp"
 #include "screens/results/UiIngameUserBagInfo.hpp"
@@ -133,8 +131,6 @@ void UIResultBoard::countWinStreak(bool isTie) const {
   auto& summary = TheUser().TotalTourResultSummary;
   const bool isDecided = _resultBoardType == WinOnePlayer || _resultBoardType == NearPinResult;
   if (!isDecided || TheMatch().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
-  // The duel's rules count as told: the first match has led straight into the duel.
-  PlayerPrefEx::SetPersonalInt(UiMenu_Home::DuelRulesTold, 0);
   if (!summary || !_myResultData || isTie) return;
   summary->WinStreak = _myResultData->rank == 1 ? summary->WinStreak + 1 : 0;
 }

@@ -245,10 +245,12 @@ TEST_F(HomeTest, APreSeasonEndsWithPrizesToo) {
   EXPECT_TRUE(player.Competitions.LastTournament.IsRewarded);
   EXPECT_EQ(player.Mails.back().Name, "TOURNAMENT") << "the second step was not fetched";
   EXPECT_EQ(player.Mails.back().Gold, 400);
-  for (const char* shown : {"rankOkButton", "rankOkButton"}) {
-    EXPECT_TRUE(SceneObject::Find(shown)) << ScreenText();
-    tap(shown);
+  for (int season = 0; season < 2; ++season) {
+    EXPECT_TRUE(SceneObject::Find("rankOkButton")) << ScreenText();
+    tap("rankOkButton");
     stage.Seconds(4);
+    open(server.Player());  // one season after the other, each when the player comes home
+    stage.Seconds(3);
   }
   player = server.Player();
   EXPECT_TRUE(player.Competitions.LastTournament.IsPreRewarded);

@@ -57,7 +57,6 @@ TEST_F(CourseCardTest, CelebratesANewTourOnce) {
   open(playerWith(0, 3, row(2).UnlockTotalTrophy));
   const auto courses = TheModels().SafeResolve<CourseModel>();
   courses->UnlockTour = 2;
-  HomeNews::Instance().BeginAnew();
   tab().EnterModeDepth(ZRGameMode::CLASSIC_ONE_HOLE_PLAY);
   stage.Seconds(0.7f);  // until the screens have changed
   EXPECT_TRUE(card(2).lockIcon->IsActive());

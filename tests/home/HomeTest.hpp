@@ -9,7 +9,6 @@
 #include "gameclient/WebProcessors.hpp"
 #include "peers/PlayerServer.hpp"
 #include "pictures/CommonResourceContainer.hpp"
-#include "screens/home/HomeNews.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "support/HttpAtHand.hpp"
@@ -39,7 +38,6 @@ struct HomeTest : testing::Test {
 
   // Opens the home screen for a player as the server keeps him.
   void open(const KeptPlayer& player = {}) {
-    HomeNews::Instance().BeginAnew();  // home may tell its news, as after a match
     server.SetPlayer(player);
     network.InitializeGameServer({});
     stage.Frames(5);

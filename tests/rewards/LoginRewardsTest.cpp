@@ -2,7 +2,6 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Events.hpp"
 #include "protocol/game/Result.hpp"
-#include "screens/home/HomeNews.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/rewards/MonthlyRewardView.hpp"
 #include "screens/rewards/SpecialLoginEventPopupView.hpp"
@@ -150,26 +149,12 @@ TEST_F(LoginRewardsTest, OneGiftAfterTheOther) {
   EXPECT_TRUE(event.Visible());
 }
 
-// The calendar comes once a day. It is shown later when something else has the turn, so that it doesn't get lost.
-TEST_F(LoginRewardsTest, TheCalendarFollowsWhateverHadTheTurn) {
-  CurrentScene scene;
-  scene = SCENE_TYPE::HOME;
-  const auto& daily = *TheModels().SafeResolve<MonthlyRewardViewModel>();
-  ASSERT_TRUE(HomeNews::Instance().Take(HomeNews::Kind::Offer));
-  comeHome();
-  lobby.Answer<MonthlyLoginRewardInfoRes>([](auto& answer) { answer.CanReceiveDayReward = true; });
-  EXPECT_FALSE(daily.Visible());
-  lobby.stage.Seconds(1.5f);  // nothing else is open
-  EXPECT_TRUE(daily.Visible());
-}
-
 // The board of a season is still being asked for, so nothing is open yet. The calendar must wait, or the board would
 // come upon it.
 TEST_F(LoginRewardsTest, TheCalendarWaitsForTheNewsOfASeason) {
   CurrentScene scene;
   scene = SCENE_TYPE::HOME;
   const auto& daily = *TheModels().SafeResolve<MonthlyRewardViewModel>();
-  ASSERT_TRUE(HomeNews::Instance().Take(HomeNews::Kind::Season));
   comeHome();
   TheUser().HasLeagueChange = true;
   lobby.Answer<MonthlyLoginRewardInfoRes>([](auto& answer) { answer.CanReceiveDayReward = true; });

@@ -26,6 +26,7 @@
 #include "screens/shop/SpecialGoldViewModel.hpp"
 #include "screens/shop/WeeklyPackageModel.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
+#include "support/CurrentScene.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
@@ -346,7 +347,8 @@ TEST_F(ShopTest, SurroundsEachDrawnBallWithEightOthers) {
 
 TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
   using namespace PinewickRTNetClass;
-  stage.Make<SceneControler>().SetEnabled(false);
+  CurrentScene scene;
+  scene = SCENE_TYPE::HOME;
   const auto room = Ptr<RsGameRoomInfo>::Make();
   room->byGameMode = ZRGameMode::ONE_VS_ONE;
   TheMatch().roomInfo = room;
@@ -371,8 +373,6 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
   end(100);
   EXPECT_EQ(kept("LosingStreak1"), "0");
   ASSERT_TRUE(gold.ShopData);  // a victory doesn't take the offer back
-  // Home tells one piece of news after each match, so another match has to begin.
-  SceneControler::Instance()->GetScene(SCENE_TYPE::GAME)->WhenOnReadyFinished.Raise();
   ShopPackagePopupContoller::Instance().Dequeue();
   EXPECT_TRUE(gold.Visible());
   EXPECT_EQ(kept("IsPopupOpend"), "1");
@@ -476,20 +476,18 @@ TEST_F(ShopTest, ShowsWaitingOffersOneAfterTheOther) {
   offers.Dequeue();
   EXPECT_FALSE(gold.Visible());
   offers.Dequeue();
+  stage.Seconds(1);
   EXPECT_TRUE(gold.Visible());
 }
 
-TEST_F(ShopTest, KeepsAnOfferThatDoesntGetItsTurn) {
-  stage.Make<SceneControler>().SetEnabled(false);
-  const auto scene = [](SCENE_TYPE type) { return SceneControler::Instance()->GetScene(type); };
-  SpecialGoldViewModel& gold = model<SpecialGoldViewModel>();
+TEST_F(ShopTest, ForgetsItsOffersWhenThePlayerLeavesHome) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::HOME;
+  const SpecialGoldViewModel& gold = model<SpecialGoldViewModel>();
   ShopPackagePopupContoller& offers = ShopPackagePopupContoller::Instance();
   offers.Enqueue(ShopPackagePopupContoller::Offer::SpecialGold);
-  HomeNews::Instance().Take(HomeNews::Kind::DailyGift);
+  SceneControler::Instance()->GetScene(SCENE_TYPE::HOME)->WhenSceneExit.Raise(SCENE_TYPE::MATCHING);
   offers.Dequeue();
+  stage.Seconds(1);
   EXPECT_FALSE(gold.Visible());
-  scene(SCENE_TYPE::HOME)->WhenSceneExit.Raise(SCENE_TYPE::MATCHING);
-  scene(SCENE_TYPE::GAME)->WhenOnReadyFinished.Raise();
-  offers.Dequeue();
-  EXPECT_TRUE(gold.Visible());
 }

@@ -209,7 +209,11 @@ TEST_F(FriendsTest, InvitationsTakeTurnsAndStayAwayOnceAnswered) {
 
 TEST_F(FriendsTest, HomeTellsNothingWhileAFriendWaits) {
   const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();
-  const auto hasTurn = [] { return HomeNews::Instance().Take(HomeNews::Kind::Offer); };
+  const auto hasTurn = [] {
+    bool isShown = false;
+    const Subscription turn = HomeNews::Instance().Follow(HomeNews::Kind::Offer, [&] { isShown = true; });
+    return isShown;
+  };
   alive({100});
   EXPECT_FALSE(hasTurn()) << "he is asked";
   invitations->Accept(invitations->Rooms().Entries().begin()->Value);

@@ -16,6 +16,7 @@
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "tables/TableManager.hpp"
@@ -109,6 +110,7 @@ void CourseView::showTutorialStep(std::int32_t stacks) {
   chestButton->SetInteractable(!isFirst);
   if (!isFirst) return;
   constexpr float beforeHint = 2;
+  ShopPackagePopupContoller::Instance().Clear();
   tutorial->ShowTouchBlockMask(true);
   user.UpdateServerTutorialStep(SERVER_TUTORIAL_STEP::TUTORIAL_CHEST_OPEN);
   tutorial->chestTour = _tourNo;

@@ -27,7 +27,7 @@ void HomeDirectionController::PlayNextDirection() {
   if (played == DirectionType::Tournament) tournamentReward.Reset();
   if (played == DirectionType::LeagueUpDown) leagueSeasonChange.Reset();
   _directions.Remove(played);
-  _directions.empty() ? WhenAllPlayed.Raise() : playFirst();
+  playFirst();
 }
 
 void HomeDirectionController::playFirst() {

@@ -4,7 +4,6 @@
 #include "engine/Enum.hpp"
 #include "engine/OrderedMap.hpp"
 #include "engine/Ptr.hpp"
-#include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 #include "protocol/common/Tournaments.hpp"
 #include "protocol/game/LeagueRecords.hpp"
@@ -35,7 +34,6 @@ class HomeDirectionController : public Singleton<HomeDirectionController> {
   void DirectionStart() { playFirst(); }
   // Called when a show has ended.
   void PlayNextDirection();
-  Signal<> WhenAllPlayed;
 
  private:
   void playFirst();

@@ -1,7 +1,6 @@
 #include "screens/home/HomeDirections.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Tasks.hpp"
 #include "gameclient/AnswerSteps.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/League.hpp"
@@ -30,8 +29,6 @@ void HomeDirections::OnStart() {
   PersonalUserData& user = TheUser();
   controller().SetDefault();  // in a new home screen no show is running
   Listen(user.WhenUpdateUserData, &HomeDirections::tell);
-  // Asks for more once all is told: there may be a pre-season beside the season.
-  Listen(controller().WhenAllPlayed, [] { ClientNetworkManager::RequestUserDataLoad(); });
   Listen(network.WhenReceiveTournamentRankRewardRes, [this, &user](const auto& answer) {
     if (!answer) return;
     user.HasTournamentReward = false;
@@ -50,13 +47,10 @@ void HomeDirections::OnStart() {
 
 // Asks what the seasons have brought, or waits until whatever is open has been read.
 void HomeDirections::tell() {
-  constexpr auto season = HomeNews::Kind::Season;
   const PersonalUserData& user = TheUser();
   _waiting.End();
   if (controller().IsPlaying() || !(user.HasTournamentReward || user.HasLeagueChange)) return;
-  if (HomeNews::Instance().Take(season)) return ask();
-  _waiting = Every(0.3f, [this] {
-    if (!HomeNews::Instance().Follow(season)) return;
+  _waiting = HomeNews::Instance().Follow(HomeNews::Kind::Season, [this] {
     _waiting.End();
     ask();
   });

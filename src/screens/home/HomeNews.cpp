@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Tasks.hpp"
+#include "engine/Time.hpp"
 #include "engine/ui/Layout.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
@@ -16,11 +17,8 @@
 #include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-void HomeNews::OnInstance() {
-  const Ref<SceneControler>& scenes = SceneControler::Instance();
-  const Ptr<SceneBase> game = scenes ? scenes->GetScene(SCENE_TYPE::GAME) : nullptr;
-  if (game) _match = game->WhenOnReadyFinished.Subscribe([this] { BeginAnew(); });
-}
+// So soon that the next one takes no tap meant for what is below.
+static constexpr float pauseSeconds = 0.3f;
 
 // Whether the player is about to be led to the first full chest that he ever gets. The hint for that stands on the
 // tour's card, and begins a moment after he has come home.
@@ -41,12 +39,6 @@ static bool isWithFriends() {
   return invitation->Visible() || invitation->toConnectRoom || FriendsViewController::Instance().IsInvitePause();
 }
 
-bool HomeNews::Take(Kind kind) {
-  if (isPlayerLed() || isWithFriends() || (_told && *_told != kind)) return false;
-  _told = kind;
-  return true;
-}
-
 // Whether a season is being shown, or about to be. Its boards aren't popups, and while they are still asked for,
 // nothing is open at all.
 static bool isSeasonOnShow() {
@@ -54,21 +46,22 @@ static bool isSeasonOnShow() {
   return user.HasTournamentReward || user.HasLeagueChange || HomeDirectionController::Instance().IsPlaying();
 }
 
-bool HomeNews::isFree() const {
-  if (_told == Kind::Season && isSeasonOnShow()) return false;
-  const bool isQuiet = SceneControler::IsIn(SCENE_TYPE::HOME) && NewsPlace::IsQuiet() && !Layout::IsPopupOpen();
-  return isQuiet && !isPlayerLed() && !isWithFriends();
+bool HomeNews::canCome(Kind kind) const {
+  const Ref<SceneControler>& scenes = SceneControler::Instance();
+  const bool isAway = scenes && scenes->curScene() != SCENE_TYPE::HOME;
+  const bool isOpening = Time::SinceStart() - _last < pauseSeconds;  // not yet known as a popup
+  if (isAway || isOpening || Layout::IsPopupOpen() || isPlayerLed() || isWithFriends()) return false;
+  if (kind == Kind::Season) return true;
+  // A match also leads to the tours, and its offers with it. Everything else belongs to the first screen.
+  return !isSeasonOnShow() && (kind == Kind::Offer || NewsPlace::IsQuiet());
 }
 
 Subscription HomeNews::Follow(Kind kind, const Callback<>& show) {
-  if (!Layout::IsPopupOpen() && Take(kind)) {
+  const auto tell = [this, kind, show] {
+    if (!canCome(kind)) return false;
+    _last = Time::SinceStart();
     show();
-    return {};
-  }
-  constexpr float soon = 0.3f;  // so that it takes no tap meant for what is below
-  return Every(soon, [this, kind, show] {
-    if (!isFree()) return;
-    _told = kind;
-    show();
-  });
+    return true;
+  };
+  return tell() ? Subscription() : Every(pauseSeconds, [tell] { tell(); });
 }

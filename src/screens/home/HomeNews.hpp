@@ -1,31 +1,21 @@
 #pragma once
 
+#include "engine/Callback.hpp"
 #include "engine/Enum.hpp"
-#include "engine/Maybe.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 
-// After each match the home screen tells one thing by itself, so that a player isn't kept from playing, and nothing
-// while friends wait for him. Whoever has something to show takes the turn first. If another kind of news has the turn,
-// he keeps his own and asks again when the player is home the next time.
+// What the home screen opens by itself comes one after the other, each as soon as nothing else is open, and nothing
+// while friends wait for the player.
 class HomeNews : public Singleton<HomeNews> {
  public:
-  ENUM_MEMBER(Kind, std::int32_t, Season, DailyGift, LoginEvent, Buff, NewMode, ModeRules, Offer, TournamentPackage)
+  ENUM_MEMBER(Kind, std::int32_t, Season, DailyGift, LoginEvent, Buff, Offer, TournamentPackage)
 
-  // Asks for the turn. The kind that has it already gets it again: a season brings its board and then its chest.
-  bool Take(Kind kind);
-  // For news that mustn't get lost: calls back at once, or as soon as nothing else is open any more. To be ended when
-  // it was shown.
+  // Calls back at once, or as soon as nothing else is open any more. To be ended when it was shown.
   [[nodiscard]] Subscription Follow(Kind kind, const Callback<>& show);
-  // Called after each match.
-  void BeginAnew() { _told.Reset(); }
-
- protected:
-  void OnInstance() override;
 
  private:
-  bool isFree() const;
+  bool canCome(Kind kind) const;
 
-  Maybe<Kind> _told;  // the kind of news that has been told since the last match
-  Subscription _match;
+  double _last = -1;  // when something opened, on the player's watch
 };

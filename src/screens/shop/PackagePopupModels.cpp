@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/PerRuntime.hpp"
-#include "foundation/PlayerPrefEx.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -124,7 +123,7 @@ ScrewPackagePopupViewModel::ScrewPackagePopupViewModel() : PackagePopupViewModel
   });
 }
 
-static PerRuntime<bool> hasDecided;  // whether the popup opens by itself is decided once, with the first offers
+static PerRuntime<bool> isOpened;  // whether the popup has opened by itself, or had no reason to
 
 TournamentPackagePopupViewModel::TournamentPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::TourDeal) {
   _answers += Replies<ShopTourDealBuyRes>().Subscribe([this](const auto&) { OnClickCloseButton(); });
@@ -133,23 +132,21 @@ TournamentPackagePopupViewModel::TournamentPackagePopupViewModel() : PackagePopu
   });
   _answers += tourDeals()->WhenShopDatasChanged.Subscribe([this](int changes) {
     if (changes == 0 || ChestOpenTutorialManager::nowPlayingtutorial) return;
-    const bool isFirst = !std::exchange(*hasDecided, true);
-    const Deals deals = ShopDatas();
-    if (deals.empty()) return SetVisible(false);
-    const auto balance = TheTables().TbBalance();
-    const std::int32_t tour = TheUser().GetMaxUnLockTour();
-    if (isFirst && balance && tour >= balance->MODE_TOURNAMENT_OPEN_TOUR_INDEX) introduce(deals.front()->ShopIdx());
+    if (ShopDatas().empty()) SetVisible(false);
+    if (!*isOpened) introduce();
   });
 }
 
-// Opens the popup by itself: once for each player and offer, and not when home has something else to tell.
-void TournamentPackagePopupViewModel::introduce(std::int32_t shopIndex) {
-  constexpr std::string_view key = "TournamentPackageShown";
-  const std::string shown = std::to_string(shopIndex);
-  if (PlayerPrefEx::GetPersonalString(key, "") == shown) return;
-  if (!HomeNews::Instance().Take(HomeNews::Kind::TournamentPackage)) return;
-  PlayerPrefEx::SetPersonalString(key, shown);
-  SetVisible(true);
+// Opens the popup by itself: once after the game was started, with the first offers.
+void TournamentPackagePopupViewModel::introduce() {
+  const auto balance = TheTables().TbBalance();
+  const bool isForPlayer = balance && TheUser().GetMaxUnLockTour() >= balance->MODE_TOURNAMENT_OPEN_TOUR_INDEX;
+  if (!isForPlayer || ShopDatas().empty()) return void(*isOpened = true);
+  _turn = HomeNews::Instance().Follow(HomeNews::Kind::TournamentPackage, [this] {
+    _turn.End();
+    *isOpened = true;
+    SetVisible(true);
+  });
 }
 
 void TournamentPackagePopupViewModel::Show(TourDealCategory tourDeal, std::int32_t shopIndex) {

@@ -50,7 +50,7 @@ class ScrewPackagePopupViewModel : public PackagePopupViewModel {
   ScrewPackagePopupViewModel();
 };
 
-// Offers one kind of tour deals at a time. The popup opens by itself once for each offer.
+// Offers one kind of tour deals at a time.
 class TournamentPackagePopupViewModel : public PackagePopupViewModel {
  public:
   TournamentPackagePopupViewModel();
@@ -59,9 +59,10 @@ class TournamentPackagePopupViewModel : public PackagePopupViewModel {
   Deals ShopDatas() const override;
 
  private:
-  void introduce(std::int32_t shopIndex);
+  void introduce();
 
   TourDealCategory _tourDeal = TourDealCategory::TournamentOpenPackage;
+  Subscription _turn;  // to open by itself
 };
 
 // Offers the one package for a tour that has just opened.

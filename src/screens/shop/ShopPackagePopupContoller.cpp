@@ -23,7 +23,10 @@ void ShopPackagePopupContoller::OnInstance() {
   _scenes += home->WhenOnReadyFinished.Subscribe([this] {
     if (_hasPlayed) whenHome();
   });
-  _scenes += home->WhenSceneExit.Subscribe([this](SCENE_TYPE) { _atHome.Clear(); });
+  _scenes += home->WhenSceneExit.Subscribe([this](SCENE_TYPE) {
+    _waiting.clear();
+    _atHome.Clear();
+  });
   _scenes += IAPController::Instance().WhenBuySuccess.Subscribe([this](auto) { Dequeue(); });
 }
 
@@ -74,7 +77,13 @@ static Ptr<IViewModel> popupOf(ShopPackagePopupContoller::Offer offer) {
 }
 
 void ShopPackagePopupContoller::Dequeue() {
-  if (_waiting.empty() || !HomeNews::Instance().Take(HomeNews::Kind::Offer)) return;
+  if (_waiting.empty()) return;
+  _turn = HomeNews::Instance().Follow(HomeNews::Kind::Offer, [this] { showNext(); });
+}
+
+void ShopPackagePopupContoller::showNext() {
+  _turn.End();
+  if (_waiting.empty()) return;
   const Ptr<IViewModel> popup = popupOf(_waiting.extract(_waiting.begin()).value());
   popup->SetVisible(true);
   _popup =

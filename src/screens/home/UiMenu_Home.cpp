@@ -48,13 +48,11 @@ SelectDepth before(SelectDepth depth) {
   return isInMode ? SelectDepth::ModeSelect : SelectDepth::Start;
 }
 
-// The screen with the first full chest that a player gets: it waits on a card of the mode that filled it.
-Maybe<SelectDepth> depthOfFirstChest() {
+// Whether the first full chest that a player gets waits on its tour's card.
+bool hasFirstChest() {
   const PersonalUserData& user = TheUser();
-  if (user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR)) return {};
-  if (user.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING)) return SelectDepth::FreeForAllMaxTime;
-  if (!user.HasBitMaskFlag(Flag::NORMAL_RESULT_FOCUSING)) return {};
-  return TheNetwork().GameMode() == ZRGameMode::ONE_VS_ONE ? SelectDepth::OneVsOne : SelectDepth::FreeForAllMaxTime;
+  return !user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) &&
+         (user.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING) || user.HasBitMaskFlag(Flag::NORMAL_RESULT_FOCUSING));
 }
 
 ZRGameMode lastTimedMode() {
@@ -241,8 +239,8 @@ void UiMenu_Home::MoveDirectByModelNextDepth() {
   // friends goes on with them.
   if (TheModels().SafeResolve<FriendsTourManagerViewModel>()->Visible()) {
     _model->SetNextDepth(SelectDepth::Start);
-  } else if (const auto depth = depthOfFirstChest(); depth && _model->NextDepth() != SelectDepth::Friends) {
-    _model->SetNextDepth(*depth);
+  } else if (hasFirstChest() && _model->NextDepth() != SelectDepth::Friends) {
+    _model->SetNextDepth(SelectDepth::FreeForAllMaxTime);
   }
   _changeRoutine.Stop();
   _scaling.Kill();

@@ -14,6 +14,7 @@
 #include "screens/home/UserDataView.hpp"
 #include "screens/rewards/SpecialLoginEventPopupView.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "screens/social/FriendsView.hpp"
 #include "screens/social/UiHomeFriendOnlineNoticeView.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -39,12 +40,12 @@ TEST_F(HomeTest, LeadsIntoAMatchInThreeTaps) {
   EXPECT_EQ(asked->TourIdx, 1);
 }
 
-TEST_F(HomeTest, MarksNewFriendsWhereThePlayerIsNot) {
-  const auto badge = [this] { return menu().ItemOf(MenuType::Home)->redDot->reddotNum; };
+TEST_F(HomeTest, MarksNewFriendsUntilTheirListWasOpened) {
+  const auto badge = [this] { return menu().ItemOf(MenuType::Event)->redDot->reddotNum; };
   open();
-  EXPECT_EQ(badge(), 0);  // their own button stands on this tab, with a badge
-  menu().OnMenuItemSelected(MenuType::Bag);
   EXPECT_EQ(badge(), 1);
+  SceneObject::FindFirst<FriendsButton>()->OnLobbyFriendButtonClicked();
+  EXPECT_EQ(badge(), 0);
 }
 
 TEST_F(HomeTest, HidesWhoIsOnlineBehindOtherNews) {

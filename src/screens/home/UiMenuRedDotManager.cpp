@@ -40,6 +40,10 @@ void UiMenuRedDotManager::SetRedDotCount(MenuType menu, int count) {
   const auto& bar = UiHomeMenuSelector::Instance();
   const auto item = bar ? bar->ItemOf(menu) : nullptr;
   if (!item) return;
+  if (menu == MenuType::Event) {
+    _clanNews = count;
+    count += int(model().HasNewFriends());
+  }
   if (menu == MenuType::Bag && count < 1) {
     item->redDot->Initialize(_bagViewModel ? _bagViewModel->GetUpgradeableClubCount() : 0, false, true);
   } else {
@@ -51,8 +55,7 @@ void UiMenuRedDotManager::UpdateRedDotNumByCurrentData(MenuType menu) {
   int count = 0;
   if (menu == MenuType::Shop) count = model().HasShopRedDot() ? 1 : 0;
   if (menu == MenuType::Bag) count = model().GetInvenRedDotNum();
-  // On the tab itself the button of the friends says it.
-  if (menu == MenuType::Home) count = !isOn(menu) && model().HasNewFriends() ? 1 : 0;
+  if (menu == MenuType::Event) count = _clanNews;
   SetRedDotCount(menu, count);
 }
 
@@ -77,7 +80,7 @@ void UiMenuRedDotManager::OnStart() {
       PopupManager::Instance()->ShowYesNoPopUp(GameText("ERROR"), EnumName(*reply.Result), {}, {});
     } else if (reply.IsOk()) {
       model().CheckFriendRedDot(Present(reply.Message->Friends));
-      UpdateRedDotNumByCurrentData(MenuType::Home);
+      UpdateRedDotNumByCurrentData(MenuType::Event);
     }
   });
 }
@@ -90,7 +93,6 @@ void UiMenuRedDotManager::followTabs() {
   Listen(Stream(bar->WhenMenuTypeChanged()).Pairs(), [this](MenuType before, MenuType now) {
     if (before == MenuType::Bag) leaveCategory(_equipment->currentSelectedCategory());
     if (now == MenuType::Bag) UpdateRedDotNumByCurrentData(MenuType::Bag);
-    UpdateRedDotNumByCurrentData(MenuType::Home);
     if (now != MenuType::Shop) return;
     model().ResetShopRedDotData();
     UpdateRedDotNumByCurrentData(MenuType::Shop);

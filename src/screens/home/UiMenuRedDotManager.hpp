@@ -44,4 +44,5 @@ class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
   Ptr<EquipModel> _equipment;
   Subscription _specialDeal;  // waits for the time of the deals to be over
   TimeSpan _specialDealEnd;
+  int _clanNews = 0;  // on the tab that tells of new friends, too
 };

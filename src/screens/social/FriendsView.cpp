@@ -7,6 +7,7 @@
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/UiMenuRedDotManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Presentation.hpp"
 #include "ui/RedDotModel.hpp"
@@ -122,6 +123,7 @@ void FriendsButton::OnWake() {
 void FriendsButton::OnLobbyFriendButtonClicked() {
   RedDotModel::Instance().SaveFriendListData();
   RedDotModel::Instance().LoadSaveFriendData();
+  if (const auto& badges = UiMenuRedDotManager::Instance()) badges->UpdateRedDotNumByCurrentData(MenuType::Event);
   const auto friends = TheModels().SafeResolve<FriendsViewModel>();
   friends->SetVisible(!friends->Visible());
 }

@@ -124,12 +124,6 @@ TEST_F(HomeTest, MarksTheShopWhenItsDealsHaveChanged) {
   EXPECT_TRUE(badge->IsActive());
   menu().OnMenuItemSelected(MenuType::Shop);
   EXPECT_FALSE(badge->IsActive());
-  menu().OnMenuItemSelected(MenuType::Home);
-  stage.Seconds(5);
-  tell(10);
-  stage.Seconds(10.1f);
-  tell(100);  // the shop itself asks for new deals, too, and is faster
-  EXPECT_TRUE(badge->IsActive());
 }
 
 TEST_F(HomeTest, TellsWhoElseHasWonAJackpot) {

@@ -115,7 +115,7 @@ TEST_F(ShopTest, ShowsTheNextDealsAtMidnight) {
   const std::int32_t before = club();
   PlayerServer::StoppedAt = midnight;
   Time::Pass(TimeSpan::FromSeconds(60));
-  stage.Seconds(1);
+  stage.Seconds(3);
   EXPECT_NE(club(), before) << "what a tap would buy by now";
   PlayerServer::StoppedAt = 0;
 }

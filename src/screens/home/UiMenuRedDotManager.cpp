@@ -149,24 +149,20 @@ void UiMenuRedDotManager::followShop() {
 // Asks for new deals when the time of these is over, and a second later, so that the server has them. The clock waits
 // while the player watches a video for a deal.
 void UiMenuRedDotManager::startSpecialDeal(const ShopSpecialDealInfo& deal) {
-  if (_specialDeal && _specialDealEnd <= Time::Real()) markNewDeals();  // the shop has asked for these before
-  _specialDealEnd = Time::Real() + TimeSpan::FromSeconds(deal.ResetSec);
-  _specialDeal = Every(1, [this] {
-    if (AdManager::StopSpecialDealTimer || _specialDealEnd - Time::Real() >= TimeSpan::FromSeconds(-1)) return;
+  const TimeSpan end = Time::Real() + TimeSpan::FromSeconds(deal.ResetSec);
+  _specialDeal = Every(1, [this, end] {
+    if (AdManager::StopSpecialDealTimer || end - Time::Real() >= TimeSpan::FromSeconds(-1)) return;
     whenSpecialDealIsOver();
   });
 }
 
 void UiMenuRedDotManager::whenSpecialDealIsOver() {
   _specialDeal.End();
-  markNewDeals();
+  if (!isOn(MenuType::Shop)) {
+    model().SetSpecialDealRedDot(true);
+    UpdateRedDotNumByCurrentData(MenuType::Shop);
+  }
   TheNetwork().RequestProtocolToGameServer(ShopProductsReq());
-}
-
-void UiMenuRedDotManager::markNewDeals() {
-  if (isOn(MenuType::Shop)) return;
-  model().SetSpecialDealRedDot(true);
-  UpdateRedDotNumByCurrentData(MenuType::Shop);
 }
 
 // --- The premium pass

@@ -38,11 +38,9 @@ class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
   void leaveCategory(EquipCategory category);
   void startSpecialDeal(const PinewickGame::ShopSpecialDealInfo& deal);
   void whenSpecialDealIsOver();
-  void markNewDeals();
 
   Ptr<BagViewModel> _bagViewModel;
   Ptr<EquipModel> _equipment;
   Subscription _specialDeal;  // waits for the time of the deals to be over
-  TimeSpan _specialDealEnd;
-  int _clanNews = 0;  // on the tab that tells of new friends, too
+  int _clanNews = 0;          // on the tab that tells of new friends, too
 };

@@ -50,11 +50,7 @@ void ShopSpecialDealGroupViewModel::take(const Maybe<ShopSpecialDealInfo>& info)
   SetVisible(bool(info));
   WhenReceiveSpecialDealInfo.Raise();
   if (!info) return;
-  // When the time is over, the server has other deals in the same places.
-  _reset.Start(TimeSpan::FromSeconds(info->ResetSec), [this, isLasting = info->ResetSec > 0](int seconds) {
-    WhenResetTimeChanged = seconds;
-    if (seconds == 0 && isLasting) TheNetwork().RequestOnce(ShopProductsReq());
-  });
+  _reset.Start(TimeSpan::FromSeconds(info->ResetSec), [this](int seconds) { WhenResetTimeChanged = seconds; });
 }
 
 void ShopSpecialDealGroupViewModel::update(const ShopSpecialDealItem& item) {

@@ -50,12 +50,9 @@ void HomeBannerElement::Init(const HomeBanner& banner, const Ptr<HomeBannerViewM
   Listen(button->Clicked, [banner, model] { model->Open(banner); });
   showGoods(banner.Deal.ShopIdx);
   if (banner.Category == ShopCategory::SpecialDeal) return timerText->SetTerm("HOME_BANNER_EVERY_DAY");
-  const bool isAlwaysThere = item && item->TbShop->RemainWhenSoldout;  // as lucky balls are
-  if (isAlwaysThere) timerText->SetTerm("SHOP_PACKAGES_BALLS");
-  _timer.Start(TimeSpan::FromSeconds(banner.RemainSec()), [this, banner, model, isAlwaysThere](int seconds) {
+  _timer.Start(TimeSpan::FromSeconds(banner.RemainSec()), [this, banner, model](int seconds) {
     if (IsDestroyed()) return;  // when another offer has just ended, all pages are made anew
     if (seconds < 1) return model->RemoveBanner(banner.Category, banner.SubCategory);
-    if (isAlwaysThere) return;
     timerText->SetText(FormatText(GameText("SHOP_END_TIME_FOR_SALE_FORMAT"), BoxViewModel::TimeToString(seconds, 2)));
   });
 }

@@ -59,7 +59,7 @@ void TrainingSelectHolePopupView::open() {
   _taps = TapGuard(0.5);
   const std::size_t courses = Model->Courses().size();
   for (std::size_t i = 0; i < courseToggles.size(); ++i) {
-    courseToggles[i]->SetActive(i < courses && courses > 1);
+    courseToggles[i]->SetActive(i < courses);
     if (i >= courses) courseToggles[i]->SetOn(false);
     const Ref<Label> name = courseToggles[i]->Object().First<Label>(true);
     if (name && i < courses) name->SetTerm(courseTerm(Model->Courses()[i]));
@@ -69,8 +69,6 @@ void TrainingSelectHolePopupView::open() {
   } else {
     courseToggles.front()->SetOn(true);
   }
-  adButton->SetActive(Model->EntryFee > 0);  // offers a video in place of the fee
-  enterButtonText->SetTerm(Model->EntryFee > 0 ? "TRAINING_ENTER" : "HOME_PLAY");
   enterButtonText->SetParameter("0", tblStringEx::ToKMB(Model->EntryFee));
   enterButtonText->Color = TheUser().Gold >= Model->EntryFee ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }

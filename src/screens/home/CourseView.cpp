@@ -156,7 +156,7 @@ void CourseView::showTour() {
 
 void CourseView::RefreshTrophy(std::int32_t tourTrophy) {
   const std::int32_t most = _cellData ? _cellData->TourData.TrophyMax : 0;
-  myTrophyText->SetText(FormatText("{0:n0}/{1:n0}", std::min(tourTrophy, most), most));
+  myTrophyText->SetText(FormatText("{0}/{1}", std::min(tourTrophy, most), most));
   trophyGauge->SetFill(float(tourTrophy) / float(std::max(most, 1)));
   trophyGauge->Sprite = {trophyGauge->Fill() < 1 ? "gauge_green" : "gauge_red"};
 }

@@ -45,7 +45,7 @@ void CourseViewCellData::unlock(std::int32_t nowTrophyMax) {
   if (!IsLock) return;
   const std::int32_t missing = TourData.UnlockTotalTrophy - user.TrophyNum;
   IsLock = missing > 0;
-  NeedTrophy = ToText(missing, "n0");
+  NeedTrophy = std::to_string(missing);
 }
 
 bool CourseViewCellData::OnPlayButtonClick(std::int32_t tour) {

@@ -62,7 +62,7 @@ void ShopChestPopupView::show() {
     // The first line counts the clubs of all grades.
     std::string line = i == 0 ? FormatText(GameText("CHEST_CARDS"), counts[i])
                               : FormatText("{0}: x {1}", tblStringEx::GetClubGradeName(std::int32_t(i) + 1), counts[i]);
-    if (extra > 0) line += " " + FormatText(GameText("LEAGUE_CARD_BONUS"), extra);
+    line += " " + FormatText(GameText("LEAGUE_CARD_BONUS"), extra);
     cards[i]->SetText(line);
   }
   const std::string bonus = ShopChestGroupView::BonusText(chest);

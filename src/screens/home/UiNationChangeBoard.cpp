@@ -101,7 +101,7 @@ void UiNationChangeBoard::OnEnable() {
     if (infiniteScroll->HiddenSize().y > 0) infiniteScroll->JumpTo(position);
   });
   changeButton->SetActive(false);
-  laterPriceText->SetActive(false);
+  laterPriceText->SetParameter("0", balance()->NATION_CHANGE_GEM);
   ClientNetworkManager::RequestChangeCountryCount();
 }
 
@@ -136,8 +136,6 @@ void UiNationChangeBoard::showPrice(bool isFree) {
   freeButtonText->SetActive(isFree);
   notFreeButtonText->SetActive(!isFree);
   notFreeButtonText->SetParameter("0", price);
-  laterPriceText->SetActive(isFree);
-  laterPriceText->SetParameter("0", price);
   notFreeButtonText->Color = TheUser().Gem >= price ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }
 

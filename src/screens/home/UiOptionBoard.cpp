@@ -149,7 +149,7 @@ void UiOptionBoard::opens(const Ref<Button>& button, const Template<Board>& boar
 
 void UiOptionBoard::OnEnable() {
   languageText->SetParameter("0", GameText(Host<Localization>().CurrentLanguage()));
-  noticeButton->SetActive(bool(TheUser().noticeInfo));
+  noticeButton->SetInteractable(bool(TheUser().noticeInfo));
 }
 
 void UiOptionBoard::OnStart() {

@@ -175,14 +175,15 @@ TEST_F(TouchTest, PagesComeAndGo) {
   EXPECT_THAT(calls, ElementsAre("2", "1", "0"));
 }
 
-TEST_F(TouchTest, PagesThatTurnByThemselvesRestBehindAPopup) {
+TEST_F(TouchTest, PagesThatTurnByThemselvesRestUnderAFinger) {
   PageScroller& pages = place<PageScroller>({0, 0}, {600, 400});
   for (const char* name : {"a", "b"}) pages.AddPage(SceneObject::Create(name));
   pages.TurnByItself();
   EXPECT_EQ(pages.CurrentPage(), 1);
   pages.TurnByItself();
   EXPECT_EQ(pages.CurrentPage(), 0);
-  place<Button>({0, 0}, {100, 100});
+  Touches::Press(middle);
+  stage.Frames();
   pages.TurnByItself();
   EXPECT_EQ(pages.CurrentPage(), 0);
 }

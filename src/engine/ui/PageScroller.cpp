@@ -6,7 +6,6 @@
 #include "engine/SceneObject.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/ScrollView.hpp"
-#include "engine/ui/Touches.hpp"
 
 COMPONENT(PageScroller)
 
@@ -68,9 +67,7 @@ void PageScroller::GoToPage(int page) {
 }
 
 void PageScroller::TurnByItself() {
-  const Ref<SceneObject> inFront = Touches::At(Touches::MiddleOf(*this));
-  const bool isInFront = inFront && inFront->Above<PageScroller>().Get() == this;
-  if (PageCount() > 1 && !_pressed && isInFront) GoToPage((_page + 1) % PageCount());
+  if (PageCount() > 1 && !_pressed) GoToPage((_page + 1) % PageCount());
 }
 
 void PageScroller::AddPage(SceneObject& page) {

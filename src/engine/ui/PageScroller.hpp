@@ -20,7 +20,7 @@ class PageScroller : public TouchArea {
   void GoToPage(int page);
   void NextPage() { GoToPage(_page + 1); }
   void PreviousPage() { GoToPage(_page - 1); }
-  // The next one, and after the last the first. A finger keeps the page, and so does a popup: it may ask about it.
+  // The next one, and after the last the first. A finger keeps the page.
   void TurnByItself();
 
   void AddPage(SceneObject& page);

@@ -7,6 +7,8 @@
 #include "engine/SceneObject.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/UiEffect.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Shop.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/shop/BoughtGoods.hpp"
 #include "screens/shop/GachaBallPackagePopupViewModel.hpp"
@@ -110,9 +112,14 @@ void ShopTourDealGroupElement::showGoods() {
   tourText->SetText(ShopGoods::Title(item));
 }
 
-// Shows how long the package is there or, when it is sold out, when it can be bought again.
+// Shows how long the package is there or, when it is sold out, when it can be bought again. A subscription that can be
+// bought again asks for the offers anew.
 void ShopTourDealGroupElement::showTime() {
   if (!_deal) return;
+  const bool isSubscription = _deal->ShopData && _deal->ShopData->Category == ShopCategory::MonthlyPackage;
+  if (isSubscription && IsActive() && _deal->TakeReset()) {
+    TheNetwork().RequestProtocolToGameServer(PinewickGame::ShopProductsReq());
+  }
   const std::int32_t seconds = _deal->IsSoldOut() ? _deal->ResetRemainSec() : _deal->CloseRemainSec();
   timerText->SetActive(seconds > 0);
   const char* format = _deal->IsSoldOut() ? "SHOP_RESET_IN_FORMAT" : "SHOP_END_TIME_FOR_SALE_FORMAT";

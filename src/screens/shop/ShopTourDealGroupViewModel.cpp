@@ -9,7 +9,6 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
-#include "protocol/game/UserDataLoad.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "tables/TableManager.hpp"
@@ -104,12 +103,6 @@ void ShopTourDealGroupViewModel::whenBought(std::int32_t shopIndex, std::int32_t
 }
 
 void ShopTourDealGroupViewModel::tick() {
-  bool isReset = false;
-  for (const auto& deal : _deals) isReset |= deal->TakeReset();
-  if (isReset) {
-    TheNetwork().RequestOnce(UserDataLoadReq());  // tells of the tournament's next season, whose ball is sold now
-    TheNetwork().RequestOnce(ShopProductsReq());
-  }
   if (std::erase_if(_deals, [](const auto& deal) { return !deal->IsShown(); }) > 0) changed();
   WhenSecondPassed.Raise();
 }

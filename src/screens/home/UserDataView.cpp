@@ -23,8 +23,9 @@ void UserDataView::OnWake() {
   });
   showKeys(float(user.KeyCount));
   Listen(Stream(user.Gold).Pairs(),
-         [this](std::int64_t before, std::int64_t now) { change(*gold, _gold, before, now); });
-  Listen(Stream(user.Gem).Pairs(), [this](std::int32_t before, std::int32_t now) { change(*gem, _gem, before, now); });
+         [this](std::int64_t before, std::int64_t now) { count(*gold, *goldTr, _goldThrob, before, now); });
+  Listen(Stream(user.Gem).Pairs(),
+         [this](std::int32_t before, std::int32_t now) { count(*gem, *gemTr, _gemThrob, before, now); });
   Listen(Stream(user.KeyCount).SkipFirst(), [this](std::int32_t) { StartRoutine(countKeys()); });
   Listen(goldButton->Clicked, [] { Host<ScreensHost>().ShowGold(); });
   Listen(gemButton->Clicked, [] { Host<ScreensHost>().ShowGem(); });
@@ -35,35 +36,15 @@ void UserDataView::OnWake() {
 void UserDataView::begin() {
   const PersonalUserData& user = TheUser();
   _isKnown = true;
-  _gold.Shown = _gold.Now = user.Gold;
-  _gem.Shown = _gem.Now = user.Gem;
   gold->Show(user.Gold);
   gem->Show(user.Gem);
 }
 
-void UserDataView::change(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now) {
-  counter.Now = now;
-  if (_isHeld || !_isKnown) return;
-  counter.Before = before;
-  counter.Changed = Time::Real();
-  count(text, counter, before);
-}
-
-void UserDataView::count(CountingText& text, Counter& counter, std::int64_t before) {
-  text.Count(before, counter.Shown = counter.Now);
-  CountingText::Throb(&text == gold.Get() ? *goldTr : *gemTr, text.startTime, counter.Throb);
-}
-
-void UserDataView::Hold(bool isHeld) {
-  if (std::exchange(_isHeld, isHeld) == isHeld) return;
-  const TimeSpan sameAnswer = TimeSpan::FromSeconds(0.2);
-  for (const auto& [text, counter] : {std::pair(gold, &_gold), std::pair(gem, &_gem)}) {
-    if (isHeld && counter->Changed > TimeSpan() && Time::Real() - counter->Changed < sameAnswer) {
-      text->Show(counter->Shown = counter->Before);  // this amount was in the chest, and has only begun to be counted
-    }
-    if (isHeld) continue;
-    if (counter->Shown != counter->Now) count(*text, *counter, counter->Shown);
-  }
+void UserDataView::count(CountingText& text, SceneObject& place, Tween& throb, std::int64_t before,
+                         std::int64_t now) const {
+  if (!_isKnown) return;
+  text.Count(before, now);
+  CountingText::Throb(place, text.startTime, throb);
 }
 
 void UserDataView::showKeys(float count) {

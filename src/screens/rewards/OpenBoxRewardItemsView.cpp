@@ -108,7 +108,6 @@ void OpenBoxRewardItemsView::startNext() {
   if (isKnown) titleText->SetText(hasName ? _show->Name : OpenBoxPopupViewModel::GetChestGradeText(_show->Grade));
   pop(*titleText, 0);
   uiChestMeshObject->Object().SetLocalScale(Vector3::One());
-  if (const auto& counters = UserDataView::Instance()) counters->Hold(true);
   play("Appear");
 }
 
@@ -234,9 +233,8 @@ void OpenBoxRewardItemsView::close() {
   HomeDirectionController::Instance().PlayNextDirection();
 }
 
-// Lets each kind of goods fly to the place where it is counted, which counts it only now.
+// Lets each kind of goods fly to the place where it is counted.
 void OpenBoxRewardItemsView::flyHome(const std::vector<Reward>& rewards) {
-  if (const auto& counters = UserDataView::Instance()) counters->Hold(false);
   std::set<REWARD_TYPE> flown;
   for (const Reward& reward : rewards) {
     const bool isNext = reward.Type != REWARD_TYPE::TOURNAMENT_MEDAL && flown.insert(reward.Type).second;

@@ -112,7 +112,7 @@ TEST_F(CourseCardTest, ShowsAFeeInRedThatThePlayerCantPay) {
   KeptPlayer player;
   player.Gold = fee - 1;
   openTours(player);
-  EXPECT_NE(card().entryFeeParam->Text().find("<color=#b3261b>" + tblStringEx::ToKMB(fee)), std::string::npos);
+  EXPECT_NE(card().entryFeeParam->Text().find("<color=#ff0000>" + tblStringEx::ToKMB(fee)), std::string::npos);
   user.Gold = fee;
   EXPECT_EQ(card().entryFeeParam->Text().find("<color"), std::string::npos);
 }

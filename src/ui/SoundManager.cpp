@@ -102,31 +102,23 @@ void SoundManager::Play(SoundKeys key) {
 
 // --- Music
 
-// Whether the same piece of music goes on, as from one hole to the next. False when it has to begin.
-static bool goesOn(AudioSource& source, AudioClip next) {
-  const bool isSame = source.IsPlaying() && source.Clip == next;
-  source.Clip = std::move(next);
-  return isSame;
-}
-
 bool SoundManager::PlayBgmSound(const std::string& key) {
   if (!load(key)) return false;
   _isBgmNotExist = false;
-  const bool isSame = goesOn(*bgmSource, GetClip(key));
+  bgmSource->Clip = GetClip(key);
   bgmSource->Volume = _bgmVolume = GetVolume(key);
   if (!OptionData::IsBgmOn()) return true;
-  _bgmSoundDownRoutine.Stop();
-  if (isSame) return true;
   bgmSource->Play();
+  _bgmSoundDownRoutine.Stop();
   _bgmSoundUpRoutine.Start(*this, fadeIn());
   return true;
 }
 
 void SoundManager::PlayBgm2Sound(const std::string& key) {
   if (!load(key)) return;
-  const bool isSame = goesOn(*bgmSource2, GetClip(key));
+  bgmSource2->Clip = GetClip(key);
   bgmSource2->Volume = _bgm2Volume = GetVolume(key);
-  if (OptionData::IsBgmOn() && !isSame) bgmSource2->Play();
+  if (OptionData::IsBgmOn()) bgmSource2->Play();
 }
 
 bool SoundManager::isInGame() const { return SceneControler::IsIn(SCENE_TYPE::GAME); }

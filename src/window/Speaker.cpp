@@ -48,18 +48,13 @@ void Mixer::Play(const AudioSource& source) {
            other.Wanted >= voice.Wanted;
   };
   if (!voice.Loops && std::ranges::any_of(_voices, isSame)) return;
-  voice.Left = &_left[source.Clip.Name];
-  if (voice.Loops) voice.Place = *voice.Left;
   _voices.push_back(std::move(voice));
 }
 
 void Mixer::Stop(const AudioSource& source) {
   const std::scoped_lock lock(_lock);
   for (Voice& voice : _voices) {
-    if (voice.Source != &source) continue;
-    *voice.Left = voice.Place;
-    voice.Source = nullptr;
-    voice.Wanted = 0;
+    if (voice.Source == &source) voice.Source = nullptr, voice.Wanted = 0;
   }
 }
 

@@ -30,7 +30,6 @@ class Mixer : public AudioDevice {
     const AudioSource* Source = nullptr;  // null once the source has been stopped
     Samples Sound;
     double Place = 0;
-    double* Left = nullptr;  // keeps the place from which the sound will go on
     float Pitch = 1;
     float Volume = 0;  // moves to the wanted one within a moment, since a jump can be heard
     float Wanted = 0;
@@ -42,7 +41,6 @@ class Mixer : public AudioDevice {
   static bool mix(Voice& voice, std::span<float> samples);
 
   std::map<std::string, Samples> _rendered;  // by the clip's name
-  std::map<std::string, double> _left;       // where each clip was when it last stopped: music goes on from there
   std::mutex _lock;                          // guards the voices
   std::vector<Voice> _voices;
   bool _isHeard = true;

@@ -89,18 +89,6 @@ TEST_F(MixerTest, PlaysOnceOrRound) {
   EXPECT_EQ(loudest(hear(0.1f)), 0);
 }
 
-TEST_F(MixerTest, MusicGoesOnWhereItWasLeft) {
-  const auto plan = Ptr<SoundPlan>::Make(read("length 1\nsine 0.6 0.4 0.5 440"));
-  source.Clip = {"late", plan->Length(), plan};
-  source.Loop = true;
-  source.Play();
-  EXPECT_EQ(loudest(hear(0.5f)), 0);
-  source.Stop();
-  hear(0.1f);
-  source.Play();
-  EXPECT_GT(loudest(hear(0.3f)), 0.2f);
-}
-
 TEST_F(MixerTest, FollowsVolumeAndPitchWhileItPlays) {
   source.Loop = true;
   source.Play();

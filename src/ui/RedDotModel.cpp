@@ -1,7 +1,6 @@
 #include "ui/RedDotModel.hpp"
 
 #include <algorithm>
-#include <functional>
 
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
@@ -21,12 +20,9 @@ namespace {
 constexpr const char* tourDealPrefKey = "TourDeal";
 constexpr const char* friendPrefKey = "friendPrefKey";
 
-// What is new in the inventory, by category.
-constexpr std::array newItemsPrefKeys{"NewClubs", "NewBalls", "NewScrews"};
-
 // Numbers as one text, with commas between them.
-template <class List, class NumberOf = std::identity>
-std::string toText(const List& list, NumberOf numberOf = {}) {
+template <class List, class NumberOf>
+std::string toText(const List& list, NumberOf numberOf) {
   std::string text;
   for (const auto& one : list) text += (text.empty() ? "" : ",") + std::to_string(numberOf(one));
   return text;
@@ -51,9 +47,6 @@ bool isFree(const PinewickGame::ShopSpecialDealItem& item) {
 }  // namespace
 
 RedDotModel::RedDotModel() {
-  for (std::size_t i = 0; i < _showRedDotIdxList.size(); ++i) {
-    _showRedDotIdxList[i] = numbersIn<std::int32_t>(PlayerPrefEx::GetPersonalString(newItemsPrefKeys.at(i), ""));
-  }
   LoadSaveTourDealData();
   LoadSaveFriendData();
 }
@@ -71,17 +64,7 @@ std::set<std::int32_t>* RedDotModel::newItems(EquipCategory category) {
 int RedDotModel::GetInventoryRedDotNum(std::vector<UserItem> items) {
   if (_prefData) compareInventory(*_prefData, items);
   _prefData = std::move(items);
-  saveNewItems();
   return GetInvenRedDotNum();
-}
-
-// Saves what is new, so that it still is when the game is started again.
-void RedDotModel::saveNewItems() const {
-  for (std::size_t i = 0; i < _showRedDotIdxList.size(); ++i) {
-    const std::string text = toText(_showRedDotIdxList[i]);
-    const char* key = newItemsPrefKeys.at(i);
-    if (text != PlayerPrefEx::GetPersonalString(key, "")) PlayerPrefEx::SetPersonalString(key, text);
-  }
 }
 
 void RedDotModel::compareInventory(const std::vector<UserItem>& before, const std::vector<UserItem>& now) {
@@ -120,11 +103,9 @@ bool RedDotModel::HasRedDotNewTextInTab(EquipCategory category) const {
 }
 void RedDotModel::ResetInvenRedDotCount(EquipCategory category) {
   if (auto* items = newItems(category)) items->clear();
-  saveNewItems();
 }
 void RedDotModel::RemoveInvenRedDotCountSingle(EquipCategory category, std::int32_t index) {
   if (auto* items = newItems(category)) items->erase(index);
-  saveNewItems();
   WhenItemSeen.Raise();
 }
 

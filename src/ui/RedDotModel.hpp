@@ -26,8 +26,7 @@ class RedDotModel : public Singleton<RedDotModel> {
 
   RedDotModel();
 
-  // --- Inventory: clubs and balls that came since the last look. The first look finds nothing new
-  // beside what the player hadn't looked at when the game ended.
+  // --- Inventory: clubs and balls that came since the last look. The first look finds nothing new.
   int GetInventoryRedDotNum(std::vector<UserItem> items);
   int GetInvenRedDotNum() const;
   int GetInvenRedDotNum(EquipCategory category) const;
@@ -74,7 +73,6 @@ class RedDotModel : public Singleton<RedDotModel> {
  private:
   std::set<std::int32_t>* newItems(EquipCategory category);
   const std::set<std::int32_t>* newItems(EquipCategory category) const;
-  void saveNewItems() const;
   void compareInventory(const std::vector<UserItem>& before, const std::vector<UserItem>& now);
 
   Maybe<std::vector<UserItem>> _prefData;

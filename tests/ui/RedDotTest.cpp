@@ -36,12 +36,7 @@ TEST_F(RedDotTest, ItemsAreNewFromTheSecondLookOn) {
   EXPECT_FALSE(model().HasRedDotNewTextInItemView(EquipCategory::Balls, 51));
   EXPECT_FALSE(model().HasRedDotNewTextInTab(EquipCategory::Max));
   RedDotModel::Forget();  // this forgets as much as a new start of the game
-  EXPECT_EQ(model().GetInventoryRedDotNum({item(1, 7), item(2, 50, 3), item(4, 7)}), 2);
-  EXPECT_TRUE(model().HasRedDotNewTextInItemView(EquipCategory::Balls, 50));
-  model().RemoveInvenRedDotCountSingle(EquipCategory::Balls, 50);
-  model().ResetInvenRedDotCount(EquipCategory::Clubs);
-  RedDotModel::Forget();
-  EXPECT_EQ(model().GetInvenRedDotNum(), 0);
+  EXPECT_EQ(model().GetInventoryRedDotNum({item(1, 7), item(2, 50, 3), item(4, 7)}), 0);
 }
 
 TEST_F(RedDotTest, DealsAndFriendsAreNewUntilTheyWereSaved) {

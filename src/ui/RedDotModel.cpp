@@ -164,16 +164,9 @@ void RedDotModel::SaveFriendListData() {
   Host<Preferences>().SetText(friendPrefKey, toText(*_currentFriendData, [](auto& one) { return one.FriendSuid; }));
   Host<Preferences>().Save();
 }
-static std::set<std::int64_t> savedFriends() {
-  return numbersIn<std::int64_t>(Host<Preferences>().GetText(friendPrefKey));
-}
 void RedDotModel::LoadSaveFriendData() {
   if (_friendDatas) _prefFriendDatas = _friendDatas;
-  _friendDatas = savedFriends();
-}
-void RedDotModel::SeeFriends() {
-  SaveFriendListData();
-  _friendDatas = savedFriends();
+  _friendDatas = numbersIn<std::int64_t>(Host<Preferences>().GetText(friendPrefKey));
 }
 
 // --- Profile and missions

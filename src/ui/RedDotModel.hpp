@@ -57,7 +57,6 @@ class RedDotModel : public Singleton<RedDotModel> {
   void OnClickFriendCell(std::int64_t id);
   void SaveFriendListData();
   void LoadSaveFriendData();
-  void SeeFriends();  // while their list is open: whoever came meanwhile is new in this look at it, not in the next one
   void ResetFriendRedDotCount() {}
 
   // --- Profile: a league promotion has unlocked pictures.

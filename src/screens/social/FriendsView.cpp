@@ -112,11 +112,8 @@ void FriendsButton::OnWake() {
     OnLobbyFriendButtonClicked();
   });
   Listen(Replies<PinewickGame::FriendListRes>(), [this](const auto& reply) {
-    if (!reply.IsOk()) return;
-    RedDotModel& seen = RedDotModel::Instance();
-    seen.CheckFriendRedDot(Present(reply.Message->Friends));
-    if (TheModels().IsVisible<FriendsViewModel>()) seen.SeeFriends();
-    redDot->Initialize(seen.HasNewFriends(), true);
+    if (reply.IsOk())
+      redDot->Initialize(RedDotModel::Instance().CheckFriendRedDot(Present(reply.Message->Friends)), true);
   });
 }
 

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 #include "engine/Time.hpp"
 #include "match/MatchManager.hpp"
@@ -29,17 +28,6 @@ namespace {
 constexpr float GuideInterval = 0.033333335f;
 
 const golf::tb_Shot_Balance& balance() { return Host<FlightHost>().ShotBalance(); }
-
-// The sample from which on something stands in the way of the ball. The flagstick doesn't.
-int blockedFrom(const BallTrajectoryData& data) {
-  using PinewickRTNetClass::OBJECT_TYPE;
-  constexpr int never = std::numeric_limits<int>::max();
-  const int object = data.GetFirstObjectBoundIndex();
-  const auto bounce = std::ranges::find(data.mBallBoundIndex, object);
-  if (bounce == data.mBallBoundIndex.end()) return never;
-  const OBJECT_TYPE hit = data.GetBoundObject(int(bounce - data.mBallBoundIndex.begin()) + 1);
-  return hit == OBJECT_TYPE::POLE || hit == OBJECT_TYPE::POLE_LOW ? never : object;
-}
 
 }  // namespace
 
@@ -87,16 +75,12 @@ void BallRenderer::RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail
   const int limit = mSimulator->IsFocusingSimulator() ? data.BallPosCount() : TheBall().MAX_GUIDE_POINT;
   const float interval = data.ExtractTrajectory(_guidePoints, GuideInterval, rate, limit);
   const float samples = interval * 1000 / TheBall().TIME_DELTA_MIN();
-  // A line that is about to meet a tree turns red before it gets there: the crown hides the meeting, and most clubs
-  // draw the line no further.
-  constexpr float warns = 0.75f;  // of the way there
-  const int object = blockedFrom(data);
-  const bool isBlocked = object < Math::ToInt(samples * static_cast<float>(_guidePoints.size()));
+  const int object = data.GetFirstObjectBoundIndex();
   const Color grade = view ? view->GetFocusingClubGradeColor(view->currentSimulatorClubType()) : Color{0, 0, 0, 1};
 
   Color last{1, 1, 1, 1};
   for (std::size_t i = 0; i < _guidePoints.size(); ++i) {
-    const bool isRed = isBlocked && static_cast<float>(object) * warns < samples * static_cast<float>(i);
+    const bool isRed = object < Math::ToInt(samples * static_cast<float>(i));
     last = forceColor ? *forceColor : isRed ? mCollisionColor : grade;
     point.Velocity = i == 0 ? Vector3{} : (_guidePoints[i] - _guidePoints[i - 1]).Normalized();
     point.Position = _guidePoints[i];

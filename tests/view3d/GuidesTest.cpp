@@ -66,7 +66,7 @@ TEST(Guides, AimedShotEndsWhereItIsSeenToEnd) {
   EXPECT_EQ(guide.Points.back().Position, end) << "the line stands while the player thinks";
 }
 
-TEST(Guides, LineTurnsRedBeforeTheTreeThatItEndsIn) {
+TEST(Guides, LineIsRedBeyondTheFirstThingThatItHits) {
   OnTheTee tee;
   BallTrajectoryData& flight = *tee.view.mTrajectoryData;
   const auto isRed = [&](const auto& point) { return point.Color == tee.ball.mCollisionColor; };
@@ -75,9 +75,9 @@ TEST(Guides, LineTurnsRedBeforeTheTreeThatItEndsIn) {
     const auto& points = tee.ball.mGuide->Points;
     return float(std::ranges::count_if(points, isRed)) / float(points.size());
   };
+  flight.mGuideRate = 2.5f;  // the line goes on after the first bounce
   EXPECT_EQ(red(), 0);
   flight.mBallBoundState.front() = BOUND_RESULT::OBJECT_FRONT;
-  flight.mBallBoundObject.front() = PinewickRTNetClass::OBJECT_TYPE::TREE;
-  EXPECT_GT(red(), 0.1f);
+  EXPECT_GT(red(), 0);
   EXPECT_LT(red(), 0.5f);
 }

@@ -1,7 +1,6 @@
 #include "swing/GaugeImpact.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/shows/ParticleSystem.hpp"
 #include "engine/ui/Camera.hpp"
@@ -11,8 +10,6 @@
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
-#include "sim/BallPhysics.hpp"
-#include "sim/BallTrajectoryData.hpp"
 #include "sim/Layers.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
@@ -113,7 +110,6 @@ void GaugeImpact::ShowGauge() {
 
 void GaugeImpact::putAway() {
   SwingGauge::putAway();
-  mSimulator->mBallRenderer->RenderImpactGuide(nullptr);
   impactCircleController->SetActive(false);
 }
 
@@ -183,7 +179,6 @@ void GaugeImpact::BeginDrag(const Camera& camera, float startAngle) {
   begin(camera);
   if (!drags) return;
   dragPlaneController->SetPower(0);
-  ResetDrawGuide();
   if (_doughnutGauge) {
     _doughnutGauge->Curl(0);
     _doughnutGauge->SetPower(0);  // nothing of the last drag
@@ -194,9 +189,7 @@ void GaugeImpact::BeginDrag(const Camera& camera, float startAngle) {
 }
 
 void GaugeImpact::OnDrag(Vector2 touchPos, const Camera& camera, DragRecord& record) {
-  _lastStep = UpdatePower(camera, touchPos, {.DragBall = mTop->Position()});
-  fill(record, _lastStep);
-  _accumDrawGuide = Time::SinceSceneLoad();
+  fill(record, UpdatePower(camera, touchPos, {.DragBall = mTop->Position()}));
 }
 
 void GaugeImpact::DragByDistanceRate(const Camera& camera, Vector2 rate) {
@@ -224,7 +217,6 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   if (picture) picture->Show(!cast);
   if (cast) {
     impactCircleController->SetActive(false);
-    mSimulator->mBallRenderer->RenderImpactGuide(nullptr);
     mArrowRotate->Pause();
     shake.Stop();
     return;
@@ -248,26 +240,6 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
                     Balance().AIM_SHAKE_DURATION_MAX_POWER});
   const auto portrait = DragBallTexture::Instance();
   if (picture && portrait) portrait->CaptureDragBall(power, angle);
-}
-
-// A finger that rests sees where the ball would go.
-void GaugeImpact::OnFrame() {
-  SwingGauge::OnFrame();
-  float curl = 0;
-  if (!drags || !IsDrawImpactGuide(curl)) return;
-  ResetDrawGuide();
-  if (!WhenCastChanged && mSimulator->IsFocusingSimulator()) showWay(curl);
-}
-
-void GaugeImpact::showWay(float curl) {
-  const Swing swing = mSimulator->MakeShotInfo(_lastStep.Power, curl * Balance().IMPACT_DRAG_ROTATE_AXIS_RATE, 0,
-                                               mSimulator->mAimControler->CircleRadius(), _lastStep.DragRate);
-  if (!swing) return;
-  BallPhysics::Instance()->AsyncShot(swing, BallPhysics::Trajectory::Make(),
-                                     [self = Ref(this)](const auto&, const auto& flight) {
-                                       if (self && self->drags)
-                                         self->mSimulator->mBallRenderer->RenderImpactGuide(flight);
-                                     });
 }
 
 // Where the ground rises behind the ball, the ring would vanish in it. So the ring comes nearer to the eye, and stays
@@ -328,11 +300,6 @@ Ref<ParticleObject> GaugeImpact::spark(ParticleType type) const {
   return ParticleManager::Play(type, _doughnutGauge->aimTimingParticleTr, PoolReturnType::PlayOnce);
 }
 
-bool GaugeImpact::IsDrawImpactGuide(float& curl) const {
-  curl = _lastStep.Curl;
-  return Time::SinceSceneLoad() - _accumDrawGuide > mWaitDrawGuide;
-}
-
 // --- The end of the drag
 
 bool GaugeImpact::IsCritical(bool cast, float angle, float dragRate) const {
@@ -343,7 +310,6 @@ bool GaugeImpact::IsCritical(bool cast, float angle, float dragRate) const {
 void GaugeImpact::OnEndDrag(Vector2 touchPos, const Camera& camera, EndRecord& record) {
   fill(record, UpdatePower(camera, touchPos, {.DragBall = mTop->Position()}));
   record.mDraged = mDragBall->RendererEnabled();
-  ResetDrawGuide();
   if (!HasArrow()) return;
   using enum PinewickCommon::ClubFittingOptionType;
   const bool lucky = !record.mCast && mSimulator->GetCastClubRandomOption(LuckyShot);
@@ -367,7 +333,6 @@ GaugeImpact::Swing GaugeImpact::EndDrag(const EndRecord& record) {
   }
   drags = false;
   impactCircleController->SetActive(false);
-  mSimulator->mBallRenderer->RenderImpactGuide(nullptr);
   mArrowRotate->Pause();
   shake.Stop();
   return swing;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <limits>
-
 #include "engine/Enum.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/maths/Curve.hpp"
@@ -48,12 +46,11 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   Ref<CurlController> curlController;
   Ref<ImpactCircleController> impactCircleController;
   Ref<ImpactDragParticleView> sparks;
-  float mWaitDrawGuide = 1;             // seconds of stillness before the guide may be drawn
   float positionShakeStrenth = 0.002f;  // how far the rings tremble, in metres for each of the strength's pixels
   float rotationShakeStrenth = 0;       // how far the rings turn meanwhile, in degrees
   DRAG_OBJECT_TYPE dragObjectType = DRAG_OBJECT_TYPE::BALL;    // what the finger draws back
   Curve arrowSpeed{{{0, 0.9f}, {1, 1, 0.1f, 10}, {1.1f, 2}}};  // of the stripes on arrow and strip, by power
-  FIELDS_OF(SwingGauge, mSimulator, powerController, curlController, impactCircleController, sparks, mWaitDrawGuide,
+  FIELDS_OF(SwingGauge, mSimulator, powerController, curlController, impactCircleController, sparks,
             positionShakeStrenth, rotationShakeStrenth, dragObjectType, arrowSpeed)
 
   // --- One drag, in this order
@@ -82,9 +79,6 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void SetForward(Vector3 direction);
   void ShowTutorialShotFailIcon(bool show);
   void ShowTutorialImpactGuideText(bool show);
-  // Whether the finger rests; `curl` becomes that of its latest step.
-  bool IsDrawImpactGuide(float& curl) const;
-  void ResetDrawGuide() { _accumDrawGuide = NoDrag; }
 
   // A perfect hit at full over-power. `cast` is a drag that the player has let go over the edge.
   bool IsCritical(bool cast, float angle, float dragRate) const;
@@ -96,7 +90,6 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   Signal<ImpactInfo> WhenEndDrag;       // after it
 
   void OnStart() override;
-  void OnFrame() override;
 
  private:
   golf::Simulator& view() const override;
@@ -106,15 +99,11 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void arrowTurned(float shown) override;
   Ref<ParticleObject> spark(ParticleType type) const;
   void takeObject();
-  void showWay(float curl);
   static Vector3 aboveGround(const Camera& camera, Vector3 place);
   Vector3 circlePlace(const Camera& camera, Vector3 dragBall) const;
   Swing makeSwing(const EndRecord& record);
   void judge(const EndRecord& record, const SwingInfoEx& swing, float arrowAngle);
 
-  static constexpr float NoDrag = std::numeric_limits<float>::max();
-  DragStep _lastStep;
-  float _accumDrawGuide = NoDrag;  // when the latest step came
   Vector3 _lastBall;
   float _arrowBefore = -1;
   Ref<DoughnutGauge> _doughnutGauge;

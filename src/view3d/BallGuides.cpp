@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Time.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/ClubAbility.hpp"
 #include "protocol/CommonEnums.hpp"
@@ -94,28 +93,6 @@ void BallRenderer::RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail
 void BallRenderer::ChangeTrailColor(Color color, float aniValue) {
   if (mGuide && !mGuide->Materials.empty()) mGuide->Materials.front()->Floats["_Ani_Value"] = aniValue;
   if (mTrail) mTrail->Color = {color.r, color.g, color.b, mTrail->Color.a};
-}
-
-void BallRenderer::RenderImpactGuide(const Trajectory& data) {
-  _impactGuideCO.Stop();
-  if (!mImpactGuide) return;
-  mImpactGuide->Clear();
-  mImpactGuide->SetEnabled(bool(data));
-  if (data) _impactGuideCO.Start(*this, runAlong(data));
-}
-
-Routine BallRenderer::runAlong(Trajectory data) {
-  const auto last = static_cast<float>(data->BallPosCount() - 1);
-  FlightClock clock;
-  // The trail begins at the ball: after one frame its object is metres away.
-  mImpactGuide->Object().SetPosition(data->StartPos());
-  co_await NextFrame();
-  while (mImpactGuide && clock.Frame < last) {
-    clock.Seconds += Time::Delta() * Pace.TimeScale(*data, clock.Frame);
-    clock.Frame = std::min(FlightClock::FrameAt(clock.Seconds), last);
-    mImpactGuide->Object().SetPosition(data->GetBallPos(clock.Frame));
-    co_await NextFrame();
-  }
 }
 
 // --- A putt

@@ -50,7 +50,6 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   OptionalRef<TrailRenderer> mTrail;  // of the flight
   OptionalRef<TrailRenderer> mGuide;  // of the aimed shot
   OptionalRef<TrailRenderer> mPuttingGuide;
-  OptionalRef<TrailRenderer> mImpactGuide;  // runs along the way that a drawn-back ball would take
   Ref<BallPositSoundPlayer> ballPositSoundPlayer;
   OptionalRef<BoundEffectController> boundEffectController;
   Ref<Director> mBlackTransition;  // the moment between two turns
@@ -83,8 +82,8 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   float mHoleCupOverPowerDistance = 0.05f;  // beyond the cup
   FIELDS_OF(SingletonSimulator<BallRenderer>, mBallRoot, mBallMesh, mBallMeshParent, mBallRendererObject, mTouchObject,
             mTeePin, mBallShadowRenderer, mBallBlockingRenderer, mFlagTing, mImpactEffectRoot, mTrail, mGuide,
-            mPuttingGuide, mImpactGuide, ballPositSoundPlayer, boundEffectController, mStartBallTime, mCloseGauge,
-            mFreezeAfterStop, mMaxWaitStop, mHitHapticDelay, Pace, mSlowRenderer2, mTrailTimeImpact, mTrailTimePutting,
+            mPuttingGuide, ballPositSoundPlayer, boundEffectController, mStartBallTime, mCloseGauge, mFreezeAfterStop,
+            mMaxWaitStop, mHitHapticDelay, Pace, mSlowRenderer2, mTrailTimeImpact, mTrailTimePutting,
             mImpactEffectOffset, mImpactEffectOffsetTee, mPerfectHapticType, mImpactHapticType, mPuttingHapticType,
             puttingGuideSnapToTerrain, puttingGuideDisplaySpeed, puttingGuideDisplayDeceleration,
             thicknessOverLenghtFull, thicknessOverLenghtMin, mCollisionColor, mCarryColor, mOverPowerBlendTime,
@@ -141,9 +140,6 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   void RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail, float lifetime, float lifetimeStep,
                       const Maybe<Color>& forceColor);
   void ChangeTrailColor(Color color, float aniValue);
-
-  // Runs along a flight once, as fast as the ball would; an empty flight ends it.
-  void RenderImpactGuide(const Trajectory& data);
 
   // --- The line of a putt: at once, revealed at the speed of the putter's accuracy, or first only as far as the putter
   // guides and the rest after a delay
@@ -211,8 +207,7 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   Ref<ParticleObject> _holeInEffect;
   bool _showInTutorial = false;
 
-  Routine runAlong(Trajectory data);
-  RoutineSlot _guide, _impactGuideCO;
+  RoutineSlot _guide;
   std::vector<Vector3> _guidePoints;
   Tween _overPowerTween;
   float _puttingPowerPropertyValue = 0;

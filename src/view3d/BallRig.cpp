@@ -85,10 +85,6 @@ void BallRig::Build(BallRenderer& ball) {
   guide.mMinDistance = 1000;
   guide.mMostWide = 0.005f;
   ball.mPuttingGuide = trail(root, "PuttingGuide", false);
-  ball.mImpactGuide = trail(root, "ImpactGuide", true);
-  ball.mImpactGuide->Life = 1.5f;
-  ball.mImpactGuide->Color = {1, 0.85f, 0.35f, 0.9f};
-  stayVisible(*ball.mImpactGuide);
   ball.boundEffectController = root.Add<BoundEffectController>();
 
   // Sparks where ball or flagstick are hit. They stay there while the ball goes on.

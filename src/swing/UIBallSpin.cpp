@@ -125,7 +125,6 @@ void UIBallSpin::OnEnable() {
   const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
   const bool mayChange = player && player->bChangeBall;
   swapBallButton->SetActive(mayChange && BoardRelay::IsMine());
-  if (practiceNotice) practiceNotice->SetActive(mayChange && IsPractice(TheMatch().GetGameMode()));
   _tapBeside.Forget();
   uiBallSelectBoard->SetActive(_opensBallSelect);
   if (_opensBallSelect) uiBallSelectBoard->specialBallSelected = true;
@@ -168,6 +167,7 @@ void UIBallSpin::showHints() {
 }
 
 void UIBallSpin::showPractice() {
+  if (practiceNotice) practiceNotice->SetActive(IsPractice(TheMatch().GetGameMode()));
   if (!freeObject) return;
   freeObject->SetActive(false);
   const Ptr<Player> me = TheMatch().MyPlayerData();

@@ -199,18 +199,6 @@ TEST_F(Boards, SpinOfTheWatchedPlayerTurnsTheShotAndIsNotSentAgain) {
   EXPECT_TRUE(tee.Sent<SpinControl>().empty());
 }
 
-TEST_F(Boards, PracticeSpeaksOfOtherBallsOnlyWhereTheyAreOffered) {
-  TheMatch().roomInfo = Ptr<RsGameRoomInfo>::Make();
-  TheMatch().roomInfo->byGameMode = PinewickCommon::ZRGameMode::PRACTICE;
-  spin.practiceNotice = SceneObject::Create("notice", &spin.Object());
-  for (const bool isOffered : {true, false}) {
-    tee.me->SetbChangeBall(isOffered);
-    spin.ShowSpinUi(true, false);
-    EXPECT_EQ(spin.practiceNotice->IsActiveSelf(), isOffered);
-    spin.ShowSpinUi(false, false);
-  }
-}
-
 TEST_F(Boards, InPracticeAnotherBallIsFreeForWhoeverHasOne) {
   TheMatch().roomInfo = Ptr<RsGameRoomInfo>::Make();
   TheMatch().roomInfo->byGameMode = PinewickCommon::ZRGameMode::PRACTICE;
@@ -219,7 +207,10 @@ TEST_F(Boards, InPracticeAnotherBallIsFreeForWhoeverHasOne) {
     screen.SetActive(false);
     UIBallSpin& practice = Template<UIBallSpin>().Make(&screen);
     practice.freeObject = SceneObject::Create("free", &screen);
+    practice.practiceNotice = SceneObject::Create("notice", &screen);
+    practice.practiceNotice->SetActive(false);
     screen.SetActive(true);
+    EXPECT_TRUE(practice.practiceNotice->IsActiveSelf());
     tee.me->SetbChangeBall(true);
     return practice.freeObject->IsActiveSelf();
   };

@@ -129,16 +129,17 @@ TEST_F(Boards, ARivalsBagIsOnlyShown) {
   rival->equipModel.SetEquipIndex(3);  // the rival uses a bag that this player doesn't have
   TheUser().ClanSlot = 1;
   UiClubInventory& bags = tee.stage.Make<UiClubInventory>();
-  for (const auto& bag : bags.buttons) bag->selectSprite = {"chosen"};
-  const auto bagAfterTap = [&](std::int64_t watched) {
-    tee.view.SetWatchPlayer(watched);
-    bags.SetActive(true);  // a change of the camera closes the board
+  bags.selectBagButton = tee.stage.Make<Button>();
+  for (const auto& bag : bags.buttons) bag->lockSprite = {"locked"};
+  const auto bagAfterTap = [&](std::int64_t shown) {
+    bags.SetTarget(shown);
+    bags.SetActive(true);
     bags.buttons[3]->button->Tap();
     return tee.me->equipModel.EquipIndex();
   };
-  bags.UpdateBagUi(*rival);
-  EXPECT_EQ(bags.buttons[2]->button->Image().Sprite.Name, "chosen");
   EXPECT_NE(bagAfterTap(2), 4);
+  EXPECT_EQ(bags.buttons[2]->button->Image().Sprite.Name, "locked");
+  EXPECT_TRUE(bags.selectBagButton->Object().IsActive()) << "he may choose while the other one aims";
   EXPECT_EQ(bagAfterTap(1), 4);
 }
 

@@ -42,10 +42,10 @@ void UiClubInventoryView::Initialize(const TbClubEx& club, std::int32_t level) {
 
 // --- One bag
 
-// The chosen bag never shows a lock: a watched player may play with one that this player doesn't have.
+// A bag that this player doesn't have shows its lock also while somebody else plays with his.
 void UiClubInventorySelectBagButton::SelectBag(bool select) {
-  const bool isLocked = !select && !button->IsInteractable();
-  button->Image().Sprite = select ? selectSprite : isLocked ? lockSprite : normalSprite;
+  const bool isLocked = !button->IsInteractable();
+  button->Image().Sprite = isLocked ? lockSprite : select ? selectSprite : normalSprite;
   indexText->SetActive(!isLocked);
   lockIcon->SetActive(isLocked);
 }
@@ -62,7 +62,7 @@ static bool canUseBag(std::int32_t bag) {
 void UiClubInventory::OnWake() {
   for (std::size_t i = 0; i < buttons.size(); ++i) {
     Listen(buttons[i]->button->Clicked, [this, i] {
-      if (BoardRelay::IsMine()) OnClickBagIndexButton(static_cast<std::int32_t>(i) + 1);
+      if (_showsOwnBag) OnClickBagIndexButton(static_cast<std::int32_t>(i) + 1);
     });
   }
   if (selectBagButton) Listen(selectBagButton->Clicked, &UiClubInventory::ClubInventoryUiOnOff);
@@ -113,6 +113,7 @@ void UiClubInventory::OnClickBagIndexButton(std::int32_t bag) {
 }
 
 void UiClubInventory::UpdateBagUi(const Player& player) {
+  _showsOwnBag = TheUser().IsMyID(player.UserUID);
   for (std::size_t i = 0; i < buttons.size(); ++i) {
     const auto bag = static_cast<std::int32_t>(i) + 1;
     buttons[i]->SetInteractable(canUseBag(bag));
@@ -148,14 +149,14 @@ void UiClubInventory::SetTarget(std::int64_t uid) {
   if (may) UpdateBagUi(*player);
 }
 
+// Who waits for the other one's drive can choose his own bag meanwhile.
 void UiClubInventory::ShowSelectBagButton(bool show) {
   if (!selectBagButton) return;
   using PinewickRTNetClass::CAMERA_STATE;
-  const Ptr<Player> player = TheMatch().GetPlayerByUID(_currentWatchPlayer);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(_currentWatchPlayer), me = TheMatch().MyPlayerData();
   const Ref<golf::Simulator> view = BoardRelay::View();
   const bool observes = view && view->mCameraManager && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
-  const bool isMine = TheUser().IsMyID(_currentWatchPlayer);
-  selectBagButton->SetActive(show && isMine && player && !observes && maySelectBag(*player));
+  selectBagButton->SetActive(show && !observes && player && maySelectBag(*player) && me && maySelectBag(*me));
 }
 
 void UiClubInventory::sendOpen(bool open) const {

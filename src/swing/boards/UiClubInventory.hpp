@@ -61,5 +61,6 @@ class UiClubInventory : public Component {
 
   std::map<PinewickRTNetClass::CLUB_TYPE, Ref<UiClubInventoryView>> _clubSlots;
   std::int64_t _currentWatchPlayer = 0;
+  bool _showsOwnBag = true;  // otherwise that of the player who is watched, which only he can change
   TapBeside _tapBeside;
 };

@@ -105,7 +105,7 @@ void SceneMatching::OnDisconnected() {
   const BattleClient& battle = BattleClient::Instance();
   if (!battle.IsEnabled()) return goHome();
   if (battle.IsCancelMatch && _uiMatchingBase) return _uiMatchingBase->OnCancelConfirm();
-  if (_retryServerConnect == MostReconnections) return NetworkPopups::BattleLost(&goHome);
+  if (_retryServerConnect == MostReconnections) return goHome();
   ++_retryServerConnect;
   reconnect(battle.DisConnectReason);
 }

@@ -10,6 +10,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/TimeLineTurnOver.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UiInGameHoleRankingView.hpp"
 #include "hud/UiStrokeEffectMaker.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -125,6 +127,7 @@ void UiEmoticonManager::makeWindow() {
 
 void UiEmoticonManager::ShowEmoticonWindow(bool show) {
   _offer.End();
+  _isOffered = false;
   _isEmoticonWindowOn = show;
   ShowEmoticonWindowWithoutSetFlag(show);
 }
@@ -136,20 +139,21 @@ void UiEmoticonManager::ShowEmoticonWindowWithoutSetFlag(bool show) {
   if (!show) _sending = TapGuard(1);
 }
 
-// By a banner, or by the gold that passes between four players.
+// By a banner, the hole's ranking, or the gold that passes between four players.
 static bool isMiddleTaken() {
   const auto& banner = TimeLineTurnOver::Instance();
   const auto& board = IngameLeaderBoard::Instance();
-  return (banner && banner->text->IsActive()) || (board && board->strokeEffect->IsPlaying());
+  const auto& display = UIInGameBase::Instance();
+  const bool isRanked = display && display->holeRanking && display->holeRanking->mainObject->IsActive();
+  return isRanked || (banner && banner->text->IsActive()) || (board && board->strokeEffect->IsPlaying());
 }
 
 void UiEmoticonManager::OfferEmoticonWindow() {
-  constexpr float moment = 5;
   if (_isEmoticonWindowOn) return;
   if (NewsPlace::IsTaken() || isMiddleTaken() || !NewsPlace::IsQuiet()) return offerLater();
   Layout::Place(*emoticonMainBg, offeredPlace);
   EmoticonWindowOnOff();
-  _offer = After(moment, [this] { ShowEmoticonWindow(false); });
+  _isOffered = true;
 }
 
 void UiEmoticonManager::offerLater() {
@@ -157,7 +161,7 @@ void UiEmoticonManager::offerLater() {
 }
 
 void UiEmoticonManager::PutOffOffer() {
-  if (!_isEmoticonWindowOn || !_offer) return;  // whoever has opened it himself keeps it
+  if (!_isEmoticonWindowOn || !_isOffered) return;  // whoever has opened it himself keeps it
   ShowEmoticonWindow(false);
   offerLater();
 }

@@ -101,7 +101,7 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
 
   // --- The window
   void EmoticonWindowOnOff();
-  void OfferEmoticonWindow();  // for a moment, to who wants to say something
+  void OfferEmoticonWindow();  // to who has time to say something; he closes it himself
   void PutOffOffer();          // when something comes that needs the room
   void ShowEmoticonWindow(bool show);
   bool IsEmoticonWindowOn() const { return _isEmoticonWindowOn; }
@@ -125,5 +125,6 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
   std::map<std::int64_t, Ref<UiEmoticon>> _currentActivatedEmoticons;  // by sender
   TapGuard _sending{1};
   Tween _window;
-  Subscription _offer;
+  bool _isOffered = false;
+  Subscription _offer;  // when there was no room at once
 };

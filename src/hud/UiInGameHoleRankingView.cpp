@@ -243,8 +243,11 @@ Routine UiInGameHoleRankingView::slide() {
     _isAskedFor = false;
     Initialize(TheMatch().HoleRankInfo);
     mainObject->SetActive(true);
-    // The greetings lie below the ranking.
-    if (const auto greetings = UiEmoticonManager::Instance()) greetings->ShowEmoticonWindow(false);
+    // The greetings lie below the ranking. Offered ones come again after it.
+    if (const auto greetings = UiEmoticonManager::Instance()) {
+      greetings->PutOffOffer();
+      if (greetings->IsEmoticonWindowOn()) greetings->ShowEmoticonWindow(false);
+    }
     place(0);
     Tween moving = Tween::Value(*this, 0, 1, up, place).SetEase(Ease::OutCubic);
     co_await While(isFor(up));

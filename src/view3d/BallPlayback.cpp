@@ -292,20 +292,12 @@ void BallRenderer::passBounce(Playback& state, float before) {
   if (_ballObject) _ballObject->AddPoint(BallPos());
 }
 
-bool BallRenderer::IsHeard(const BallTrajectoryData& data, int boundIndex) {
-  constexpr float apart = 150;  // ms
-  const int number = data.IsBoundIndex(boundIndex);
-  if (number <= 0 || data.GetTerrainType(static_cast<float>(boundIndex)) == TERRAIN_TYPE::HOLE) return true;
-  const int before = data.mBallBoundIndex[static_cast<std::size_t>(number) - 1];
-  return static_cast<float>(boundIndex - before) * TheBall().TIME_DELTA_MIN() >= apart;
-}
-
 void BallRenderer::LerpBoundFrame(const BallTrajectoryData& data, bool soundEvent, int boundIndex, int boundCount,
                                   std::int64_t targetUid) {
   const BOUND_RESULT kind = data.GetBoundType(boundCount);
   if (kind == BOUND_RESULT::DOWN || kind == BOUND_RESULT::FRONT) {
     const TERRAIN_TYPE surface = data.GetTerrainType(static_cast<float>(boundIndex));
-    if (soundEvent && ballPositSoundPlayer && IsHeard(data, boundIndex)) {
+    if (soundEvent && ballPositSoundPlayer) {
       ballPositSoundPlayer->PlayTerrainBoundSound(surface, data.IsHoleIn(), targetUid);
     }
     if (boundEffectController) boundEffectController->AttachBoundEffect(data, boundIndex);

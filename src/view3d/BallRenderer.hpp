@@ -129,8 +129,6 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   // A bounce that a playback has come to. Bounces count from 1.
   void LerpBoundFrame(const BallTrajectoryData& data, bool soundEvent, int boundIndex, int boundCount,
                       std::int64_t targetUid);
-  // A ball that hardly leaves the ground any more would rattle.
-  static bool IsHeard(const BallTrajectoryData& data, int boundIndex);
   // Of the resting ball from the cup, in metres; -1 without a shot.
   float GetHoleLength() const;
 

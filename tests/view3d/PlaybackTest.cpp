@@ -57,16 +57,6 @@ TEST_F(PlaybackTest, StrokeIsHeardOnceThenTheBallFlies) {
   EXPECT_EQ(heard, "swing hit rest");
 }
 
-TEST_F(PlaybackTest, ABallDoesntRattleAsItComesToRest) {
-  BallTrajectoryData& flight = *tee.view.mTrajectoryData;
-  const int tenth = int(100 / TheBall().TIME_DELTA_MIN());  // samples in a tenth of a second
-  const int first = tenth, second = first + 3 * tenth, third = second + tenth;
-  flight.mBallBoundIndex = {first, second, third};
-  EXPECT_TRUE(BallRenderer::IsHeard(flight, first));
-  EXPECT_TRUE(BallRenderer::IsHeard(flight, second));
-  EXPECT_FALSE(BallRenderer::IsHeard(flight, third));
-}
-
 TEST_F(PlaybackTest, TheCupIsHeardWheneverABallFalls) {
   struct Ears : AudioDevice {
     void Play(const AudioSource& source) override { Cups += source.Clip.Name == "cup"; }

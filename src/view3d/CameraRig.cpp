@@ -261,9 +261,7 @@ void Builder::buildFlight() {
     fly.MixingSelector.ExitTimeTypes[std::size_t(type)] = OFFSET::TIME;
     fly.MixingSelector.ExitTimeOffsets[std::size_t(type)] = 0.8f;
   }
-  CameraStateSlow& slow = single<CameraStateSlow>(40);
-  slow.Options.fovChangeRatio = 0.8f;  // comes closer meanwhile
-  lookAt(*slow.Object().Get<VirtualCamera>(), _ball, 0.5f, 0.1f);
+  lookAt(*single<CameraStateSlow>(40).Object().Get<VirtualCamera>(), _ball, 0.5f, 0.1f);
   state<CameraStateFlySuccess>();
 }
 

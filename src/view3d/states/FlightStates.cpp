@@ -95,9 +95,6 @@ CAMERA_STATE CameraStateFlySecond::NextState(const BallTrajectoryData&, int curI
 void CameraStateSlow::OnStateEnter() {
   _playPassSound = false;
   CameraStateBase::OnStateEnter();
-  for (const auto& camera : manager().GetVirtualCameraHelpers(CameraState())) {
-    camera->StartFovDecrease(Options.fovChangeRatio, Options.fovChangeSpeed);
-  }
   SoundManager::Play("SLOW_EFFECT_SOUND");
 }
 

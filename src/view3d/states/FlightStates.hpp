@@ -3,7 +3,6 @@
 #include "engine/maths/Curve.hpp"
 #include "view3d/CameraStateBase.hpp"
 #include "view3d/MixingCameraSelector.hpp"
-#include "view3d/ResultCameraAttribute.hpp"
 
 // The cameras that show a flight, from the stroke to the ball at rest:
 //
@@ -51,9 +50,6 @@ class CameraStateFlySuccess : public CameraStateBase {
 // Slow motion beside the cup.
 class CameraStateSlow : public CameraStateBase {
  public:
-  HoleCupSlowEffectOptions Options;
-  FIELDS_OF(CameraStateBase, Options)
-
   CAMERA_STATE CameraState() const override { return CAMERA_STATE::SLOW; }
   void OnStateEnter() override;
   void OnBallRenderEnter(const BallTrajectoryData& data, int curIndex, float timeAccum) override;

@@ -121,9 +121,6 @@ class InGameHudHost : public HudHost {
     const auto& turn = UiTurnAlarm::Instance();
     return (words() && words()->HasTurnToTell()) || (turn && turn->IsTellingTurn());
   }
-  bool CanDecide(const Player& player) override {
-    return UiTurnAlarm::WhatDecides(player) != UiTurnAlarm::TurnInfo::NONE && UiTurnAlarm::CanPlayChipInAlarm();
-  }
 
   // --- All of it
   void ShowMainUi(bool show) override {

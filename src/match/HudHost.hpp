@@ -55,7 +55,6 @@ class HudHost {
   virtual bool IsTurnOverShown() { return false; }
   // Whether a banner says whose turn it is, or what the stroke can decide.
   virtual bool IsTurnToBeRead() { return false; }
-  virtual bool CanDecide(const Player&) { return false; }  // whether the player's next stroke can decide the match
 
   // --- The whole display
   virtual void ShowMainUi(bool /*show*/) {}

@@ -201,7 +201,6 @@ class Simulator : public SingletonSimulator<Simulator> {
   void replayShot(const Player& player);
   void takeSetup(const Player& player);
   bool canProcessDragPacket(const Packet& packet) const;
-  bool isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) const;
   void catchUp(const Player& player, const Packet& next);
   bool dropDragInTheWay(Player& player, const Packet& next);
   bool isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,

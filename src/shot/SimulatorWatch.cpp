@@ -4,7 +4,6 @@
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
-#include "engine/shows/Director.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Texture.hpp"
@@ -227,7 +226,7 @@ bool Simulator::CanProcess(const Packet& previous, const Packet& packet) const {
     if (sender != 0 && sender != CurrentWatchPlayerUID()) return true;
     if (Host<HudHost>().IsTurnOverShown()) return false;
     if (previous && isTooEarly(*previous, *packet)) return false;
-    return !isTurnToBeRead(*packet) && canProcessDragPacket(packet) && _packetHandler->CanProcess(packet);
+    return canProcessDragPacket(packet) && _packetHandler->CanProcess(packet);
   });
 }
 
@@ -243,18 +242,6 @@ bool Simulator::isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
 
 static bool isGaugeDrag(const PinewickRTNetClass::GolfDataBase& packet) {
   return Simulator::IsImpactDragPacket(packet.mID) || Simulator::IsPuttingDragPacket(packet.mID);
-}
-
-// Whether a rival's drag waits until the player has read whose turn it is. The rival's gauge covers that banner, which
-// may come late: the rival's packets have waited until the player's own ball lay still. A player who is done with the
-// hole has time to read. One who isn't would lose the time from his own next turn, so for him only a stroke that can
-// end the match is worth the wait.
-bool Simulator::isTurnToBeRead(const PinewickRTNetClass::GolfDataBase& packet) const {
-  const Ptr<Player> me = TheMatch().MyPlayerData();
-  const Ptr<Player> rival = NowWatchingOtherPlayer() ? CurrentWatchPlayer() : nullptr;
-  const bool isWorthIt = (me && me->HoleOut()) || (rival && Host<HudHost>().CanDecide(*rival));
-  return isGaugeDrag(packet) && isWorthIt &&
-         (mBallRenderer->mBlackTransition->IsPlaying() || Host<HudHost>().IsTurnToBeRead());
 }
 
 // Drags wait until the gauge is ready for them, and a shot waits until its drag is over. Of four players who take

@@ -8,7 +8,6 @@
 #include "engine/text/Json.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "match/AchievementManager.hpp"
-#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/ShotNews.hpp"
@@ -471,26 +470,4 @@ TEST_F(SimulatorTest, GuidesGoOnAfterOneThatFailed) {
   aim(mine, "c");
   stage.Frames();
   EXPECT_EQ(finished, "ac");
-}
-
-TEST_F(SimulatorTest, ARivalsTurnIsReadBeforeHeDrawsTheBallBackWhereThatCostsNothingOrDecides) {
-  struct Banner : HudHost {
-    bool IsTurnToBeRead() override { return IsShown; }
-    bool CanDecide(const Player&) override { return Decides; }
-    bool IsShown = true, Decides = false;
-  } banner;
-  const UseHost<HudHost> display(banner);
-  mine.SetWatchPlayer(2);
-  mine.mCameraManager->Play(CAMERA_STATE::PUTTING);
-  stage.Seconds(2);
-  const auto drag = Ptr<CameraStatePuttingBeginDrag>::Make();
-  drag->UID = 2;
-  EXPECT_TRUE(mine.CanProcess(nullptr, drag));
-  banner.Decides = true;
-  EXPECT_FALSE(mine.CanProcess(nullptr, drag));
-  banner.Decides = false;
-  me->mPlayComplete = Ptr<NtPlayComplete>::Make();
-  EXPECT_FALSE(mine.CanProcess(nullptr, drag));
-  banner.IsShown = false;
-  EXPECT_TRUE(mine.CanProcess(nullptr, drag));
 }

@@ -5,6 +5,7 @@
 #include "engine/Stream.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
@@ -17,6 +18,7 @@
 #include "hud/OverPowerText.hpp"
 #include "hud/PracticeResetButtonView.hpp"
 #include "hud/SpectatingViews.hpp"
+#include "hud/TakenRoom.hpp"
 #include "hud/TouchHints.hpp"
 #include "hud/UICarryInfo.hpp"
 #include "hud/UIHoleIcon.hpp"
@@ -249,6 +251,15 @@ void UIInGameBase::OnFrame() {
   if (isChoice && (NewsPlace::IsTaken() || (words && words->ShowsWord()))) return;
   watchScreen->SetActive(isChoice);
   if (isAllAtOnce() && watchText) tellWhatComes(*watchText, isChoice);
+}
+
+// The club is told where the player aims, and makes way there for words and boards. Nobody aims while cards are drawn.
+void UIInGameBase::updateClubinfoPos() {
+  if (!clubInfoUi || !clubInfoUi->IsActive()) return;
+  SceneObject& panel = clubInfoUi->Object();
+  const bool areCardsDrawn = turnSelect && turnSelect->IsActive();
+  const bool isSeen = clubInfoUi->UpdateFr() && !areCardsDrawn && !TakenRoom(&panel).Touches(RectTransform::Of(panel));
+  for (const Ref<Graphic>& part : panel.All<Graphic>()) part->SetAlpha(isSeen ? 1 : 0);
 }
 
 // Where all play at once, who is done with the hole sees those who aren't, one at a time.

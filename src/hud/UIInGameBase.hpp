@@ -171,6 +171,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
 
   void OnWake() override;
   void OnFrame() override;
+  void OnLateFrame() override { updateClubinfoPos(); }
   void OnStart() override;
   void OnDestroyed() override;
 
@@ -180,6 +181,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   void closeGreetings();
   void letWatch();
   void followWatched(std::int64_t player);
+  void updateClubinfoPos();
   bool filmsOthers();
   void film(const Ptr<Player>& player);
   static void showAll(const Objects& objects, bool show);

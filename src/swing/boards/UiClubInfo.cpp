@@ -1,13 +1,27 @@
 #include "swing/boards/UiClubInfo.hpp"
 
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/boards/BoardRelay.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "ui/AbilityKeys.hpp"
 #include "ui/SoundManager.hpp"
+#include "view3d/UiFollowingTarget.hpp"
 
 COMPONENT(UiClubInfo)
+
+void UiClubInfo::OnStart() {
+  if (const Ref<golf::Simulator> view = BoardRelay::View()) uiFollowingTarget->Initialize(view->mTargetTr);
+}
+
+bool UiClubInfo::UpdateFr() {
+  constexpr float toEdge = 8;  // pixels
+  const auto corners = RectTransform::Of(*this).Corners();
+  uiFollowingTarget->SetClamp((corners[2].x - corners[0].x) / 2 + toEdge);
+  return uiFollowingTarget->FollowingUpdate() && RectTransform::Of(*this).Corners()[0].y > -Canvas::ScreenSize().y / 2;
+}
 
 void UiClubInfo::OnEnable() {
   if (const Ref<golf::Simulator> view = BoardRelay::View()) Initialize(view->currentSimulatorClubType());

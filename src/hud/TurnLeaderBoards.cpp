@@ -36,7 +36,6 @@ void OneOnOneLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
 void OneOnOneLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) {
   _isMyTurn = IsMyUid(uid);
   _isRivalsTurn = !_isMyTurn;
-  _mine->SetActive(_isMyTurn);  // beside the rival's stroke the own name and number would be taken for his
   _mine->SetTurnMode(_isMyTurn);
   if (const auto timer = UIIngameTimer::Instance(); timer && !_isMyTurn) timer->ShowRedFrame(false);
 }

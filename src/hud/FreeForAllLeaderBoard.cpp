@@ -124,7 +124,6 @@ void FreeForAllLeaderBoard::SetDefaultData() {
   }
   const auto last = std::int32_t(_rows.size());
   if (room->Round == 1) changeMyRankSprite(std::exchange(_myRank, last), last);
-  showMedal();
 }
 
 // --- Somebody has played
@@ -189,7 +188,6 @@ void FreeForAllLeaderBoard::refreshRank(std::int64_t uid, std::int32_t shots, co
 void FreeForAllLeaderBoard::showOrder() {
   const int place = _ranks.PlaceOf(LocalPlayer::Instance().UID);
   if (place >= 0) changeMyRankSprite(std::exchange(_myRank, place + 1), place + 1);
-  showMedal();
   SortUserElement();
 }
 
@@ -228,18 +226,11 @@ void FreeForAllLeaderBoard::whenLeft(std::int64_t uid) {
   showOrder();
 }
 
-// The badge with the player's place comes when he has finished the hole.
-void FreeForAllLeaderBoard::showMedal() {
-  if (!showsRank()) return;
-  const MatchRanking::Rank* const mine = _ranks.Find(LocalPlayer::Instance().UID);
-  Image& badge = *_board.myRankFreeForAll;
-  badge.SetActive(badge.Sprite && mine != nullptr && mine->Value);
-}
-
 void FreeForAllLeaderBoard::changeMyRankSprite(std::int32_t before, std::int32_t now) {
   if (!showsRank() || before == now) return;
   Image& badge = *_board.myRankFreeForAll;
   badge.Sprite = _board.resultAtlas.Find(std::to_string(now));
+  badge.SetActive(bool(badge.Sprite));
   if (const auto show = badge.Object().Get<Animator>()) show->Play(now < before ? "Rank" : "Rank_down");
 }
 

@@ -34,8 +34,7 @@ class FreeForAllLeaderBoard : public LeaderboardBase {
 
   void refreshRank(std::int64_t uid, std::int32_t shots, const Maybe<double>& milliseconds);
   void refreshHoleOutTime(std::int64_t uid);
-  void showOrder();
-  void showMedal();  // in the rows, and on the player's own badge
+  void showOrder();  // in the rows, and on the player's own badge
   void changeMyRankSprite(std::int32_t before, std::int32_t now);
   void whenLeft(std::int64_t uid);
   const ZRGameResult* lastResult(std::int64_t uid) const;

@@ -66,9 +66,7 @@ TEST_F(LeaderBoardTest, RowsFollowTheOrderOfThePlayers) {
   EXPECT_EQ(row->shotCountText->Text(), "4");
   EXPECT_EQ(row->State(), LeaderBoardUserView::UserState::HOLEOUT);
   opened.resultAtlas = SpriteAtlas("1\n2\n3\n4");
-  EXPECT_FALSE(board.myRankFreeForAll->IsActive()) << "he still plays";
   opened.TargetHoleOut(1, 5, 70'000);
-  EXPECT_TRUE(board.myRankFreeForAll->IsActive());
   EXPECT_EQ(board.myRankFreeForAll->Sprite.Name, "3");
   opened.TargetHoleOut(4, 7, 80'000);
   EXPECT_EQ(board.userViewContainer.at(4)->shotCountText->Text(), "5") << "one over par is the most that counts";

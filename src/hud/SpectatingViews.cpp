@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
@@ -13,7 +12,6 @@
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "sim/BallFactors.hpp"
-#include "tables/lookups/tblStringEx.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
 
@@ -22,10 +20,6 @@ COMPONENT(SpectatingView)
 COMPONENT(ObservingUserShotSoundPlayer)
 
 using PinewickRTNetClass::CLUB_TYPE;
-
-void SpectatingUserView::SetShotCount(std::int32_t count) {
-  shotCountText->SetText(FormatText(GameText("SHOT_COUNTS"), count));
-}
 
 void SpectatingUserView::SetUserIdText(const std::string& name) { userIDText->SetText(Verbatim(name)); }
 

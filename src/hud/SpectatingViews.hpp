@@ -20,7 +20,7 @@ class SpectatingUserView : public Component {
   Ref<Label> userIDText, shotCountText;
   FIELDS(userProfile, userIDText, shotCountText)
 
-  void SetShotCount(std::int32_t count);  // with the one that he plays; his row may count all holes
+  void SetShotCount(std::int32_t count) { shotCountText->SetText(std::to_string(count)); }
   void SetUserIdText(const std::string& name);
   void SetProfileSprite(const Sprite& picture) { userProfile->Sprite = picture; }
   void SetUserData(const Player& player);

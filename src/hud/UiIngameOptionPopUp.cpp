@@ -15,7 +15,6 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/RoomPackets.hpp"
-#include "protocol/common/Tours.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
@@ -96,12 +95,9 @@ void GiveUpPopup::showStakes() const {
                                  TbTourEx::GetEntryFee(*tour, mode)));
   }
   const auto trophies = mode == ZRGameMode::ONE_VS_ONE ? trophiesFor(2) : nullptr;
-  const auto& all = TheUser().TourTrophys;
-  const auto* own = all ? all->Find(TheMatch().tourIdx) : nullptr;
-  const bool hasSome = own && *own && (*own)->Trophy > 0;  // who has none loses none
-  const bool isAtStake = hasSome && trophies && trophies->Throphys.size() > 1;
-  trophyObject->SetActive(isAtStake);
-  if (isAtStake) trophyText->SetText(FormatText("<sprite name=trophy> {0}", trophies->Throphys[1]));
+  const bool isKnown = trophies && trophies->Throphys.size() > 1;
+  trophyObject->SetActive(isKnown);
+  if (isKnown) trophyText->SetText(FormatText("<sprite name=trophy> {0}", trophies->Throphys[1]));
 }
 
 void UiIngameOptionPopUp::OnWake() {

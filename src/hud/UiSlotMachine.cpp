@@ -34,7 +34,9 @@ float SlotMachineSlot::Height() const { return RectTransform::Of(*this).Size().y
 void UiSlotMachine::Initialize(const std::vector<Sprite>& faces) {
   for (const Ref<SlotMachineSlot>& slot : std::exchange(_slotList, {})) slot->Object().Destroy();
   _stopSlot = nullptr;
-  showPlayer(false);
+  nameText->SetText("");
+  trophyText->SetText("");
+  trophyFrame->SetActive(false);
   entreeFeeObject->SetActive(false);
   const auto& pictures = CommonResourceContainer::Instance();
   for (const Sprite& face : faces) {
@@ -74,6 +76,7 @@ void UiSlotMachine::StopSlotMachine(const PinewickRTNetClass::ZRPlayerInfo& play
   _stopSlot->uiGolfUserProfile->SetUserSocialDetail(*player.UserDetail);
   nameText->SetText(Verbatim(player.UserDetail->Nickname.OrEmpty()));
   trophyText->SetText(ToText(player.TotalTrophy, "n0"));
+  trophyFrame->SetActive(true);
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     trophyFrame->Sprite = pictures->GetProfileTrophyFrame(player.UserDetail->PhotoFrameId);
   }
@@ -85,14 +88,6 @@ void UiSlotMachine::InstantStop() {
   _state = State::Stop;
   for (const Ref<SlotMachineSlot>& slot : _slotList) slot->SetActive(slot == _stopSlot);
   _stopSlot->Object().SetLocalPosition({});
-  showPlayer(true);
-}
-
-// Until his face is there, his name would stand below strangers.
-void UiSlotMachine::showPlayer(bool show) {
-  nameText->SetActive(show);
-  trophyText->SetActive(show);
-  trophyFrame->SetActive(show);
 }
 
 void UiSlotMachine::SetEntreeFee(std::int32_t value) {

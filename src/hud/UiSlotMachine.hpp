@@ -55,7 +55,6 @@ class UiSlotMachine : public Component {
 
  private:
   void place();
-  void showPlayer(bool show);
 
   State _state = State::Stop;
   std::vector<Ref<SlotMachineSlot>> _slotList;  // from the lowest up

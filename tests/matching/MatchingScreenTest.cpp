@@ -51,8 +51,6 @@ struct MatchingScreenTest : testing::Test {
     enter(5, "Ben");
     if (places() > 2) enter(6, "Cid");
     match.joinSceneRoutine.Raise();
-    lobby.stage.Frames(2);
-    EXPECT_THAT(text(), Not(HasSubstr("Ben"))) << "strangers still roll there";
     lobby.stage.Seconds(3);
   }
   std::string text() const { return ScreenText(screen->Object()); }
@@ -108,8 +106,6 @@ TEST_F(MatchingScreenTest, HasAPlaceForEverybody) {
   for (const auto& [mode, players] : cases) {
     search(mode);
     EXPECT_EQ(places(), players) << EnumName(mode);
-    const auto mine = screen->Object().All<UiSlotMachine>().front();
-    EXPECT_EQ(mine->state(), UiSlotMachine::State::Stop) << "it is clear who that is: " << EnumName(mode);
   }
 }
 

@@ -49,7 +49,6 @@ void showMe(UiSlotMachineController& place) {
   detail.Nation = me.CountryCode;
   place.StartSlotMachine(0);
   place.slotMachine->StopSlotMachine(player);
-  place.slotMachine->InstantStop();
 }
 
 std::vector<Ptr<Player>> opponents() {
@@ -108,6 +107,7 @@ std::int32_t UiOneOnOneMatchingBoard::GetPrize() const { return 2 * entryFee(The
 
 void UiOneToThreeMatchingBoard::StartSlotMachine() {
   showMe(*mySlotMachine);
+  mySlotMachine->slotMachine->InstantStop();
   for (const auto& place : std::exchange(_otherUserSlotMachine, {})) place->Object().Destroy();
   const auto row = rowOf(TheNetwork().GameMode());
   const std::int32_t friends = TheUser().modeInfo.friendBattleUserNum;

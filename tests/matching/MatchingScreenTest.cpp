@@ -71,15 +71,6 @@ TEST_F(MatchingScreenTest, TellsHowLongTheSearchTakes) {
   EXPECT_FALSE(screen->cancelButton->IsActive());
 }
 
-TEST_F(MatchingScreenTest, LooksForNobodyWhereOnePlaysAlone) {
-  for (const ZRGameMode mode : {ZRGameMode::CHALLENGE, ZRGameMode::PRACTICE}) {
-    search(mode);
-    match.ChangeMatchingUiMessage("MATCHING_SEARCHING_PLAYERS", " (1)");
-    EXPECT_THAT(text(), AllOf(HasSubstr("To the tee"), Not(HasSubstr("Looking")), Not(HasSubstr("help"))))
-        << EnumName(mode);
-  }
-}
-
 TEST_F(MatchingScreenTest, StopsOnTheOpponentAndTakesTheFee) {
   search(ZRGameMode::ONE_VS_ONE);
   EXPECT_THAT(text(), Not(HasSubstr("Ben")));
@@ -101,7 +92,7 @@ TEST_F(MatchingScreenTest, HasAPlaceForEverybody) {
                                               {ZRGameMode::FOUR_BATTLE, 4},
                                               {ZRGameMode::FREE_FOR_ALL_BATTLE, 8},
                                               {ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE, 3},
-                                              {ZRGameMode::PRACTICE, 1},
+                                              {ZRGameMode::PRACTICE, 2},
                                               {ZRGameMode::NEARPIN_CHALLENGE, 1}};
   for (const auto& [mode, players] : cases) {
     search(mode);

@@ -109,9 +109,6 @@ UiMatchingBoardBase& UIMatchingBase::makeBoard() {
 
 void UIMatchingBase::SetMatchLog(const std::string& text, const std::string& subText) {
   if (IsNearPinChallenge(TheNetwork().GameMode())) return;
-  if (IsSingleMode(TheNetwork().GameMode()) && text == "MATCHING_SEARCHING_PLAYERS") {
-    return SetMatchLog("MATCHING_ALONE", "");  // there is nobody to look for
-  }
   matchingLogText->SetText(Host<Localization>().Translation(text).ValueOr(text) +
                            (Trim(subText).empty() ? "" : subText));
 }

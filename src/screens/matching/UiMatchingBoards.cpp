@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/shows/Animator.hpp"
-#include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -86,15 +85,12 @@ void UiOneOnOneMatchingBoard::StartSlotMachine() {
   showMe(*mySlotMachine);
   const bool isDoubled = TheMatch().IsBettingUserByLocal(TheUser().UID());
   mySlotMachine->slotMachine->SetEntreeFee(entryFee(TheNetwork().GameMode()) * (isDoubled ? 2 : 1));
-  const bool isAlone = IsSingleMode(TheNetwork().GameMode());
-  if (isAlone) Layout::Place(mySlotMachine->Object(), "center 0 20 236 350 | center 0 0 236 342");
-  help->SetActive(!isAlone);
-  otherUserSlotMachine->SetActive(!isAlone);
+  help->SetActive(!IsSingleMode(TheNetwork().GameMode()));
   otherUserSlotMachine->StartSlotMachine(1);
 }
 
 void UiOneOnOneMatchingBoard::StopSlotMachine() {
-  if (!IsSingleMode(TheNetwork().GameMode())) directionAnimator->SetTrigger("MatchingComplete");
+  directionAnimator->SetTrigger("MatchingComplete");
   for (const Ptr<Player>& player : opponents()) {
     otherUserSlotMachine->slotMachine->StopSlotMachine(*player);
     otherUserSlotMachine->slotMachine->SetEntreeFee(entryFee(TheNetwork().GameMode()));

@@ -23,7 +23,6 @@
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "shot/UIIngameTimer.hpp"
-#include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneControler.hpp"
 
 // The end of the game, and the way to its results.
@@ -64,10 +63,7 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
     if (match.isNearPinMode() && !IsNearPinChallenge(mode)) {
       banner->Play(HOLE_OUT_NEARPIN);
     } else {
-      const bool isOnlyHole = match.roomInfo->RoundHolePar.OrEmpty().size() == 2;  // the first entry is of no round
-      banner->Play(isOnlyHole || IsClassicOneHolePlay(mode) ? HOLE_OUT_CLASSIC_ONE_HOLE_PLAY : HOLE_OUT,
-                   match.roomInfo->Round);
-      if (isNearPinNext) banner->text->SetText(GameText("GAME_RESULT_TIE"));
+      banner->Play(IsClassicOneHolePlay(mode) ? HOLE_OUT_CLASSIC_ONE_HOLE_PLAY : HOLE_OUT, match.roomInfo->Round);
     }
   }
   if (const auto timer = UIIngameTimer::Instance()) timer->StopTimer();

@@ -213,14 +213,6 @@ static bool isGoldToCome() {
   });
 }
 
-// The results wait for nothing else. Among more players there is a banner to be read, or gold flies.
-static bool isLastNews() {
-  const MatchManager& match = TheMatch();
-  return IsOneVsOne(match.GetGameMode()) && std::ranges::all_of(match.Players(), [](const Ptr<Player>& player) {
-           return player->HoleOut() || !player->mConnected;
-         });
-}
-
 // Slides the ranking up and down again. While others still play, that happens between two strokes; a stroke that begins
 // before the ranking is up makes it go and come again.
 Routine UiInGameHoleRankingView::slide() {
@@ -234,11 +226,10 @@ Routine UiInGameHoleRankingView::slide() {
   const auto isFor = [](float seconds) {
     return [end = Time::SinceStart() + seconds] { return Time::SinceStart() < end && !isStrokeOnShow(); };
   };
-  _isToBeRead = true;
-  while (_isToBeRead) {
+  for (bool isRead = false; !isRead;) {
     do {
       co_await While([] { return isStrokeOnShow() || isGoldToCome(); });
-      co_await Seconds(isLastNews() ? 0.5f : 2);
+      co_await Seconds(2);
     } while (isStrokeOnShow());
     _isAskedFor = false;
     Initialize(TheMatch().HoleRankInfo);
@@ -251,9 +242,8 @@ Routine UiInGameHoleRankingView::slide() {
     place(0);
     Tween moving = Tween::Value(*this, 0, 1, up, place).SetEase(Ease::OutCubic);
     co_await While(isFor(up));
-    const bool isUp = !isStrokeOnShow();
+    isRead = !isStrokeOnShow();
     co_await While([place, isTime = isFor(stays)] { return isTime() && (place(1), true); });
-    _isToBeRead = !isUp;
     if (!isStrokeOnShow()) {
       moving = Tween::Value(*this, 1, 0, down, place).SetEase(Ease::InCubic);
       co_await While(isFor(down));

@@ -67,8 +67,6 @@ class UiInGameHoleRankingView : public Component {
   void Show();
   // Tells that the player is done with the hole.
   void RenewalRank();
-  // Whether the ranking that comes by itself after the hole still waits to be seen.
-  bool IsToBeRead() const { return _isToBeRead; }
   // Gives up a ranking that couldn't be read before the next hole begins.
   void GiveWay();
 
@@ -80,7 +78,7 @@ class UiInGameHoleRankingView : public Component {
   void OnFrame() override;
 
  private:
-  bool _isAskedFor = false, _isToBeRead = false;
+  bool _isAskedFor = false;
   static BestPlayer myRecord();
   Routine slide();
   RoutineSlot _renewal;

@@ -104,7 +104,6 @@ class SceneGame : public SceneBase {
   Routine turnEndCut(Ptr<PinewickRTNetClass::NtStrokeMoneyInfo> money);
 
   bool endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool isNearPinNext);
-  void showResultsOnceRead(float patience = 10);  // seconds
   void changeSceneToResult();
   void updateTutorialStep(bool reward) const;
 

@@ -48,7 +48,7 @@ void SceneGame::NtEndGame(const Ptr<PinewickRTNetClass::NtEndGame>& packet) {
     results->SetResultBoardType(BoardType::NearPinEnter);
   }
   if (isDelayed) return;
-  packet->bReward ? showResultsOnceRead() : changeSceneToResult();
+  changeSceneToResult();
   WhenProcessPacket.Raise(packet->mID);
 }
 
@@ -77,18 +77,9 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
   const auto turn = UiTurnAlarm::Instance();
   const float finished = turn ? turn->ScaleEffectFinishedTime : 0;
   const float now = float(Time::Game().TotalSeconds());
-  _disposables += After(finished == 0 ? 4.5f : std::max(0.0f, finished - now + 2) + 2.5f,
-                        [this, isOver = packet.bReward] { isOver ? showResultsOnceRead() : changeSceneToResult(); });
+  _disposables +=
+      After(finished == 0 ? 4.5f : std::max(0.0f, finished - now + 2) + 2.5f, [this] { changeSceneToResult(); });
   return true;
-}
-
-// Goes to the results. A player who has just joined the best of the hole sees them for a moment first.
-void SceneGame::showResultsOnceRead(float patience) {
-  const auto views = SimulatorManager::Instance();
-  const bool isReading = views && views->uiIngameHoleRankView && views->uiIngameHoleRankView->IsToBeRead();
-  if (!isReading || patience <= 0) return changeSceneToResult();
-  constexpr float moment = 0.1f;
-  _disposables += After(moment, [this, patience] { showResultsOnceRead(patience - moment); });
 }
 
 void SceneGame::changeSceneToResult() {

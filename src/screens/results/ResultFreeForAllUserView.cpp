@@ -77,8 +77,8 @@ void ResultFreeForAllUserView::SetPrepareNearPin() {
   }
 }
 
-void ResultFreeForAllUserView::ShowGaveUp() {
-  ResultUserView::ShowGaveUp();
+void ResultFreeForAllUserView::SetMaskText(const std::string& text) {
+  ResultUserView::SetMaskText(text);
   notHoleOutObject->SetActive(false);  // stands where this is told
 }
 

@@ -36,7 +36,7 @@ class ResultFreeForAllUserView : public ResultUserView {
   void SetBottomText2(std::int64_t amount, Color color) override;
   void SetShotCountColor(const std::vector<std::int32_t>& counts, std::int32_t mine) override;
   void SetPrepareNearPin() override;
-  void ShowGaveUp() override;
+  void SetMaskText(const std::string& text) override;
 
   void OnWake() override;
 

@@ -100,13 +100,13 @@ void ResultUserView::SetBottomText1ShotCount(std::int32_t shots, bool) {
   bottomText1->SetText(FormatText(GameText(format), shots));
 }
 
-// Shows the strokes. Two players may have as many, and only one of them is in the cup.
+// Shows the strokes. The loser of a duel has taken as many as the winner, but only one of them is in the cup.
 void ResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
-  if (result.retire) return bottomText1->SetText(GameText("GAME_RESULT_GIVE_UP"));
   const Ptr<Player> player = TheMatch().GetPlayerByUID(result.UID);
   // For more than three over par the server has no other name.
   const bool isHoleOut = result.ParResult != ParResult::NOT_COMPLETE || (player && player->HoleIn());
   SetBottomText1ShotCount(result.ShotCount, isHoleOut);
+  if (result.retire) return;  // the mask tells more
   if (isHoleOut) {
     bottomText1->SetText(FormatText(GameText("INGAME_RESULT_HOLED"), bottomText1->Text()));
   } else if (player) {
@@ -167,9 +167,9 @@ void ResultUserView::ShowWinnerIcon(bool show) {
   ScaleTo(winnerIcon->Object(), Vector3::One(), 1);
 }
 
-void ResultUserView::ShowGaveUp() {
+void ResultUserView::SetMaskText(const std::string& text) {
   _showRetireFlag = true;
-  maskText->SetText(GameText("GAME_RESULT_GIVE_UP"));
+  maskText->SetText(text);
 }
 
 Vector3 ResultUserView::GoldDirectionStartPosit() const {

@@ -19,6 +19,7 @@ class ResultUserView : public Component {
   using Rank = UiResultBoardBase::Rank;
 
   static constexpr Color Won{1, 0.92156863f, 0.015686275f, 1}, Lost{1, 0, 0, 1};  // colours for gold
+  static constexpr const char* Retired = "RETIRE";                                // on the mask of who has left
 
   Ref<Image> winnerIcon;
   Ref<UiGolfUserProfile> uiGolfUserProfile;
@@ -51,8 +52,8 @@ class ResultUserView : public Component {
   virtual void SetShotCountColor(const std::vector<std::int32_t>& counts, std::int32_t mine);
   void ShowTrophiesAfter(const ZRGameResult& result);  // the player's trophies by now, and what the match has cost him
   virtual void SetPrepareNearPin() {}                  // says that the player goes on near the pin
-  // Marks a player who has left, once the winner has been celebrated.
-  virtual void ShowGaveUp();
+  // Says why the player has no result, once the winner has been celebrated.
+  virtual void SetMaskText(const std::string& text);
   void ShowRetireMask(bool show) { retireMask->SetActive(show); }
   void ShowWinnerIcon(bool show);
   void WhenWinnerDirectionEnd() { maskObject->SetActive(_showRetireFlag); }

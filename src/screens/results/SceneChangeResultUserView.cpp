@@ -75,8 +75,8 @@ void SceneChangeResultUserView::SetRank(const Rank& rank) {
                                    : rank.DeltaTime != 0);
 }
 
-void SceneChangeResultUserView::ShowGaveUp() {
-  ResultFreeForAllUserView::ShowGaveUp();
+void SceneChangeResultUserView::SetMaskText(const std::string& text) {
+  ResultFreeForAllUserView::SetMaskText(text);
   parTotal->SetActive(false);
   // The row may have shown somebody else's time before.
   for (SceneObject* time : {&holeOutTime->Object(), timerTextBg.Get()}) time->SetActive(false);

@@ -23,7 +23,7 @@ class SceneChangeResultUserView : public ResultFreeForAllUserView {
 
   void SetRank(const Rank& rank) override;
   // Marks a player who has left, at once: between rounds no winner is celebrated.
-  void ShowGaveUp() override;
+  void SetMaskText(const std::string& text) override;
 
  protected:
   void SetBottomText1ShotCount(const ZRGameResult& result) override;

@@ -65,9 +65,7 @@ void UiOneOnOneResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoar
   showBettingBoard(type == NearPinEnter);
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     rowOf(result.UID).InitNormalGameResult(result);
-    // When one player has given up, it doesn't matter how far the other came. The result of a player who has left comes
-    // last, so the other's text is there to be cleared.
-    if (result.retire) (isMine(result.UID) ? otherUserResultView : myResultView)->bottomText1->SetText("");
+    if (result.retire) rowOf(result.UID).SetMaskText(ResultUserView::Retired);
     if (type == WinOnePlayer && result.rank == 1) takeWinner(result);
     if (type == NearPinEnter && isMine(result.UID)) CalculateMainPrize(result);
   }
@@ -82,10 +80,7 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     ResultUserView& row = rowOf(result.UID);
     row.InitNearPinResult(result, {});
-    const Ptr<Player> player = TheMatch().GetPlayerByUID(result.UID);
-    if (player) row.uiGolfUserProfile->SetTrophy(player->TotalTrophy);  // the match's own trophies come later
-    // Stands in place of the distance.
-    if (result.retire) row.bottomText1->SetText(GameText("GAME_RESULT_GIVE_UP"));
+    if (result.retire) row.SetMaskText(ResultUserView::Retired);
     if (type == NearPinResult && result.rank == 1) takeWinner(result);
   }
   placeWinner();
@@ -122,7 +117,7 @@ void UiOneOnOneResult::CalculateMainPrize(const ZRGameResult& data) {
 void UiOneOnOneResult::showLeavers(const Results& results) {
   for (const Ptr<Player>& player : GetRemainUserList(results)) {
     otherUserResultView->InitNormalGameResult(player->UserDetail, 0, 0);
-    otherUserResultView->ShowGaveUp();
+    otherUserResultView->SetMaskText(ResultUserView::Retired);
   }
 }
 

@@ -17,6 +17,7 @@
 #include "screens/results/ResultUserView.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 
 COMPONENT(UiOneToFourResult, "Result/OneToFour")
@@ -25,6 +26,11 @@ using enum UIResultBoard::ResultBoardType;
 using enum AchievementType;
 
 static bool isMine(const PinewickRTNetClass::ZRGameResult& result) { return LocalPlayer::Instance().Is(result.UID); }
+
+static void maskLeaver(ResultUserView& row) {
+  row.SetMaskText(GameText("GAME_RESULT_GIVE_UP"));
+  row.WhenWinnerDirectionEnd();  // no winner is celebrated here
+}
 
 void UiOneToFourResult::OnWake() {
   if (!prizeBoard || !prizeButton) return;
@@ -53,6 +59,7 @@ void UiOneToFourResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoa
     row.SetRank(CalculateMyRank(results, result));
     row.SetReward(CalculateUserReward(result));
     row.SetShotCountColor(counts, result.AllRoundShotCount);
+    if (result.retire) maskLeaver(row);
   }
   if (type == WinOnePlayer) {
     CalculateMainPrize(*mine);
@@ -67,8 +74,7 @@ void UiOneToFourResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoa
     blank.UID = player->UserUID;
     ResultUserView& row = makeResultUserView(blank, {});
     row.InitNormalGameResult(player->UserDetail, 0, 0);
-    row.ShowGaveUp();
-    row.WhenWinnerDirectionEnd();  // no winner is celebrated here
+    maskLeaver(row);
   }
   if (type == WinOnePlayer) standByRank(results);
 }

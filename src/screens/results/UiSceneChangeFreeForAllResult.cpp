@@ -57,7 +57,7 @@ void UiSceneChangeFreeForAllResult::OnEnable() {
     left.MaxTrophy = player->TotalTrophy;
     ResultUserView& view = row(index++);
     view.InitNormalGameResult(left);
-    view.ShowGaveUp();
+    view.SetMaskText(ResultUserView::Retired);
   }
   for (std::size_t i = index; i < _rows.size(); ++i) _rows[i]->SetActive(false);
 

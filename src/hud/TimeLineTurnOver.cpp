@@ -73,7 +73,7 @@ std::string TimeLineTurnOver::textOf(const Request& request) const {
   if (IsNearPinChallenge(TheMatch().GetGameMode())) {
     const auto view = TheView();
     const float distance = view ? view->mBallRenderer->GetHoleLength() : -1;
-    return distance < 0 ? "" : FormatText(GameText("INGAME_SHOT_DISTANCE"), PinDistance(distance));
+    return distance < 0 ? "" : FormatText(GameText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(distance));
   }
   const auto index = std::size_t(Number(request.Type));
   return index < mDirectorTexts.size() ? FormatText(GameText(mDirectorTexts[index]), request.Round) : "";

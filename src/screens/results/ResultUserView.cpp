@@ -118,7 +118,7 @@ void ResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
 
 void ResultUserView::SetBottomText2(std::int64_t amount, Color color) {
   bottomText2->SetActive(true);
-  bottomText2->SetText(FormatText("<sprite name=coin> {0:N0}", amount));
+  bottomText2->SetText(FormatText("<sprite name=coin> {0}", amount));
   bottomText2->Color = {color.r, color.g, color.b, 1};
 }
 
@@ -146,7 +146,7 @@ void ResultUserView::InitNearPinResult(const ZRGameResult& result, const Results
 }
 
 void ResultUserView::SetNearPinDistance(float distance, const Results&) {
-  bottomText1->SetText(FormatText(GameText("INGAME_SHOT_DISTANCE"), PinDistance(distance)));
+  bottomText1->SetText(FormatText(GameText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(distance)));
 }
 
 bool ResultUserView::IsSameDistance(float distance, const Results& others) const {

@@ -99,9 +99,9 @@ struct ResultBoardTest : testing::Test {
 }  // namespace
 
 TEST_F(ResultBoardTest, ShowsHowEverybodyDidAndLeadsHome) {
-  end(ZRGameMode::ONE_VS_ONE, 2, 4);
+  end(ZRGameMode::ONE_VS_ONE);
   const std::string screen = ScreenText();
-  for (const char* text : {"You win!", "Ann", "3 shots", "Ben", "4 shots", "valueText \"20\"", "\"0 (-7)\""}) {
+  for (const char* text : {"You win!", "Ann", "3 shots", "Ben", "4 shots", "valueText \"20\""}) {
     EXPECT_THAT(screen, HasSubstr(text));
   }
   // The server doesn't tell what the match has brought, and the player is impatient.

@@ -112,8 +112,7 @@ void ResultFreeForAllUserView::SetResultInfo(const ZRGameResult* result) {
   const PinewickCommon::ZRGameMode mode = TheMatch().GetGameMode();
   const std::int32_t trophies = result->RewardTrophy + buffOf(*result, BuffType::TrophyBuff);
   trophyRewardText->SetActive(!IsNoTrophy(mode));
-  // The match's own trophies. Above them stands how many the player has.
-  trophyRewardText->SetText((trophies < 0 ? "" : "+") + std::to_string(trophies));
+  trophyRewardText->SetText(std::to_string(trophies));
   trophyRewardText->Color = trophies < 0 ? minusColor : plusColor;
 
   const std::int32_t gold = result->RewardGold + buffOf(*result, BuffType::GoldBuff);

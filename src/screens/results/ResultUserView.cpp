@@ -6,7 +6,6 @@
 #include "engine/text/Verbatim.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/ZRGameResultEx.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PinDistance.hpp"
@@ -59,14 +58,6 @@ void ResultUserView::InitNormalGameResult(const Maybe<UserSocialDetail>& player,
 void ResultUserView::showPlayer(const UserSocialDetail& player, std::int32_t trophies) {
   SetPlayerBasicInfo(player);
   uiGolfUserProfile->SetTrophy(trophies);
-}
-
-void ResultUserView::ShowTrophiesAfter(const ZRGameResult& result) {
-  uiGolfUserProfile->SetTrophy(result.UserTotalTrophy);
-  const std::int32_t change = ZRGameResultEx::GetClampedTrophyPlusMinusNum(result);
-  if (const Ref<Label>& total = uiGolfUserProfile->trophyText; total && change < 0) {
-    total->SetText(FormatText("{0} ({1:N0})", total->Text(), change));
-  }
 }
 
 void ResultUserView::SetPlayerBasicInfo(const UserSocialDetail& player) {

@@ -50,8 +50,7 @@ class ResultUserView : public Component {
   void SetReward(std::int64_t gold) { SetBottomText2(gold, gold < 0 ? Lost : Won); }
   // `counts` are the strokes of all players, the least first.
   virtual void SetShotCountColor(const std::vector<std::int32_t>& counts, std::int32_t mine);
-  void ShowTrophiesAfter(const ZRGameResult& result);  // the player's trophies by now, and what the match has cost him
-  virtual void SetPrepareNearPin() {}                  // says that the player goes on near the pin
+  virtual void SetPrepareNearPin() {}  // says that the player goes on near the pin
   // Says why the player has no result, once the winner has been celebrated.
   virtual void SetMaskText(const std::string& text);
   void ShowRetireMask(bool show) { retireMask->SetActive(show); }

@@ -142,10 +142,10 @@ void UiOneOnOneResult::SetRewardBoard(const Results& results) {
   const bool isTournament =
       TheMatch().GetGameMode() == PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
   if (!isTournament) StartRoutine(emitStars());
-  // The trophies change when the prizes have been seen. Until then everybody has what he came with.
-  Own(After(3, [this, results] {
-    for (const ZRGameResult& result : Present(results)) rowOf(result.UID).ShowTrophiesAfter(result);
-  }));
+  // Trophies fly to the winner's number.
+  if (mine != nullptr && prizeBoard->Find(PrizeData::PrizeType::Trophy)) {
+    Own(After(3, [this, total = mine->UserTotalTrophy] { myResultView->uiGolfUserProfile->SetTrophy(total); }));
+  }
 }
 
 // Lets the stars fly when the prizes have been seen.

@@ -8,7 +8,6 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "match/MatchManager.hpp"
-#include "protocol/battle/RoomInfo.hpp"
 #include "screens/results/ResultPrizes.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PinDistance.hpp"
@@ -35,13 +34,9 @@ void ResultFreeForAllUserView::SetPlayerBasicInfo(const UserSocialDetail& player
 
 // --- Strokes, or the distance to the pin
 
-// Shows the strokes. What a hole counts without the ball in the cup only says something in a sum, so a single hole
-// shows a sign instead.
+// Shows the strokes of all rounds, also when the last hole wasn't finished.
 void ResultFreeForAllUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
-  const auto& room = TheMatch().roomInfo;
-  const bool isOnlyHole = room && room->RoundHolePar.OrEmpty().size() == 2;  // the first entry belongs to no round
-  const bool isHoleOut = result.ParResult != PinewickRTNetClass::ParResult::NOT_COMPLETE;
-  SetBottomText1ShotCount(result.AllRoundShotCount, isHoleOut || !isOnlyHole);
+  SetBottomText1ShotCount(result.AllRoundShotCount, true);
 }
 
 void ResultFreeForAllUserView::SetBottomText1ShotCount(std::int32_t shots, bool isHoleOut) {

@@ -12,7 +12,6 @@
 #include "protocol/game/UserData.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/results/SceneResult.hpp"
-#include "screens/results/StarProgressView.hpp"
 #include "screens/rewards/ParticleGoods.hpp"
 #include "support/Boot.hpp"
 #include "ui/Popups.hpp"
@@ -132,7 +131,7 @@ TEST_F(ResultBoardTest, LetsTheStarsFlyToTheirChest) {
   EXPECT_FALSE(SceneObject::Find("FlyingGoods")->All<ParticleGoods>().empty());
 }
 
-TEST_F(ResultBoardTest, TellsOfTheFirstFullChestWhenItsLastStarHasCome) {
+TEST_F(ResultBoardTest, LeadsHomeToTheFirstFullChest) {
   const auto isDark = [] {
     const auto veil = SceneObject::FindFirst<UiTutorialMask>();
     return veil && veil->maskObject->IsActive();
@@ -140,9 +139,6 @@ TEST_F(ResultBoardTest, TellsOfTheFirstFullChestWhenItsLastStarHasCome) {
   TheUser().AddTourStar(1, 15);
   end(ZRGameMode::ONE_VS_ONE, 2, 0);
   EXPECT_TRUE(boot.Until(isDark));
-  const auto stars = SceneObject::FindFirst<StarProgressView>();
-  EXPECT_EQ(stars->Current(), 20);
-  EXPECT_FALSE(stars->button->IsActive()) << "it is opened at home";
 }
 
 TEST_F(ResultBoardTest, AsksForTheNextMatchOnTheSameTour) { expectDuelAfter(ZRGameMode::ONE_VS_ONE); }

@@ -168,11 +168,6 @@ Routine StarProgressView::fly(Ref<SceneObject> from, Sprite picture, std::int32_
   IncreaseComplete();
 }
 
-bool StarProgressView::StillCounts() {
-  const auto stars = SceneObject::FindFirst<StarProgressView>();
-  return stars && stars->_flight.IsRunning();
-}
-
 // --- The chest
 
 void StarProgressView::onButtonClick() {

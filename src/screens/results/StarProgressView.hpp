@@ -41,8 +41,6 @@ class StarProgressView : public Component {
   void DecreaseCurCountForDirection(std::int32_t stars, float seconds) { SetCurrent(_curStar - stars, seconds); }
   void IncreaseCount() { SetCurrent(_curStar + 1, progressFillSpeed); }
   void IncreaseComplete() { button->SetInteractable(true); }  // called when all stars have come
-  // Whether stars of the match that is shown are still coming in.
-  static bool StillCounts();
   void SetKeyBuyPopupOpenEvent(Callback<> action) { _showKeyBuyPopup = std::move(action); }
 
   void SetTour(std::int32_t tour);

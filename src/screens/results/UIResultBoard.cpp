@@ -30,7 +30,6 @@
 #include "screens/competition/LeaguePopups.hpp"
 #include "screens/competition/NearpinChallengePopupViewModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
-#include "screens/results/StarProgressView.hpp"
 #include "screens/results/UiIngameUserBagInfo.hpp"
 #include "screens/results/UiPreviewPopupChecker.hpp"
 #include "screens/results/UiResultBoardBase.hpp"
@@ -227,11 +226,9 @@ void UIResultBoard::ShowNewGameButton(bool show) {
                                                 : "bottom 0 24 280 72 | bottom right 14 14 280 68");
 }
 
-// Points the player to the way home, where his full chest waits, once he has seen its last star come.
+// Points the player to the way home, where his full chest waits.
 static Routine leadHome(Ref<UIResultBoard> board) {
   co_await Seconds(3);
-  co_await While(StarProgressView::StillCounts);
-  co_await Seconds(0.5f);  // in which the last star fills the gauge
   const auto& mask = ChestOpenTutorialManager::Instance();
   if (!board) co_return mask->EndChestTutorial();
   const auto leave = [board] {
@@ -257,8 +254,6 @@ void UIResultBoard::setTutorial() {
   ShowNewGameButton(false);
   replayShareButton->SetActive(false);
   goHomeButton->SetInteractable(false);
-  const auto stars = _currentResultBoard->Object().First<StarProgressView>(true);
-  if (stars) stars->button->SetActive(false);
   tutorial->ShowTouchBlockMask(true);
   player.AddBitMaskFlag(_tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? Flag::TUTORIAL_RESULT_FOCUSING
                                                                               : Flag::NORMAL_RESULT_FOCUSING);

@@ -15,7 +15,6 @@
 #include "match/MatchManager.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
-#include "screens/results/StarProgressView.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 #include "tables/rows/Balance.hpp"
@@ -38,11 +37,9 @@ void UiPreviewPopupChecker::Initialize(const Results& results, bool reward) {
   SetDelay();
 }
 
-// Asks the player to rate the game, but not over trophies and stars that still fly.
+// Asks the player to rate the game.
 Routine UiPreviewPopupChecker::ask() {
   co_await Seconds(delay);
-  co_await NextFrame();  // by then the stars have set out
-  co_await While(StarProgressView::StillCounts);
   if (const auto& popups = PopupManager::Instance()) popups->ShowReviewRequestPopup();
 }
 

@@ -231,10 +231,6 @@ void UiTurnAlarm::showChipIn(TurnInfo info) {
   const char* const key = isPutt ? (wins ? "INGAME_TURN_ALARM_PUTTING_WIN" : "INGAME_TURN_ALARM_PUTTING_DRAW")
                                  : (wins ? "INGAME_TURN_ALARM_WIN" : "INGAME_TURN_ALARM_DRAW");
   mChipInAlarm->SetText(GameText(key));
-  if (player && !isMe(player->UserUID)) {
-    const char* const others = wins ? "INGAME_TURN_ALARM_OTHER_WIN" : "INGAME_TURN_ALARM_OTHER_DRAW";
-    mChipInAlarm->SetText(FormatText(GameText(others), Verbatim(player->Name())));
-  }
   grow();
 }
 

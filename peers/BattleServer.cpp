@@ -52,14 +52,9 @@ void BattleServer::post(std::int64_t player, const BattleRoom::Packet& packet) {
 
 void BattleServer::answer(Guest& guest, const BattleRoom::Packet& packet) {
   if (const auto login = PacketAs<RqLoginGameServer>(packet)) {
-    const auto answer = Ptr<RsLoginGameServer>::Make();
-    if (_world.IsSignedIn && !_world.IsSignedIn(login->UserUID, login->authTicket)) {
-      answer->retCode = std::int16_t(ClientErrorMessage::LOGIN_INVALID_AUTH_TOKEN);
-      return send(guest, answer);
-    }
     replace(login->UserUID);
     guest.Id = login->UserUID;
-    return send(guest, answer);
+    return send(guest, Ptr<RsLoginGameServer>::Make());
   }
   if (const auto login = PacketAs<RqReLoginGameServer>(packet)) {
     replace(std::int64_t(login->AuthTicket));

@@ -38,8 +38,6 @@ struct BattleWorld {
   // a hole if one was wished for.
   std::function<Rules(PinewickRTNetClass::RsGameRoomInfo&)> DescribeRoom;
   std::function<void(PinewickRTNetClass::ZRPlayerInfo&)> DescribePlayer;  // fills in a player whose id is known
-  // Whether somebody is the player that he says he is. Without this function everybody is believed.
-  std::function<bool(std::int64_t player, std::int64_t ticket)> IsSignedIn;
   struct Shot {
     const PinewickRTNetClass::SwingInfo& Swing;
     std::int32_t Number;  // number of the shot on this hole, from 1

@@ -60,9 +60,6 @@ BattleWorld Servers::matches(int pace) {
   };
   world.TellFriends = [this](const auto& room) { _game.TellFriends(room); };
   world.RoomOfFriend = [this](std::int64_t player, const auto& wish) { return _game.RoomOfFriend(player, wish); };
-  world.IsSignedIn = [this](std::int64_t player, std::int64_t ticket) {
-    return _accounts.IsSignedIn(player, std::uint32_t(ticket));
-  };
   world.Invite = [this](const auto& room) {
     // The rival comes to every second match. In the others somebody else fills the place.
     if (room.ulGameRoomUID % 2 == 0) return false;

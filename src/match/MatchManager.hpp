@@ -195,7 +195,6 @@ class MatchManager : public Singleton<MatchManager> {
                         std::int64_t uid, const std::vector<std::int64_t>& friends);
   bool MatchFriendJoinStart(const std::string& host, std::int32_t port, std::int32_t tour, std::int64_t uid,
                             std::int64_t authToken, std::uint64_t room);
-  static std::int64_t AuthToken();  // shows the battle server that this player has signed in
   bool ReconnectMatchStart(const std::string& host, std::int32_t port, std::int64_t uid, std::int64_t authToken);
   bool ReconnectMatchStart();  // to where the last match was
   // Loads the hole and tells the server when that is done. Until then the match deals with no packet.

@@ -28,7 +28,6 @@
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "sdk/TextManager.hpp"
-#include "sdk/WebClient.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
@@ -67,11 +66,6 @@ bool isChangingScene() {
 
 // --- To the battle server
 
-std::int64_t MatchManager::AuthToken() {
-  const auto common = Norvik::WebClient::GetInstance();
-  return common ? common->Hash : 0;
-}
-
 void MatchManager::begin(std::int32_t tour) {
   ClearPrefGamePacketQueue();
   listenAgain();
@@ -84,14 +78,13 @@ bool MatchManager::MatchStart(const PinewickGame::BattleConnectRes& answer,
   holeIdx = hole;
   begin(request.TourIdx);
   return BattleClient::Instance().Match(answer.Host.OrEmpty(), answer.Port, request.TourIdx, hole, playMode, gameMode,
-                                        LocalPlayer::Instance().UID, AuthToken(), develGameMode,
-                                        request.ChallengeStage);
+                                        LocalPlayer::Instance().UID, 0, develGameMode, request.ChallengeStage);
 }
 
 bool MatchManager::MatchFriendStart(const std::string& host, std::int32_t port, std::int32_t tour,
                                     std::int32_t gameMode, std::int64_t uid, const std::vector<std::int64_t>& friends) {
   begin(tour);
-  return BattleClient::Instance().FriendMatch(host, port, tour, gameMode, uid, AuthToken(), friends);
+  return BattleClient::Instance().FriendMatch(host, port, tour, gameMode, uid, 0, friends);
 }
 
 bool MatchManager::MatchFriendJoinStart(const std::string& host, std::int32_t port, std::int32_t tour, std::int64_t uid,

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <atomic>
 #include <filesystem>
 
 #include "battle/BattleClient.hpp"
@@ -152,25 +151,6 @@ TEST(TwoPlayers, MeetWhenBothInviteEachOther) {
   TestProcess one = play("1", "2"), two = play("2", "1");
   EXPECT_TRUE(one.Passes());
   EXPECT_TRUE(two.Passes());
-}
-
-TEST(BattleServer, BelievesNobodyWhoHasNotSignedIn) {
-  constexpr std::int64_t ticket = 9, forged = 8;
-  for (const std::int64_t shown : {ticket, forged}) {
-    Stage stage;
-    BattleWorld world;
-    world.IsSignedIn = [](std::int64_t player, std::int64_t one) { return player == 77 && one == ticket; };
-    std::atomic<bool> isSeated = false;
-    world.DescribePlayer = [&](auto&) { isSeated = true; };
-    BattleServer server(world);
-    Player player(77);
-    BattleClient& client = BattleClient::Instance();
-    bool isRefused = false;
-    const Subscription refused = client.AuthErrorReceived.Subscribe([&](ClientErrorMessage) { isRefused = true; });
-    client.Match("127.0.0.1", server.Port(), 1, 12, 4, 1, 77, shown, 1, 0);
-    ASSERT_TRUE(runFast(stage, [&] { return isRefused || isSeated; }));
-    EXPECT_EQ(isRefused, shown == forged);
-  }
 }
 
 TEST(BattleServer, SeatsComputersBesideASinglePlayer) {

@@ -63,7 +63,7 @@ class HomeScreensHost : public ScreensHost {
       return;
     }
     invitation->ClearToConnectRoom();
-    match.MatchFriendJoinStart(answer.Host.OrEmpty(), answer.Port, tour, me, MatchManager::AuthToken(), room);
+    match.MatchFriendJoinStart(answer.Host.OrEmpty(), answer.Port, tour, me, 0, room);
   }
   void KeepTour() override { TheModels().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx(); }
   void ReturnToChoice() override { UIResultBoard::SetLobbyNextDepth(); }

@@ -15,7 +15,6 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/MatchHost.hpp"
-#include "gameclient/NetworkPopups.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
@@ -208,9 +207,8 @@ void MatchManager::onReLogin(const RsReLoginGameServer& answer) {
                        scenes ? scenes->curScene() : SCENE_TYPE::COUNT, answer.Result));
   if (answer.Result != 0) {
     BattleClient::Instance().SetEnabled(false);
-    if (SceneControler::IsIn(SCENE_TYPE::MATCHING)) return;  // the search goes on
-    const auto goHome = [] { TheNetwork().MoveHomeScene(); };
-    return SceneControler::IsIn(SCENE_TYPE::GAME) ? NetworkPopups::BattleLost(goHome) : goHome();
+    if (!SceneControler::IsIn(SCENE_TYPE::MATCHING)) TheNetwork().MoveHomeScene();  // there the search goes on
+    return;
   }
   processReconnect = true;
   listenAgain();

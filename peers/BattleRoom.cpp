@@ -317,8 +317,8 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
 void BattleRoom::chat(std::int64_t from, const RqRoomChat& words) const {
   for (const Seat& seat : _seats) {
     const std::int64_t listener = seat.Player.UserUID;
-    if (!seat.IsHere || (words.target == ZREmoticonType::ONE && listener != words.targetUID && listener != from))
-      continue;
+    const bool isMeant = words.target != ZREmoticonType::ONE || listener == words.targetUID;
+    if (!seat.IsHere || !isMeant || listener == from) continue;  // the sender's own device has shown it
     tell<RsRoomChat>(listener, [&](auto& heard) {
       heard.senderUID = from;
       heard.targetUID = words.targetUID;

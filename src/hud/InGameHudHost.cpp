@@ -1,5 +1,4 @@
 #include "engine/host/Host.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/ImageFontManager.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
@@ -14,9 +13,7 @@
 #include "shot/Simulator.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
-#include "tables/TableManager.hpp"
 #include "tables/rows/Clubs.hpp"
-#include "tables/rows/Presentation.hpp"
 #include "ui/SceneControler.hpp"
 
 // What a match and its views tell the display, and what they learn from it. Whatever isn't there is left out.
@@ -44,9 +41,6 @@ class InGameHudHost : public HudHost {
   void ShowEmoticon(std::int64_t sender, std::int16_t emoticon) override {
     const auto emoticons = UiEmoticonManager::Instance();
     if (!emoticons || !SceneControler::Instance()) return;
-    // What the player has chosen himself was shown with his tap; the server sends it back to him, too.
-    const auto row = TheTables().GetEmoticonDatas.Find(std::int32_t(emoticon));
-    if (TheUser().IsMyID(sender) && row && !row->AutoAnnoUnce) return;
     if (SceneControler::IsIn(SCENE_TYPE::HOME)) {
       emoticons->ShowEmoticonInFriendWaitingRoom(sender, emoticon);
     } else {

@@ -77,14 +77,6 @@ std::vector<ReplayFullDataManager::Packet>::const_iterator endOfShot(
   return last == packets.rend() ? packets.end() : last.base();
 }
 
-std::vector<ReplayFullDataManager::Packet>::const_iterator beginOfSwing(
-    const std::vector<ReplayFullDataManager::Packet>& packets) {
-  const auto last = std::find_if(packets.rbegin(), packets.rend(), [](const auto& packet) {
-    return packet->mID == CameraStateImpactEnter::Id || packet->mID == CameraStatePuttingEnter::Id;
-  });
-  return last == packets.rend() ? packets.begin() : last.base() - 1;
-}
-
 }  // namespace
 
 // --- In
@@ -214,7 +206,6 @@ void SceneFullReplay::StartReplay() {
 }
 
 Routine SceneFullReplay::feed() {
-  constexpr float longestThought = 1;  // seconds; nobody wants to see again how he looked at the hole
   const ReplayFullDataManager::Shot shot = replays().SelectedShot;
   co_await NextFrame();
   if (beginsHole()) {
@@ -225,7 +216,6 @@ Routine SceneFullReplay::feed() {
   }
   std::uint32_t sequence = 0;
   const std::vector<Packet>& packets = shot->mPackets.OrEmpty();
-  const auto swing = beginOfSwing(packets);
   float time = packets.empty() ? 0 : packets.front()->mSendTime * 0.001f;
   const auto end = endOfShot(packets);
   for (auto next = packets.begin(); next != end; ++next) {
@@ -236,7 +226,6 @@ Routine SceneFullReplay::feed() {
     if (const auto putt = PacketAs<CameraStatePuttingDrag>(recorded); putt && putt->Points) continue;
     if (endsMovement(*recorded)) co_await NextFrame();
     const float due = recorded->mSendTime * 0.001f;
-    if (next < swing) time = std::max(time, due - longestThought);
     for (; time < due; time += Time::Delta()) co_await NextFrame();
     recorded->mRcvSequence = ++sequence;
     TheMatch().RecievePacket(recorded);

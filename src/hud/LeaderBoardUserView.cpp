@@ -38,13 +38,6 @@ void LeaderBoardUserView::SetState(UserState state) {
   if (state == UserState::LEAVEOUT || state == UserState::DISCONNECT) eventTrigger->SetEnabled(false);
 }
 
-void LeaderBoardUserView::SetRetired() {
-  userIDText->Color = {1, 1, 1, 0.5f};
-  shotResultFrameImage->SetActive(false);
-  shotCountText->SetActive(true);
-  shotCountText->SetText(GameText("GAME_RESULT_GIVE_UP"));
-}
-
 void LeaderBoardUserView::RegisterTouchCallBack(Callback<std::int64_t> callback) {
   if (!eventTrigger) return;
   Listen(eventTrigger->PointerDown, [this, callback](const PointerEvent&) { callback(_uid); });

@@ -42,7 +42,7 @@ class LeaderBoardUserView : public Component {
   // Ends with a final one.
   void UpdateDistanceToHole(float distance, bool isFinal);
   virtual void SetHoleOutIcon(std::int32_t shots);
-  virtual void SetRetired();
+  virtual void SetRetired() {}
 
   // Gold flies from one player's row to another's, unless that is this one.
   void ScratchDirectionStart(std::int64_t giver, std::int64_t getter) const;

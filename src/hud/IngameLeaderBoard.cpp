@@ -85,9 +85,8 @@ const Ref<SceneObject>& IngameLeaderBoard::UserViewParent() const {
 LeaderBoardUserView& IngameLeaderBoard::MakeRow() const {
   SceneObject* const parent = UserViewParent().Get();
   if (IsPractice(TheMatch().GetGameMode())) return practiceUserViewTemplate.Make(parent);
-  LeaderBoardUserView& row = isAllAtOnce() ? eightUserViewTemplate.Make(parent) : userViewTemplate.Make(parent);
-  row.RegisterTouchCallBack([this](std::int64_t player) { ObserveTargetUser(player); });
-  return row;
+  if (isAllAtOnce()) return eightUserViewTemplate.Make(parent);
+  return userViewTemplate.Make(parent);
 }
 
 Ref<SceneObject> IngameLeaderBoard::GetLeaderBoardPosit(std::int64_t player) const {

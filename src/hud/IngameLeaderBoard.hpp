@@ -71,7 +71,7 @@ class IngameLeaderBoard : public SingletonMono<IngameLeaderBoard> {
 
   void ShowLeaderBoard(bool show) { SetActive(show); }
   void ShowTimerMask(bool show);
-  // Watches a player who plays, when the own one has nothing to do. A touch on his row does that.
+  // Watches a player who plays, when the own one has nothing to do.
   void ObserveTargetUser(std::int64_t player) const;
 
   // --- Places on it

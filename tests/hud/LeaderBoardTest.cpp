@@ -92,19 +92,18 @@ TEST_F(LeaderBoardTest, NobodyWinsByGivingUpTwice) {
   EXPECT_EQ(orderOf(board), "21");
 }
 
-// A player who is done with the hole can watch another one by a touch on his row, but not one who is done, too.
-TEST_F(LeaderBoardTest, ATouchOnARowWatchesItsPlayer) {
+TEST_F(LeaderBoardTest, WhoIsDoneWithTheHoleCanWatchOthersWhoAreNot) {
   IngameLeaderBoard& board = open(ZRGameMode::FREE_FOR_ALL_BATTLE, 3);
   for (const int uid : {2, 3}) match.GetPlayerByUID(uid)->SetCameraState(CAMERA_STATE::IMPACT);
-  const auto touch = [&](std::int64_t uid) {
-    board.userViewContainer.at(uid)->eventTrigger->Tap();
+  const auto watch = [&](std::int64_t uid) {
+    board.ObserveTargetUser(uid);
     return tee.view.CurrentWatchPlayerUID();
   };
-  EXPECT_EQ(touch(2), 1) << "his own shot is next";
+  EXPECT_EQ(watch(2), 1) << "his own shot is next";
   tee.me->mPlayComplete = Ptr<NtPlayComplete>::Make();
-  EXPECT_EQ(touch(2), 2);
+  EXPECT_EQ(watch(2), 2);
   board.TargetHoleOut(3, 4, 60'000);
-  EXPECT_EQ(touch(3), 2);
+  EXPECT_EQ(watch(3), 2);
 }
 
 TEST_F(LeaderBoardTest, KnowsWhatTheNextShotDecides) {

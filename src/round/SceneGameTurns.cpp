@@ -198,10 +198,6 @@ void SceneGame::showTurn(const Setup& packet) {
                            info = UiTurnAlarm::WhatDecides(*player)] {
     const auto effects = ImageFontManager::Instance();
     if (!effects) return Log::Error("ImageFontManager.Instance is null");
-    // After a tie nothing else tells that one stroke decides.
-    const bool isPlayOff = TheMatch().isNearPinMode() && !IsNearPinChallenge(TheMatch().GetGameMode());
-    if (isPlayOff && turn == UiTurnType::MYTURN)
-      effects->ShowImageFontMain(ImgFontKeys::ROUND_START_NEAR_PIN_NOTICE, 1, 1.5f);
     effects->ShowTurnAlarm(packet->UID, packet->CurrentCount + 1, turn, info);
   };
   const auto mode = TheMatch().GetGameMode();

@@ -83,16 +83,6 @@ struct ResultBoardTest : testing::Test {
     end(mode);
     boot.Tap("newGameButton");
   }
-
-  void expectDuelAfter(ZRGameMode mode) {
-    wantAnotherAfter(mode);
-    const auto asksForIt = [&] {
-      const auto asked = boot.game.Questions();
-      const auto match = asked.empty() ? nullptr : asked.back().Req.Protocol.As<PinewickGame::BattleConnectReq>();
-      return match && match->TourIdx == 1 && match->GameMode == ZRGameMode::ONE_VS_ONE;
-    };
-    EXPECT_TRUE(boot.Until(asksForIt)) << ScreenText();
-  }
 };
 
 }  // namespace
@@ -141,10 +131,14 @@ TEST_F(ResultBoardTest, LeadsHomeToTheFirstFullChest) {
   EXPECT_TRUE(boot.Until(isDark));
 }
 
-TEST_F(ResultBoardTest, AsksForTheNextMatchOnTheSameTour) { expectDuelAfter(ZRGameMode::ONE_VS_ONE); }
-
-TEST_F(ResultBoardTest, LeadsFromTheFirstMatchIntoTheFirstDuel) {
-  expectDuelAfter(ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME);
+TEST_F(ResultBoardTest, AsksForTheNextMatchOnTheSameTour) {
+  wantAnotherAfter(ZRGameMode::ONE_VS_ONE);
+  const auto asksForIt = [&] {
+    const auto asked = boot.game.Questions();
+    const auto match = asked.empty() ? nullptr : asked.back().Req.Protocol.As<PinewickGame::BattleConnectReq>();
+    return match && match->TourIdx == 1 && match->GameMode == ZRGameMode::ONE_VS_ONE;
+  };
+  EXPECT_TRUE(boot.Until(asksForIt)) << ScreenText();
 }
 
 TEST_F(ResultBoardTest, LeadsHomeFromATournamentThatIsClosed) {

@@ -108,7 +108,6 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   if (uiTournamentResultScrollInResult->IsNewGameTournamentRound()) {
     ShowNewGameButton(uiTournamentResultScrollInResult->IsNewGameShow());
   }
-  nameNextMatch();
   _currentResultBoard->MakeResultBoard(*endGame, type, TheMatch().isNearPinMode());
   setTutorial();
   const bool isDecided = type == WinOnePlayer || type == NearPinResult;
@@ -218,9 +217,9 @@ void UIResultBoard::ShowBackButton(bool show) {
                                ReplayFullDataManager::Instance().CanReplay());
 }
 
-// Shows or hides the way into another match. Without it the way home is the only one.
+// Shows or hides the way into another match. Without it, as after the first match of all, the way home is the only one.
 void UIResultBoard::ShowNewGameButton(bool show) {
-  const bool isThere = show && !IsFriends(TheNetwork().GameMode());
+  const bool isThere = show && !IsFriends(TheNetwork().GameMode()) && !IsTutorial(TheNetwork().GameMode());
   newGameButton->SetActive(isThere);
   Layout::Place(goHomeButton->Object(), isThere ? "bottom -146 24 168 72 | bottom right 306 14 168 68"
                                                 : "bottom 0 24 280 72 | bottom right 14 14 280 68");

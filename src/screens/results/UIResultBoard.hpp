@@ -87,7 +87,6 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   void showOutcome(const PinewickRTNetClass::NtEndGame& endGame) const;
   std::string whoWon() const;
   void countWinStreak(bool isTie) const;
-  void nameNextMatch() const;
   void setTutorial();
   Routine loadResult();
 

@@ -114,8 +114,6 @@ static SelectDepth depthOf(ZRGameMode mode) {
   if (IsFriends(mode)) return SelectDepth::Start;
   if (mode == ZRGameMode::NEARPIN_CHALLENGE) return SelectDepth::NearPinChallenge;
   if (mode == ZRGameMode::CHALLENGE) return SelectDepth::Challenge;
-  // The first match of all leads into the first duel.
-  if (mode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME) return SelectDepth::OneVsOne;
   if (IsMaxTime(mode)) return SelectDepth::FreeForAllMaxTime;
   if (IsFreeForAll(mode)) return SelectDepth::FreeForAll;
   return mode == ZRGameMode::PRACTICE ? SelectDepth::Practice : SelectDepth::Start;
@@ -147,19 +145,8 @@ void UIResultBoard::CheckStarRewardIsFull(Callback<> yesAction) const {
                                            std::move(yesAction));
 }
 
-static bool wasFirstMatch() { return TheMatch().lastRoomInfo && IsTutorial(TheMatch().lastRoomInfo->byGameMode); }
-
-void UIResultBoard::nameNextMatch() const {
-  const Ref<Label> name = newGameButton->Object().First<Label>();
-  if (name && wasFirstMatch()) name->SetText(GameText("RESULT_FIRST_DUEL"));
-}
-
 void UIResultBoard::OnNewGameButtonClick() {
   if (_exit != Exit::None || !take(Exit::NewGame)) return;
-  if (wasFirstMatch()) {  // the first match leads into the first duel
-    TheNetwork().gameMode = ZRGameMode::ONE_VS_ONE;
-    TheMatch().tourIdx = Number(PinewickCommon::ZRTourType::TOUR_01);
-  }
   const ZRGameMode mode = TheMatch().GetGameMode();
   leaveRoom();
   if (!TheNetwork().IsEnoughEntreeFee(TheMatch().tourIdx)) {

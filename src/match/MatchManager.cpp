@@ -75,7 +75,9 @@ bool MatchManager::IgnoreQueue(GOLF_DATA_ID id) const {
                                   CMD_PacketCSRsRoomChat,
                                   CMD_PacketCSRsLeaveGameRoom,
                                   CMD_PacketCSNtPopupMessage};
-  // The end waits for the last shot, also on a device that is behind, and so does what a faster rival says to a tie.
+  // Elsewhere the end waits for the last shot, also on a device that is behind, and so does what a faster rival says to
+  // a tie.
+  if (id == CMD_PacketCSNtEndGame) return IsFourBalls(GetGameMode());
   return !IsSingleMode(GetGameMode()) && immediate.contains(id);
 }
 

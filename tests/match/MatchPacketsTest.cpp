@@ -41,8 +41,8 @@ struct MatchPacketsTest : testing::Test {
 
 }  // namespace
 
-// On a slow device the last shot still waits when the end of the match comes.
-TEST_F(MatchPacketsTest, TheEndOfTheGameOvertakesNothing) {
+// On a slow device the last shot still waits when the end of the match comes. Only among four it makes way.
+TEST_F(MatchPacketsTest, TheEndOfTheGameWaitsForTheLastShot) {
   for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FOUR_BATTLE, ZRGameMode::FREE_FOR_ALL_BATTLE,
                                 ZRGameMode::CLASSIC_ONE_HOLE_PLAY}) {
     play(mode);
@@ -54,8 +54,10 @@ TEST_F(MatchPacketsTest, TheEndOfTheGameOvertakesNothing) {
     match.RecievePacket(Ptr<RsUserBetting>::Make());  // from a player who has seen the end earlier
     match.RecievePacket(Ptr<RsRoomChat>::Make());
     match.ProcessPacket();
-    EXPECT_EQ(order, (std::vector{RsRoomChat::Id, NtTakeShotComplete::Id, NtEndGame::Id, RsUserBetting::Id}))
-        << EnumName(mode);
+    const auto expected = mode == ZRGameMode::FOUR_BATTLE
+                              ? std::vector{NtEndGame::Id, RsRoomChat::Id, NtTakeShotComplete::Id, RsUserBetting::Id}
+                              : std::vector{RsRoomChat::Id, NtTakeShotComplete::Id, NtEndGame::Id, RsUserBetting::Id};
+    EXPECT_EQ(order, expected) << EnumName(mode);
   }
 }
 

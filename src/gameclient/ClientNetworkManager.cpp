@@ -71,39 +71,20 @@ void ClientNetworkManager::SetPlayerStatus(PinewickGame::PlayState state) {
 
 // --- Asking
 
-// Requests that screens send as they open, or from time to time. No player waits for them, so he can go on meanwhile,
-// and one answer is enough for all. The player's data counts only once it has come for the first time.
-static bool isLookedUp(ProtocolId request) {
-  using enum ProtocolId;
-  static const std::set<ProtocolId> all{FriendList,       FriendPlayState,         MailList,
-                                        ShopProducts,     GetShopWeeklyPackage,    PremiumPassSeason,
-                                        PremiumPassData,  AchievementInfo,         BuffInfos,
-                                        GemUseEventInfos, FreeRewardCount,         MonthlyLoginRewardInfo,
-                                        TourStarData,     ChallengePlayerInfo,     SpecialLoginEventInfo,
-                                        GetBagState,      TourStarChestKeyRefresh, GetCommunityServerInfo};
-  return all.contains(request) || (request == UserDataLoad && TheUser().ReceivedUserDataLoadRes);
-}
-
 void ClientNetworkManager::RequestProtocolToGameServer(const PinewickGame::Protocol& request, bool useConnectingMask,
                                                        bool isRetry) {
-  const bool isUnasked = !isRetry && isLookedUp(request.ProtocolId);
-  if (isUnasked && _onTheirWay.contains(request.ProtocolId)) return;
   _onTheirWay.insert(request.ProtocolId);
   if (!_golfClient || !_golfClient->IsActive()) {
     // After this call, since the sender may still be about to note that it waits.
     return Runtime::Post([this, copy = PinewickGame::Protocol::Members().Copy(request)] { drop(copy); });
   }
   if (!isRetry) WhenAsked.Raise();
-  if (useConnectingMask && !isUnasked) WhenPacketSend.Raise(request.ProtocolId);
+  if (useConnectingMask) WhenPacketSend.Raise(request.ProtocolId);
   _golfClient->Request(request, isRetry);
 }
 
 void ClientNetworkManager::RequestOnce(const PinewickGame::Protocol& request) {
   if (!_onTheirWay.contains(request.ProtocolId)) RequestProtocolToGameServer(request);
-}
-
-void ClientNetworkManager::Await(ProtocolId request) {
-  if (_onTheirWay.contains(request) && _awaited.insert(request).second) WhenPacketSend.Raise(request);
 }
 
 void ClientNetworkManager::ResetLoginWebProcess() { _loginWebProcess = Ptr<golf::WebProcessorOutGame>::Make(); }
@@ -158,7 +139,6 @@ void ClientNetworkManager::drop(const Ptr<PinewickGame::Protocol>& request) {
 // Takes the request off the list before anybody hears of its end: whoever does may ask again at once.
 void ClientNetworkManager::release(ProtocolId request) {
   if (const auto found = _onTheirWay.find(request); found != _onTheirWay.end()) _onTheirWay.erase(found);
-  _awaited.erase(request);
   if (request == ProtocolId::BattleConnect) _isConnectingToBattleServer = false;
 }
 

@@ -65,9 +65,6 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
                                    bool isRetry = false);
   // Does nothing while a request of the same kind is on its way.
   void RequestOnce(const PinewickGame::Protocol& request);
-  // For a request that goes out without the connecting mask: the player has opened the screen that its answer fills, so
-  // the mask stays until then.
-  void Await(ProtocolId request);
   ServerSignal<RequestEnd> WhenRequestEnded;
   ServerSignal<> WhenAsked;  // for something new
   // Tells the player of failures itself, until a scene does that.
@@ -207,7 +204,6 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
   ServerSignal<Ptr<PinewickGame::Protocol>> _gaveUp;
   ServerSignal<std::int32_t> _failed;
   std::multiset<PinewickGame::ProtocolId> _onTheirWay;
-  std::set<PinewickGame::ProtocolId> _awaited;
   bool _isConnectingToBattleServer = false;
   std::function<bool()> _search;  // begins the last one
 };

@@ -115,7 +115,7 @@ void GameRequests::RequestPremiumPassSeasonReq() { ask(PremiumPassSeasonReq()); 
 void GameRequests::SendGetLeagueRankDivisionPacket() { ask(GetLeagueRankDivisionReq()); }
 void GameRequests::SendGetLeagueRankResultReq() { ask(GetLeagueRankResultReq()); }
 void GameRequests::RequestGlobalRank() { ask(GetGlobalRankReq()); }
-void GameRequests::RequestLeagueChangeReq() { TheNetwork().RequestOnce(LeagueUpdateGradeReq()); }
+void GameRequests::RequestLeagueChangeReq() { ask(LeagueUpdateGradeReq()); }
 void GameRequests::SendChallengePlayerInfoReq() { ask(ChallengePlayerInfoReq()); }
 void GameRequests::RequestTournamentPlayInfo(bool isPreSeason) {
   TheNetwork().RequestOnce(make(&TournamentPlayInfoReq::NeedPreSeason, isPreSeason));

@@ -458,7 +458,7 @@ void PersonalUserData::leaveClanBag() {
   _bagSlot.SelectedSlot = 1;
   PinewickGame::ChoiceGolfBagSlotReq request;
   request.GolfBagSlot = 1;
-  TheNetwork().RequestProtocolToGameServer(request, false);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 // --- Competitions
@@ -510,7 +510,7 @@ void PersonalUserData::RemoveBitMaskFlag(BitFlags flags) {
 void PersonalUserData::saveFlags() const {
   PinewickGame::SaveModeOpenDisplayReq request;
   request.DisplayNo = serverBitMaskFlag;
-  TheNetwork().RequestProtocolToGameServer(request, false);
+  TheNetwork().RequestProtocolToGameServer(request);
 }
 
 SERVER_TUTORIAL_STEP PersonalUserData::TutorialStep() const {

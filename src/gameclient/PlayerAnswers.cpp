@@ -92,7 +92,7 @@ void PersonalUserData::onClan(std::int64_t clan) {
   if (scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::RESULT) {
     GetClanInfoReq request;
     request.ClanId = clan;
-    TheNetwork().RequestProtocolToGameServer(request, false);
+    TheNetwork().RequestProtocolToGameServer(request);
   }
   // The clan may lend bags.
   if (isNew) TheNetwork().RequestOnce(GetBagStateReq());

@@ -132,7 +132,7 @@ TEST_F(WebProcessorsTest, TakeOnlyPlayerDataThatTheServerVouchesFor) {
 }
 
 // Each request that covers the screen uncovers it again.
-TEST(ConnectingMask, IsForWhatThePlayerHasAskedFor) {
+TEST(ConnectingMask, CoversTheScreenForEachRequestUntilItEnds) {
   Lobby lobby;
   int held = 0;
   const auto cover = lobby.network.WhenPacketSend.Subscribe([&](auto) { ++held; });
@@ -147,13 +147,14 @@ TEST(ConnectingMask, IsForWhatThePlayerHasAskedFor) {
   lobby.network.StopAlivePing();
   if (lobby.IsAsked()) lobby.Answer(Result::OK);  // this answers a sign of life
   held = 0;
-  const FriendListReq lookUp;
-  lobby.network.RequestProtocolToGameServer(lookUp);
-  lobby.network.RequestProtocolToGameServer(lookUp);
+  const FriendListReq friends;
+  lobby.network.RequestProtocolToGameServer(friends);
+  lobby.network.RequestProtocolToGameServer(friends);
   lobby.stage.Frames();
-  EXPECT_EQ(held, 0);
+  EXPECT_EQ(held, 2);
   lobby.Answer(Result::OK);
-  EXPECT_FALSE(lobby.IsAsked()) << "one answer is enough";
+  lobby.Answer(Result::OK);
+  EXPECT_EQ(held, 0);
 }
 
 TEST(Handshake, ToldThePlayerWhenItIsRefused) {

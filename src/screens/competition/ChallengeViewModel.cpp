@@ -120,7 +120,6 @@ void ChallengeViewModel::Enter() {
     if (reply.Message) NetworkPopups::Refused(*reply.Result, "ERROR");
   });
   ClientNetworkManager::SendChallengePlayerInfoReq();
-  TheNetwork().Await(PinewickGame::ChallengePlayerInfoReq::Id);
 }
 
 void ChallengeViewModel::Leave() {

@@ -29,7 +29,6 @@ void UiMissionPopup::Open() {
   if (!Instance() || Instance()->_isFilled) return;
   Instance()->_isAwaited = true;
   Instance()->SetActive(false);
-  TheNetwork().Await(PinewickGame::AchievementInfoReq::Id);
 }
 
 void UiMissionPopup::Close() {

@@ -155,7 +155,7 @@ bool IAPController::SendShopCashProductsToReceiveReq(bool isAppStart) {
   const Ref<SceneControler>& scenes = SceneControler::Instance();
   if (_products.empty() || !scenes || scenes->curScene() != SCENE_TYPE::HOME) return false;
   if (isAppStart && _startupClaim == StartupClaim::None) _startupClaim = StartupClaim::Requested;
-  TheNetwork().RequestProtocolToGameServer(PinewickGame::ShopCashProductsToReceiveReq(), false);
+  TheNetwork().RequestProtocolToGameServer(PinewickGame::ShopCashProductsToReceiveReq());
   return true;
 }
 

@@ -37,9 +37,7 @@ void UiMenu_Shop::OnWake() {
 
 void UiMenu_Shop::OnMenuSelected() {
   _isOpen = _isWaiting = true;
-  ClientNetworkManager& network = TheNetwork();
-  network.RequestProtocolToGameServer(PinewickGame::ShopProductsReq());
-  network.Await(PinewickGame::ShopProductsReq::Id);
+  TheNetwork().RequestProtocolToGameServer(PinewickGame::ShopProductsReq());
 }
 
 void UiMenu_Shop::OnMenuDeselect() {

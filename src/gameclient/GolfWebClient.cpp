@@ -94,15 +94,18 @@ void GolfWebClient::onTimeOut(const Ptr<WebExchange>& exchange) {
   const std::uint8_t left = late.RetryCount--;
   const Ptr<PinewickGame::Protocol> message = late.Req.Protocol;
   abort();
-  if (isSilent(*message)) {
-    dropFirst();
-    return Lost.Raise(message);
-  }
-  if (left > 0) return RetryOccurred.Raise(message, left);
+  if (left > 0 && !isSilent(*message)) return RetryOccurred.Raise(message, left);
   dropFirst();
+  giveUp(late);
+}
+
+// The player is asked whether to send it again.
+void GolfWebClient::giveUp(const ReqAndRes& exchange) {
+  const Ptr<PinewickGame::Protocol> message = exchange.Req.Protocol;
+  if (isSilent(*message)) return Lost.Raise(message);
   constexpr std::size_t remembered = 32;
   if (_failed.size() == remembered) _failed.pop_front();
-  _failed.push_back({Encode(message), late.Req.Ticks});
+  _failed.push_back({Encode(message), exchange.Req.Ticks});
   RetryFailed.Raise(message);
 }
 

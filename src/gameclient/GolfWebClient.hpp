@@ -49,11 +49,13 @@ class GolfWebClient : public WebTransport {
 
  private:
   void onAnswer(const Ptr<WebExchange>& exchange) override;
+  void onUnreadable(const Ptr<WebExchange>& exchange) override { giveUp(static_cast<const ReqAndRes&>(*exchange)); }
   void onTimeOut(const Ptr<WebExchange>& exchange) override;
   std::uint32_t timeOutOf(const WebExchange& exchange) const override;
   void onAborted() override { raiseError(PWC_DeserializeError); }
   void raiseError(std::int32_t code) override { _errors.push_back(code); }
   void raiseEarlierErrors() override;
+  void giveUp(const ReqAndRes& exchange);
 
   std::deque<std::int32_t> _errors;
   struct Failed {

@@ -84,6 +84,10 @@ void ProtoWebClient::endWithError(const Ptr<ReqAndRes>& exchange, Result why) {
   Processing.RaiseToAll("the end of a request", exchange);
 }
 
+void ProtoWebClient::onUnreadable(const Ptr<WebExchange>& exchange) {
+  endWithError(exchange.As<ReqAndRes>(), Result::UnknownError);
+}
+
 void ProtoWebClient::onTimeOut(const Ptr<WebExchange>& exchange) {
   NorvikGame::ProtocolReq& envelope = static_cast<ReqAndRes&>(*exchange).Req;
   const Ptr<NorvikGame::Protocol> protocol = envelope.Protocol;

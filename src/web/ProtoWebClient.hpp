@@ -48,8 +48,10 @@ class ProtoWebClient : public WebTransport {
  private:
   void endWithError(const Ptr<ReqAndRes>& exchange, Result why);
   void onAnswer(const Ptr<WebExchange>& exchange) override;
+  void onUnreadable(const Ptr<WebExchange>& exchange) override;
   void onTimeOut(const Ptr<WebExchange>& exchange) override;
   bool waitsForSlowAnswers() const override { return true; }
+  bool asksSoonAfterDamage() const override { return true; }
 };
 
 bool IsSignIn(NorvikGame::ProtocolId id);

@@ -41,10 +41,13 @@ void WebTransport::Process() {
 
 void WebTransport::raiseAnswers() {
   while (!_done.empty()) {
-    const Ptr<WebExchange> exchange = _done.front();
+    const Done done = _done.front();
     _done.pop_front();
-    const std::string error = errorOf([&] { onAnswer(exchange); });
-    if (!error.empty()) return fail(PWC_DequeueError, error);  // the others wait for the next frame
+    const bool isUnreadable = !done.Error.empty();
+    const std::string error = isUnreadable ? done.Error : errorOf([&] { onAnswer(done.Exchange); });
+    if (error.empty()) continue;
+    fail(PWC_DequeueError, error);
+    return isUnreadable ? onUnreadable(done.Exchange) : void();  // the others wait for the next frame
   }
 }
 
@@ -56,8 +59,8 @@ bool WebTransport::isOverdue() {
     if (received != attempt.Received) attempt.LastSign = now;
     attempt.Received = received;
   }
-  constexpr std::int64_t afterDamage = 1'000;  // when nothing more will come, the request is soon sent again
-  if (attempt.IsDamaged && now - attempt.Start > afterDamage) return true;
+  constexpr std::int64_t afterDamage = 1'000;
+  if (attempt.IsDamaged && asksSoonAfterDamage() && now - attempt.Start > afterDamage) return true;
   const std::int64_t timeOut = timeOutOf(*attempt.Exchange);
   return now - attempt.LastSign > timeOut || now - attempt.Start > SlowestAnswer * timeOut;
 }
@@ -92,9 +95,9 @@ void WebTransport::finish(int number, const HttpAnswer& answer) {
     if (answer.End != HttpEnd::Answered) onAborted();
     return;
   }
-  const auto damaged = [this](const std::string& why, std::int32_t code = PWC_DeserializeError) {
+  const auto damaged = [this](const std::string& why) {
     _attempt->IsDamaged = true;
-    fail(code, why);
+    fail(PWC_DeserializeError, why);
   };
   const std::string why = answer.Error.empty() ? EnumName(answer.End) : answer.Error;
   switch (answer.End) {
@@ -113,8 +116,9 @@ void WebTransport::finish(int number, const HttpAnswer& answer) {
   if (answer.Status / 100 == 4) return damaged("HTTP status " + std::to_string(answer.Status));
   if (!answer.IsSuccess()) return fail(_codes.NotAnswered, "HTTP status " + std::to_string(answer.Status));
   const std::string error = errorOf([&] { takeAnswer(answer); });
+  if (error.empty()) return;
   const bool isEnciphered = answer.Announced && !answer.Body.empty() && answer.Body[0] > 0;
-  if (!error.empty()) damaged(error, isEnciphered ? PWC_DequeueError : PWC_DeserializeError);
+  isEnciphered ? endAttempt(error) : damaged(error);
 }
 
 void WebTransport::takeAnswer(const HttpAnswer& answer) {
@@ -132,9 +136,13 @@ void WebTransport::takeAnswer(const HttpAnswer& answer) {
     exchange->DecodeAnswer(*plain);
   }
   check(exchange->IsAnswered(), "the answer belongs to another request");
+  endAttempt("");
+}
+
+void WebTransport::endAttempt(const std::string& error) {
+  _done.push_back({_attempt->Exchange, error});
   _attempt.Reset();
   _ready.pop_front();
-  _done.push_back(exchange);
 }
 
 void WebTransport::fail(std::int32_t code, const std::string& why) {

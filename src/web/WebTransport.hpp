@@ -61,12 +61,16 @@ class WebTransport {
 
   // Called with each answer that was read.
   virtual void onAnswer(const Ptr<WebExchange>& exchange) = 0;
+  // An answer came, and can't be deciphered. The server has done what was asked, so the request isn't sent again.
+  virtual void onUnreadable(const Ptr<WebExchange>& exchange) = 0;
   // No answer in time: abort, and then let the exchange stay in the queue or not.
   virtual void onTimeOut(const Ptr<WebExchange>& exchange) = 0;
   virtual std::uint32_t timeOutOf([[maybe_unused]] const WebExchange& exchange) const { return TimeOut; }
   // Whether the time starts again with every piece of an answer. A server that drips gets so many times the time-out.
   static constexpr int SlowestAnswer = 5;
   virtual bool waitsForSlowAnswers() const { return false; }
+  // Whether a request is soon sent again when a damaged answer has come, as nothing more will.
+  virtual bool asksSoonAfterDamage() const { return false; }
   // An attempt that was given up has ended without an answer.
   virtual void onAborted() {}
   // Errors may be put off until the next frame.
@@ -101,12 +105,17 @@ class WebTransport {
   void start();
   void finish(int number, const HttpAnswer& answer);
   void takeAnswer(const HttpAnswer& answer);
+  void endAttempt(const std::string& error);
   void fail(std::int32_t code, const std::string& why);
   Bytes encode(const WebExchange& exchange) const;
 
   const Codes _codes;
   std::deque<Ptr<WebExchange>> _ready;
-  std::deque<Ptr<WebExchange>> _done;
+  struct Done {
+    Ptr<WebExchange> Exchange;
+    std::string Error;  // why the answer can't be read
+  };
+  std::deque<Done> _done;
   int _attempts = 0;
   Maybe<Attempt> _attempt;
   G::Util::XXTea _handshakeCipher, _sessionCipher;  // random keys until a server gives some

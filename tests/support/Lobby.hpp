@@ -75,12 +75,10 @@ class Lobby {
     throw std::logic_error("no answer to " + EnumName(asked));
   }
   void Refuse(PinewickGame::Result result) { Answer(Ptr<PinewickGame::ErrorRes>::Make(result)); }
-  // Sends answers that can't be deciphered, until the client gives up.
+  // Sends an answer that can't be deciphered.
   void Babble() {
-    for (int i = 0; i < 4; ++i) {
-      _http.Last().Answer({2, 1, 2, 3, 4});
-      stage.Seconds(1.1f);
-    }
+    _http.Last().Answer({2, 1, 2, 3, 4});
+    stage.Frames(2);
   }
   // Lets the client wait until it gives up.
   void StaySilent() { stage.Seconds(21); }

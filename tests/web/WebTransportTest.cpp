@@ -53,7 +53,11 @@ class TextTransport : public WebTransport {
     if (_again.insert(request).second) return;
     dropFirst();
   }
+  void onUnreadable(const Ptr<WebExchange>& exchange) override {
+    Events += "unreadable:" + exchange.As<TextExchange>()->Request + " ";
+  }
   bool waitsForSlowAnswers() const override { return IsPatient; }
+  bool asksSoonAfterDamage() const override { return IsPatient; }
 
   std::set<std::string> _again;
   Subscriptions _subscriptions;
@@ -156,16 +160,28 @@ TEST_F(WebTransportTest, SendsAgainAfterEveryFailure) {
   }
 }
 
-TEST_F(WebTransportTest, SoonAsksAgainWhenAnAnswerCantBeRead) {
+TEST_F(WebTransportTest, CanAskSoonAgainAfterADamagedAnswer) {
   transport.TimeOut = 20'000;
+  transport.IsPatient = true;
   transport.Request("a");
   run(20);
-  answer("no cipher", 2);
+  answer("damaged");
   run(1040);
-  EXPECT_EQ(transport.Events, "-10003 late:a ");
+  EXPECT_EQ(transport.Events, "-10002 late:a ");
   answer("1");
   run(20);
-  EXPECT_EQ(transport.Events, "-10003 late:a a=1 ");
+  EXPECT_EQ(transport.Events, "-10002 late:a a=1 ");
+}
+
+TEST_F(WebTransportTest, SendsNothingAgainWhoseAnswerCantBeDeciphered) {
+  transport.Request("a");
+  transport.Request("b");
+  run(20);
+  answer("no cipher", 2);
+  run(20);
+  answer("1");
+  run(2000);
+  EXPECT_EQ(transport.Events, "-10003 unreadable:a b=1 ");
 }
 
 TEST_F(WebTransportTest, IgnoresTheAnswerToAnAttemptThatWasGivenUp) {

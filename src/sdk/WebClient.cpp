@@ -39,11 +39,6 @@ WebErrorCode failureOf(Result result) {
   return result == Result::AuthenticationExpired ? WebErrorCode::OTHER_DEVICE_LOGIN_ERROR : WebErrorCode::NETWORK_ERROR;
 }
 
-// Whether the server doesn't know the request at all: asking again would bring the same.
-bool hasNoSuchService(Result result) {
-  return result == Result::NotImplemented || result == Result::ProtocolDeprecated || result == Result::UnknownProtocol;
-}
-
 template <class Message>
 Message withLanguage() {
   Message message;
@@ -415,7 +410,6 @@ void WebClient::onAlive(const ReqAndRes& exchange) { _aliveNoticeExist(answerOf<
 
 void WebClient::onTermsList(const ReqAndRes& exchange) {
   const Result result = exchange.Res->Result;
-  if (hasNoSuchService(result)) return _termsListResult(ErrorCode::SUCCESS, {});
   if (isError(exchange) || result == Result::AuthenticationExpired) return _termsListResult(failureOf(result), {});
   const auto& answer = answerOf<NorvikGame::TermsListRes>(exchange);
   // When there are no terms to show the player goes on, and is asked at the next start.

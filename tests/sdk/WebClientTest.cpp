@@ -135,7 +135,7 @@ TEST_F(WebClientTest, ReportsEachAnswerToItsCaller) {
   terms();
   EXPECT_EQ(answer(with<TermsListRes>(Result::AuthenticationExpired)), "OTHER_DEVICE_LOGIN_ERROR none ");
   terms();
-  EXPECT_EQ(refuse(Result::SystemBusy), "NETWORK_ERROR none ");
+  EXPECT_EQ(refuse(Result::NotImplemented), "NETWORK_ERROR none ");
 
   const auto confirm = [&] {
     client.RequestTermsConfirm({}, [=](auto error, bool ok) { say(EnumName(error), ok ? "yes" : "no"); });

@@ -13,8 +13,9 @@ MessageAlarmManager::~MessageAlarmManager() = default;
 
 void MessageAlarmManager::OnInstance() {
   _answers = Replies<PinewickGame::MessageAlarmRes>().Subscribe([this](const auto& reply) {
+    if (!reply.Message) return;  // after a failure nothing is asked until the next login
     askLater();
-    if (reply.Message) takeAnswer(*reply.Message);
+    takeAnswer(*reply.Message);
   });
 }
 

@@ -51,14 +51,15 @@ TEST_F(MessageAlarmManagerTest, HandsMessagesOutOneAfterTheOther) {
   EXPECT_EQ(asked(), "b");
 }
 
-TEST_F(MessageAlarmManagerTest, GoesOnAskingWhateverHappens) {
-  lobby.StaySilent();
-  lobby.Refuse(Result::SystemBusy);
+TEST_F(MessageAlarmManagerTest, AsksNothingAfterAFailureUntilTheNextLogin) {
+  lobby.Answer(Result::SystemBusy);
   lobby.stage.Seconds(7.1f);
   EXPECT_EQ(asked(), "");
-  lobby.network.Enable(false);
-  lobby.network.Enable(true);
-  lobby.stage.Seconds(7.1f);
+  lobby.Refuse(Result::SystemBusy);
+  lobby.stage.Seconds(15);
+  EXPECT_EQ(asked(), "nothing");
+  alarms.SendMessageAlarmReq();
+  lobby.stage.Frames();
   EXPECT_EQ(asked(), "");
 }
 

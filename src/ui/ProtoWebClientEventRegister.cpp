@@ -13,16 +13,21 @@ using Norvik::TextManager;
 
 COMPONENT(ProtoWebClientEventRegister)
 
-// The shop tells whoever has paid. And nobody is torn out of a match because of a sign of life.
+// Nobody is torn out of a match because of a sign of life.
+static bool isPlaying() { return SceneControler::IsIn(SCENE_TYPE::GAME); }
+
+// The shop tells whoever has paid.
 static bool isHeardOtherwise(NorvikGame::ProtocolId request) {
-  const bool plays = SceneControler::IsIn(SCENE_TYPE::GAME);
-  return request == NorvikGame::ProtocolId::ConsumeGoogleReceipt || (plays && request == NorvikGame::ProtocolId::Alive);
+  using enum NorvikGame::ProtocolId;
+  return request == ConsumeGoogleReceipt || (isPlaying() && request == Alive);
 }
 
 void ProtoWebClientEventRegister::OnWake() {
   const auto client = Norvik::WebClient::GetInstance();
   if (!client) return;
-  // A failed attempt alone says nothing: the next one follows.
+  Own(client->ErrorOccurred.Subscribe([this](std::int32_t) {
+    if (!isPlaying()) showError();
+  }));
   Own(client->RetryFailed.Subscribe([this](const Ptr<NorvikGame::Protocol>& request) {
     if (!isHeardOtherwise(request->ProtocolId)) showError();
   }));

@@ -15,17 +15,23 @@ TEST(ProtoWebClientEventRegister, OffersARestartOnceHoweverManyErrorsCome) {
   HandDrivenHttp http;
   Norvik::ThreadSafeDispatcher::Initialize();
   const auto client = Norvik::WebClient::GetInstance("http://common/");
-  const auto fail = [&] {
+  const auto failOnce = [&] {
     client->Request(NorvikGame::KeyCountReq());
     stage.Frames();
     http.Last().Fail();
-    stage.Seconds(21);  // first the attempt fails, and then the request
+    stage.Frames();
+  };
+  const auto fail = [&] {
+    failOnce();
+    stage.Seconds(21);  // the request is given up, too
   };
   stage.Make<ProtoWebClientEventRegister>();
   fail();  // there is no PopupManager yet
   PopupManager& popups = stage.Make<PopupManager>();
   const auto dialogs = [&] { return popups.PopupCanvas()->Object().All<Norvik::DialogWindow>(); };
-  fail();
+  failOnce();
+  ASSERT_EQ(dialogs().size(), 1u);
+  stage.Seconds(21);
   ASSERT_EQ(dialogs().size(), 1u);
   dialogs()[0]->DialogOk->Clicked.Raise();
   stage.Frames();

@@ -75,7 +75,7 @@ void UiEmoticonAiPlayer::OnStart() {
         commentShot(shot->UID, AiChat::ToShot(golf::IMPACT_TYPE(shot->Data->shotPerfectType)), character->selfReact));
   });
   Listen(TheMatch().WhenReceivedNtBallFlightSync, [this](const Ptr<NtBallFlightSync>& ball) {
-    if (CharacterOf(ball->UID) != nullptr) StartRoutine(commentBall(ball->UID, true));
+    if (CharacterOf(ball->UID) != nullptr) StartRoutine(commentOwnBall(ball->UID));
   });
   const auto view = TheView();
   if (!view) return;
@@ -86,8 +86,7 @@ void UiEmoticonAiPlayer::OnStart() {
     }
   });
   Listen(view->mBallRenderer->whenBallStop, [this](auto) {
-    if (!SimulatorManager::Instance()->IsMyPlayerFocusing()) return;
-    for (const auto& [player, character] : _assignedCharacterList) StartRoutine(commentBall(player, false));
+    if (SimulatorManager::Instance()->IsMyPlayerFocusing()) StartRoutine(commentPlayersBall());
   });
 }
 
@@ -107,15 +106,23 @@ Routine UiEmoticonAiPlayer::commentShot(std::int64_t player, const AiChat::React
   say(player, reaction, row);
 }
 
-// A computer player judges its own last ball, also when the ball that has just come to rest is the player's.
-Routine UiEmoticonAiPlayer::commentBall(std::int64_t player, bool isOwn) {
+Routine UiEmoticonAiPlayer::commentOwnBall(std::int64_t player) {
   co_await Seconds(delay());
+  commentBall(player, CharacterOf(player)->selfReact);
+}
+
+// All of them speak at once.
+Routine UiEmoticonAiPlayer::commentPlayersBall() {
+  co_await Seconds(delay());
+  for (const auto& [player, character] : _assignedCharacterList) commentBall(player, character.userReact);
+}
+
+// A computer player judges its own last ball, also when the ball that has just come to rest is the player's.
+void UiEmoticonAiPlayer::commentBall(std::int64_t player, const Row& row) const {
   const auto last = _aiLastTakeShotCompeteData.find(player);
   const Ptr<Player> who = TheMatch().GetPlayerByUID(player);
-  const Character* character = CharacterOf(player);
-  if (last == _aiLastTakeShotCompeteData.end() || !last->second->Data || !who) co_return;
-  say(player, AiChat::ToBall(last->second->Data->resultTerrain, who->ParResult()),
-      isOwn ? character->selfReact : character->userReact);
+  if (last == _aiLastTakeShotCompeteData.end() || !last->second->Data || !who) return;
+  say(player, AiChat::ToBall(last->second->Data->resultTerrain, who->ParResult()), row);
 }
 
 void UiEmoticonAiPlayer::say(std::int64_t player, const AiChat::Reaction* reaction, const Row& row) const {

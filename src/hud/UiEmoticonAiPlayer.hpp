@@ -32,7 +32,9 @@ class UiEmoticonAiPlayer : public Component {
   void assignCharacters();
   Routine greet();
   Routine commentShot(std::int64_t player, const AiChat::Reaction* reaction, Row row);
-  Routine commentBall(std::int64_t player, bool isOwn);
+  Routine commentOwnBall(std::int64_t player);
+  Routine commentPlayersBall();
+  void commentBall(std::int64_t player, const Row& row) const;
   void say(std::int64_t player, const AiChat::Reaction* reaction, const Row& row) const;
 
   std::map<std::int64_t, Character> _assignedCharacterList;  // by player

@@ -16,7 +16,6 @@
 #include "screens/shop/ShopChestPopupViewModel.hpp"
 #include "screens/social/AgoText.hpp"
 #include "screens/social/ClanMainView.hpp"
-#include "screens/social/UiUserProfileTournament.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Clans.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -181,9 +180,6 @@ void ClanMemberProfileView::Show(const Member& member) {
   profile->SetTrophy(member.Trophy);
   memberName->SetText(Verbatim(card.Nickname.OrEmpty()));
   memberGrade->SetTerm(ClanMemberGradeToTerm(member.Grade));
-  const auto& played = member.LastTournamentHistory;
-  lastTournament->SetActive(played.HasValue());
-  if (played) lastTournament->SetText(UiUserProfileTournament::Describe(*played));
   const std::int32_t all = clan()->MyClanInfo() ? clan()->MyClanInfo()->Clan.OrEmpty().Point : 0;
   pointText->SetText(FormatText("{0}/{1}", member.Point, all));
   pointRateParam->SetParameter("0", all == 0 ? 0 : Math::RoundToInt(float(member.Point) / float(all) * 100));

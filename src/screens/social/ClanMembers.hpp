@@ -55,12 +55,11 @@ class ClanMemberProfileView : public Component {
   Ref<UiGolfUserProfile> profile;
   Ref<Label> memberName, memberGrade, pointText, lastConnect;
   Ref<Label> pointRateParam;  // the parameter "0" is the member's share of the clan's points
-  Ref<Label> lastTournament;
   Ref<Image> onLineObj, offLineObj;
   Ref<Button> prevButton, nextButton;  // lead to the members before and behind him in the list
   Ref<Button> profileButton, upButton, downButton, kickButton, leaveButton, closeButton;
-  FIELDS(profile, memberName, memberGrade, pointText, pointRateParam, lastConnect, lastTournament, onLineObj,
-         offLineObj, prevButton, nextButton, profileButton, upButton, downButton, kickButton, leaveButton, closeButton)
+  FIELDS(profile, memberName, memberGrade, pointText, pointRateParam, lastConnect, onLineObj, offLineObj, prevButton,
+         nextButton, profileButton, upButton, downButton, kickButton, leaveButton, closeButton)
 
   void Show(const Member& member);
   static std::string ClanMemberGradeToTerm(std::int32_t grade);

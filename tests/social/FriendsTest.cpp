@@ -131,11 +131,11 @@ TEST_F(FriendsTest, AListThatComesLateIsTheOneToChooseFrom) {
   view->FrameDestroy();
 }
 
-TEST_F(FriendsTest, TheListBeginsAtItsTopWheneverTheServerHasToldOfThem) {
+TEST_F(FriendsTest, TheListBeginsAtItsTopWheneverSomebodyHasComeOrGone) {
   lobby.stage.Make<CommonResourceContainer>();
   auto& view = lobby.stage.Make<FriendsView>();
   friends->SetVisible(true);
-  const auto tell = [&] {
+  const auto tell = [&](std::int64_t online) {
     friends->FriendListReq();
     lobby.stage.Frames();
     while (!lobby.Waiting().As<FriendListReq>()) lobby.Refuse(Result::UnknownError);
@@ -143,15 +143,16 @@ TEST_F(FriendsTest, TheListBeginsAtItsTopWheneverTheServerHasToldOfThem) {
       answer.Friends.Emplace();
       for (int i = 1; i <= 40; ++i) answer.Friends->push_back(friendOf(i, "Ann"));
     });
-    lobby.Answer<FriendPlayStateRes>();
+    lobby.Answer<FriendPlayStateRes>([online](auto& answer) { answer.PlayStates = {UserPlayState{online, 1}}; });
   };
   RecyclingList& list = *view.infiniteScroll;
   list.RowHeight = 10;
   RectTransform::Of(list).SetSize({100, 100});
-  tell();
+  tell(7);
   list.JumpTo(20);
-  EXPECT_LT(list.VerticalPosition(), 0.9f);
-  tell();
+  tell(7);
+  EXPECT_LT(list.VerticalPosition(), 0.9f) << "nobody has moved";
+  tell(8);
   EXPECT_EQ(list.VerticalPosition(), 1);
   friends->SetVisible(false);
   friends->SetVisible(true);

@@ -1,6 +1,7 @@
 #include "screens/social/FriendsView.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/ComponentKind.hpp"
 #include "foundation/EnumerableExtention.hpp"
@@ -24,6 +25,7 @@ void FriendsView::OnAwake() {
   prepareRewards();
   RefreshFriendRewards(std::int32_t(Model->FriendsDictionary().OrEmpty().size()));
   Listen(Model->VisibleProperty(), [this](bool isVisible) {
+    _shown.clear();
     if (!isVisible) return infiniteScroll->Clear();
     if (Model->FriendsDictionary()) RefreshFriendList();  // as it was known last, until the server has told more
   });
@@ -45,11 +47,14 @@ void FriendsView::listenToButtons() {
   if (okButton) Listen(okButton->Clicked, [this] { Model->OnOkButtonClick(); });
 }
 
-// Draws the list anew, from its top: there is who plays or has come online since.
+// Draws the list anew, from its top: there is who plays or has come online since. The server tells of all friends twice
+// a minute, so a list in which nobody has moved stays where it is.
 void FriendsView::RefreshFriendList() {
   const auto friends = Model->Sorted();
+  std::vector<std::pair<std::int64_t, std::int32_t>> shown;
+  for (const auto& one : friends) shown.emplace_back(one->Friend.FriendSuid, one->PlayState);
   infiniteScroll->Show(itemBase, friends);
-  infiniteScroll->JumpTo(0);
+  if (std::exchange(_shown, shown) != shown) infiniteScroll->JumpTo(0);
   noFriendsText->SetActive(friends.empty());
   RefreshFriendRewards(std::int32_t(Model->FriendsDictionary().OrEmpty().size()));
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <utility>
 #include <vector>
 
 #include "engine/ui/Button.hpp"
@@ -45,6 +47,7 @@ class FriendsView : public MonoView<FriendsViewModel> {
   void checkCount();
 
   std::vector<Ref<FriendsInviteRewardElement>> _friendsInviteRewards;
+  std::vector<std::pair<std::int64_t, std::int32_t>> _shown;  // who is in the list, and what he does
 };
 
 class FriendsViewLink : public ViewLinker<FriendsViewModel, FriendsView> {};

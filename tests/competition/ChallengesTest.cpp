@@ -75,6 +75,26 @@ TEST_F(ChallengesTest, ARefusalIsNoReward) {
   EXPECT_EQ(rewards, 1);
 }
 
+TEST_F(ChallengesTest, OnlyARewardThatWaitsCanBeAskedFor) {
+  lobby.stage.Make<CommonResourceContainer>();
+  map->SetData({{ChallengeStage{1, 1}}});
+  ChallengeScrollViewCell& card = lobby.stage.Make<ChallengeScrollViewCell>();
+  card.UpdateContent(map->CellDatas.front());
+  const auto answer = [&](PinewickGame::Result result, std::int32_t rewarded) {
+    card.getRewardButton->Tap();
+    EXPECT_FALSE(card.getRewardButton->IsInteractable());
+    lobby.stage.Frames();
+    lobby.Answer<PinewickGame::ChallengeRewardRes>([=](auto& reply) {
+      reply.Result = result;
+      reply.Stage = ChallengeStage{1, 1, rewarded};
+    });
+    return card.getRewardButton->IsInteractable();
+  };
+  EXPECT_TRUE(answer(PinewickGame::Result::NotExistChallengeReward, 0));
+  EXPECT_FALSE(answer(PinewickGame::Result::OK, 1));
+  EXPECT_TRUE(card.getRewardButton->IsActive());
+}
+
 TEST_F(ChallengesTest, GemsForATryGoWhenTheMatchBegins) {
   const auto state = TheModels().SafeResolve<ChallengeViewModel>();
   TheNetwork().gameMode = PinewickCommon::ZRGameMode::CHALLENGE;

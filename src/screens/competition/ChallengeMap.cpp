@@ -208,7 +208,7 @@ void ChallengeScrollViewCell::OnWake() {
     getRewardButton->SetInteractable(false);  // a second tap would ask for the reward again
     ClientNetworkManager::ReqChallengeReward(_cell->TbChallenge->IdX);
   });
-  Listen(Replies<PinewickGame::ChallengeRewardRes>(), [this](const auto&) { getRewardButton->SetInteractable(true); });
+  Listen(Replies<PinewickGame::ChallengeRewardRes>(), [this](const auto&) { allowReward(); });
   if (_cell) updateContentsImpl();
 }
 
@@ -227,6 +227,11 @@ void ChallengeScrollViewCell::place() {
   constexpr float gap = 16;
   const Vector3 position{_fromMiddle * (RectTransform::Of(*this).Size().x + gap), 0, 0};
   if (!(Object().LocalPosition() == position)) Object().SetLocalPosition(position);
+}
+
+// Lets the player ask for a reward when one waits. After a refusal it still does.
+void ChallengeScrollViewCell::allowReward() {
+  if (_cell) getRewardButton->SetInteractable(_cell->MyData.Rewarded < _cell->MyData.Mission);
 }
 
 // Shows what the medals take in words, or the medals.
@@ -256,7 +261,7 @@ void ChallengeScrollViewCell::updateContentsImpl() {
   allClearObject->SetActive(IsMissionClear(mine) && !IsGetAllReward(mine));
   const bool isOpen = stages()->MaxStageIndex >= row.IdX;
   getRewardButton->SetActive(isOpen && !IsGetAllReward(mine));
-  getRewardButton->SetInteractable(mine.Rewarded < mine.Mission);
+  allowReward();
   playRootView->SetStage(mine);
   const auto medal = std::size_t(std::clamp(mine.Mission, 0, 2));
   const std::int32_t missions[] = {row.MissionIdX1, row.MissionIdX2, row.MissionIdX3};

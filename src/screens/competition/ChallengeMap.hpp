@@ -123,6 +123,7 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
 
  private:
   void place();
+  void allowReward();
   void showPage(bool isInfo);
   void updateContentsImpl();
   void showLock();

@@ -163,6 +163,8 @@ void NearpinChallengePopupView::OnAwake() {
   }
   Listen(days->scrollPositionController->FocusedIndex(), [this](int place) {
     _day = NearpinChallengeRewardDayView::DayOf(place);
+    leftButton->SetInteractable(place > 0);
+    rightButton->SetInteractable(place + 1 < NearpinChallengeRewardDayView::Days);
     showDay();
   });
   const auto lead = [this](int by) { days->ScrollTo(days->scrollPositionController->FocusedIndex() + by); };

@@ -30,6 +30,7 @@
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/LoadingTips.hpp"
+#include "ui/PinDistance.hpp"
 #include "ui/PopupHere.hpp"
 
 COMPONENT(UiNearpinChallengeStarRewardCell, "Nearpin/PlayReward")
@@ -94,9 +95,8 @@ void NearpinChallengeRewardDayView::UpdateContent(const std::int32_t& place) {
   const std::int32_t day = DayOf(place);
   const auto info = State::DayInfo(currentLevel(), day);
   textDay->SetText(GameText(names[day]));
-  textRecord->SetText(info && info->Distance >= 0
-                          ? FormatText(GameText("NEARPIN_MODE_YD"), FormatText("{0:0.#}", info->Distance))
-                          : "-");
+  textRecord->SetText(info && info->Distance >= 0 ? FormatText(GameText("NEARPIN_MODE_YD"), PinDistance(info->Distance))
+                                                  : "-");
 }
 
 void NearpinChallengeRewardDayView::UpdatePosition(float position) {

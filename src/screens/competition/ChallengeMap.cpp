@@ -247,8 +247,9 @@ void ChallengeScrollViewCell::updateContentsImpl() {
   stageText->SetParameter("0", row.IdX);
   holeInfoText->SetText(_cell->StageHoleInfoText);
   const SpriteAtlas& pictures = stages()->ChallengeAtlas;
-  courseImage->Sprite = pictures.Find(FormatText("{0}mainImage", row.HoleIdX / 1000));
-  bgImage->Sprite = pictures.Find(FormatText("{0}courseBg", row.HoleIdX / 1000));
+  const std::int32_t course = ChallengeViewModel::CourseOf(row);
+  courseImage->Sprite = pictures.Find(FormatText("{0}mainImage", course));
+  bgImage->Sprite = pictures.Find(FormatText("{0}courseBg", course));
   missionTitle->SetTerm(ChallengeMission::TitleOf(row));
   ShowMedals(medals, row, mine);
   const auto all = ChallengeMission::Of(row, mine);

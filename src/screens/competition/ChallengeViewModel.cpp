@@ -149,19 +149,23 @@ void ChallengeViewModel::payForTry() {
   gems = std::max(gems - EntryTicketPrice, 0);
 }
 
-std::int32_t ChallengeViewModel::TourOf(std::int32_t stage) {
-  TableManager& tables = TheTables();
-  const auto courses = tables.CourseDatas();
-  const auto tours = tables.TourDatas();
-  const auto row = tables.TbChallenge.Find(stage);
-  if (!row || !courses || !tours) return 0;
+std::int32_t ChallengeViewModel::CourseOf(const golf::TbChallenge& stage) {
+  const auto courses = TheTables().CourseDatas();
+  if (!courses) return 0;
   const auto course = std::ranges::find_if(*courses, [&](const auto& one) {
-    return std::ranges::count(TbCourseEx::GetHoleIndexes(*one.Value), row->HoleIdX) > 0;
+    return std::ranges::count(TbCourseEx::GetHoleIndexes(*one.Value), stage.HoleIdX) > 0;
   });
-  if (course == courses->end()) return 0;
+  return course == courses->end() ? 0 : course->Key;
+}
+
+std::int32_t ChallengeViewModel::TourOf(std::int32_t stage) {
+  const auto tours = TheTables().TourDatas();
+  const auto row = TheTables().TbChallenge.Find(stage);
+  const std::int32_t course = row ? CourseOf(*row) : 0;
+  if (!tours || course == 0) return 0;
   std::int32_t found = 0;
   for (const auto& [number, tour] : *tours) {
-    const bool hasCourse = std::ranges::count(TbTourEx::GetCoursesIndex(*tour), course->Key) > 0;
+    const bool hasCourse = std::ranges::count(TbTourEx::GetCoursesIndex(*tour), course) > 0;
     if (hasCourse && (found == 0 || number < found)) found = number;
   }
   return found;

@@ -5,6 +5,7 @@
 
 #include "engine/Signal.hpp"
 #include "protocol/game/ChallengeRecords.hpp"
+#include "tables/TablesFwd.hpp"
 #include "ui/ServerCountdown.hpp"
 #include "ui/ViewModel.hpp"
 
@@ -41,7 +42,8 @@ class ChallengeViewModel : public ViewModel {
   void Leave();  // leaves the mode, also before the server has answered
   // Leads into a match. Does nothing for a stage that isn't open, or has no medal left.
   void Play(std::int32_t stage);
-  // The tour with the course on which the stage's hole is; 0 for none.
+  // The course on which a stage's hole is, and the tour with that course; 0 for none.
+  static std::int32_t CourseOf(const golf::TbChallenge& stage);
   static std::int32_t TourOf(std::int32_t stage);
 
   // Kept from the match for its result: how the mission went.

@@ -44,12 +44,13 @@ void UiBoxOpenGridView::Initialize(const Reward& reward, bool isBonus) {
 
 void UiBoxOpenGridView::setGauge(const Reward& reward) {
   const Ptr<ItemClub> club = RewardLook::ClubWith(reward);
-  const bool isMax = club && club->IsMaxLevel();
+  const bool isMax = club && club->IsMaxLevel(), isMedal = reward.Type == REWARD_TYPE::TOURNAMENT_MEDAL;
   levelIcon->SetActive(bool(club));
   levelText->SetActive(bool(club));
-  gaugeBg->SetActive(reward.Type != REWARD_TYPE::TOURNAMENT_MEDAL);
+  gaugeBg->SetActive(bool(club));
+  gaugeInner->SetActive(!isMedal);
   gaugeInner->SetFill(club && !isMax ? club->Progress().Get() : 1);
-  gaugeText->SetActive(!isMax);
+  gaugeText->SetActive(!isMax && !isMedal);
   gaugeText->SetText(club ? club->CountString() : std::to_string(reward.Amount));
   maxGauge->SetActive(isMax);
   levelUpGauge->SetActive(club && club->CanUpgrade());

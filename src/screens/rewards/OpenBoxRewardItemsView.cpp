@@ -183,7 +183,7 @@ void OpenBoxRewardItemsView::showCard(std::size_t place) {
   if (isSomethingNew) _heldUntil = Time::Game() + TimeSpan::FromSeconds(newClubTouchDelay);
   uiChestOpenInfoBoard->SetActive(true);
   uiChestOpenInfoBoard->Initialize(reward, int(_show->Rewards.size() - place) - 1, _show->BonusCount, isSomethingNew);
-  bonusText->SetActive(_show->BonusCount > 0);
+  bonusText->SetActive(true);
   titleText->SetActive(false);
   if (place == 0) uiChestMeshObject->MakeRoom();
   uiChestMeshObject->Open();

@@ -78,7 +78,6 @@ void SpecialLoginEventPopupView::OnAwake() {
       if (row->Step() == answer->RewardStep) row->SendGoods(rewardsOf(answer->RewardItems));
     }
   });
-  show();
 }
 
 void SpecialLoginEventPopupView::show() {
@@ -95,14 +94,25 @@ void SpecialLoginEventPopupView::show() {
     if (step->StepType != BonusStep || goods.empty()) continue;
     textBonusGem->SetText(tblStringEx::GetItemAmountText(REWARD_TYPE::GEM, goods.front().Amount));
   }
-  if (_rows.empty()) return;
-  // To the reached step, or the one after it once that was taken. Steps count from 1, and first have to find their
-  // places.
-  const int next = int(event.CurrentStep) - (Model->IsReceived(event.CurrentStep) ? 0 : 1);
-  const auto& row = _rows[std::size_t(std::clamp(next, 0, int(_rows.size()) - 1))];
-  _scrolling =
-      AfterFrames(1, [this, row] { UIExtensions::ScrollToCeneterVertical(*scroll, RectTransform::Of(row->Object())); });
 }
+
+// Opens with what comes next in the middle, and the step at hand still in sight.
+void SpecialLoginEventPopupView::OnEnable() {
+  show();
+  _scrolling = AfterFrames(1, [this] {  // once the steps have found their places
+    if (!Model->Running() || _rows.empty()) return;
+    const int step = Model->Running()->CurrentStep;
+    scrollTo(step + (Model->IsReceived(step) ? 1 : 2));
+    if (!scroll->Window().Contains(rowOf(step).Corners()[1])) scrollTo(step);  // a low screen shows fewer steps
+  });
+}
+
+// Steps count from 1.
+const RectTransform& SpecialLoginEventPopupView::rowOf(int step) const {
+  return RectTransform::Of(*_rows[std::size_t(std::clamp(step, 1, int(_rows.size())) - 1)]);
+}
+
+void SpecialLoginEventPopupView::scrollTo(int step) { UIExtensions::ScrollToCeneterVertical(*scroll, rowOf(step)); }
 
 // --- The home button
 

@@ -41,9 +41,12 @@ class SpecialLoginEventPopupView : public MonoView<SpecialLoginEventPopupViewMod
   FIELDS(titleText, textDate, textBonusGem, scroll, element, closeButton, titles)
 
   void OnAwake() override;
+  void OnEnable() override;
 
  private:
   void show();
+  const RectTransform& rowOf(int step) const;
+  void scrollTo(int step);
 
   std::vector<Ref<SpecialLoginEventPopupElement>> _rows;
   Subscription _scrolling;

@@ -42,7 +42,7 @@ constexpr Color White{1, 1, 1, 1}, Red{1, 0, 0, 1};
 void showReward(const Reward& reward, Image& icon, Label& amount) {
   icon.Sprite = RewardLook::Picture(reward);
   amount.SetText(tblStringEx::GetItemAmountText(reward.Type, reward.Amount));
-  amount.SetActive(reward.Type != REWARD_TYPE::BOX && reward.Type != REWARD_TYPE::ProfileFrame);
+  amount.SetActive(reward.Type != REWARD_TYPE::BOX);
 }
 
 void askForReward() { ClientNetworkManager::RequestMissionComboRewardReq(); }

@@ -39,7 +39,7 @@ TEST_F(GoodsBuffTest, IsAnnouncedOnceForEachStart) {
     answer({buff});
     EXPECT_FALSE(model.Visible());  // the player's data may tell more important news
     TheUser().WhenUpdateUserData.Raise();
-    lobby.stage.Frames(2);
+    lobby.stage.Seconds(1);  // there is a pause between two pieces of news
     return model.Visible();
   };
   EXPECT_TRUE(isAnnounced(buff(1)));

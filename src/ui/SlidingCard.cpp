@@ -31,13 +31,13 @@ void SlidingCard::comeBack() {
   _card->SetAnchoredPosition(_place + _way);
 }
 
-void SlidingCard::Slide(bool isIn, float seconds, std::function<void()> then) {
+void SlidingCard::Slide(bool isIn, float seconds, std::function<void()> then, Ease ease) {
   _slide.Kill();
   if (!_card || (!isIn && _isOut)) return;
   if (isIn) comeBack();
   const Vector2 target = isIn ? _place : _place + _way;
   const float left = std::abs(target.x - _card->AnchoredPosition().x) / _way.x;
-  _slide = MoveTo(*_card, target, seconds * left).SetEase(Ease::InOutCubic).OnComplete([this, isIn, then] {
+  _slide = MoveTo(*_card, target, seconds * left).SetEase(ease).OnComplete([this, isIn, then] {
     if (!isIn) {
       _card->SetAnchoredPosition(_place);
       _card->SetActive(false);

@@ -14,7 +14,7 @@ class SlidingCard {
   void Start(Component& card);
   // Starts where the card is now; `seconds` are for the whole way. An inactive card is shown, and one that is out is
   // hidden.
-  void Slide(bool isIn, float seconds, std::function<void()> then = {});
+  void Slide(bool isIn, float seconds, std::function<void()> then = {}, Ease ease = Ease::InOutCubic);
 
  private:
   void comeBack();

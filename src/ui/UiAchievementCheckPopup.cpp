@@ -36,15 +36,21 @@ Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
   title->SetText(row.GetTitle());
   description->SetText(FormatText(row.GetDescription(), row.GetMaxAmountByLevel(step)));
 
-  constexpr float slide = 0.5f, stays = 6, glance = 2;
-  float left = slide + stays;
+  constexpr float hurry = 0.5f, glance = 2;  // seconds
+  float left = 7;
   while (true) {
     Layout::Place(banner->Object(), "top 0 64 344 64");  // matches and their results have a place of their own
     NewsPlace::Put(banner->Object());
-    _card.Slide(true, slide);
+    // It comes for half of its time and goes for the other half, but stands nearly still where it is seen as a whole.
+    const float half = left / 2;
+    _card.Slide(true, half, {}, Ease::OutQuint);
+    co_await While([this, half, &left] { return (left -= Time::Delta()) > half && _turn.CanStay(); });
+    _card.Slide(false, half, {}, Ease::InQuint);
     co_await While([this, &left] { return (left -= Time::Delta()) > 0 && _turn.CanStay(); });
-    _card.Slide(false, slide);
-    co_await Seconds(slide);
+    if (left > 0) {  // a shot begins
+      _card.Slide(false, hurry);
+      co_await Seconds(hurry);
+    }
     _turn.Leave();
     if (left < glance) co_return;
     co_await Until([this] { return takePlace(); });  // after the shot it comes back for the rest

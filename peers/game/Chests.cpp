@@ -33,6 +33,11 @@ PinChest Chests::Pins() const {
   return chest;
 }
 
+void Chests::AddPin() {
+  const bool isFull = _player.Pins >= _tables.Balance.PIN_CHEST_OPEN_CONDITION_CNT;
+  if (!isFull && secondsUntil(_player.PinLock) == 0) ++_player.Pins;
+}
+
 void Chests::Answer(GameRules& rules) {
   rules.On<TourStarDataReq, TourStarDataRes>([this](const auto&, auto& answer) {
     answer.TourStars = Stars();

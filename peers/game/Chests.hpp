@@ -17,6 +17,7 @@ class Chests {
 
   Maybe<OrderedMap<std::int32_t, Maybe<PinewickCommon::TourStar>>> Stars();  // by tour
   PinewickCommon::PinChest Pins() const;
+  void AddPin();  // while their chest has room for it and isn't locked
 
  private:
   ActivePlayer& _player;

@@ -246,7 +246,7 @@ void Matches::End(PinewickRTNetClass::ZRGameResult& result, std::int32_t players
   if (!result.retire) {
     if (_player.Mode == ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME)
       _features.Missions.Count(ComboMissionType::CLASSICMODE_PLAY_COUNT, 1);
-    if (secondsUntil(_player.PinLock) == 0) ++_player.Pins;
+    _features.Chests.AddPin();
     _features.Wheels.AddPin(_player.Tour);
     _features.PiggyBanks.Feed();
   }

@@ -865,11 +865,13 @@ TEST_F(PlayerServerTest, HasOtherPrizesOnTheWheelForGems) {
   EXPECT_EQ(now.size(), 8u) << "all but the jackpot";
 }
 
-TEST_F(PlayerServerTest, CountsNoPinsWhileTheirChestIsLocked) {
+TEST_F(PlayerServerTest, CountsNoPinsWhileTheirChestIsFullOrLocked) {
   scene.End();  // the test doesn't go into these matches
   KeptPlayer player = server->Player();
-  player.Pins = 12;
+  player.Pins = 10;
   server->SetPlayer(player);
+  winDuel();
+  EXPECT_EQ(server->Player().Pins, 10) << "more would be gone with the next chest";
   const GetItemPinChestReq open;
   EXPECT_EQ(ask<GetItemPinChestRes>(open), Result::OK);
   winDuel();

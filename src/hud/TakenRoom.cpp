@@ -21,15 +21,15 @@
 TakenRoom::TakenRoom(const SceneObject* but) : _but(but) {
   const auto display = UIInGameBase::Instance();
   if (!display) return;
-  take(display->mainUiMask->Object());
-  if (display->holeMap) take(display->holeMap->Object());
-  if (display->ballBasket) take(display->ballBasket->Object());
-  if (display->turnAlarm) take(display->turnAlarm->Object());
-  if (const auto words = ImageFontManager::Instance()) take(words->showingImage->Object());
-  if (const auto banner = TimeLineTurnOver::Instance(); banner && banner->text) take(banner->text->Object());
+  Take(display->mainUiMask->Object());
+  if (display->holeMap) Take(display->holeMap->Object());
+  if (display->ballBasket) Take(display->ballBasket->Object());
+  if (display->turnAlarm) Take(display->turnAlarm->Object());
+  if (const auto words = ImageFontManager::Instance()) Take(words->showingImage->Object());
+  if (const auto banner = TimeLineTurnOver::Instance(); banner && banner->text) Take(banner->text->Object());
 }
 
-void TakenRoom::take(const SceneObject& object) {
+void TakenRoom::Take(const SceneObject& object) {
   const bool makesWay = &object == _but || object.Get<ObservingPlayerInfoUIController>();
   if (!object.IsActiveSelf() || makesWay) return;
   const Ref<Image> panel = object.Get<Image>();
@@ -39,7 +39,7 @@ void TakenRoom::take(const SceneObject& object) {
     const auto corners = (panel ? panel->Rect() : text->Rect()).Corners();
     return _areas.push_back({corners[0], corners[2]});
   }
-  for (const Ref<SceneObject>& child : object.Children()) take(*child);
+  for (const Ref<SceneObject>& child : object.Children()) Take(*child);
 }
 
 bool TakenRoom::Touches(const RectTransform& mark) const {

@@ -11,14 +11,13 @@ class SceneObject;
 class TakenRoom {
  public:
   explicit TakenRoom(const SceneObject* but = nullptr);
+  void Take(const SceneObject& object);
   bool Touches(const RectTransform& mark) const;
 
   // Whether the ball of this view flies behind what is shown there.
   static bool HidesBall(SceneObject& mark);
 
  private:
-  void take(const SceneObject& object);
-
   const SceneObject* _but;
 
   struct Area {

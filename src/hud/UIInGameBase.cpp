@@ -258,7 +258,10 @@ void UIInGameBase::updateClubinfoPos() {
   if (!clubInfoUi || !clubInfoUi->IsActive()) return;
   SceneObject& panel = clubInfoUi->Object();
   const bool areCardsDrawn = turnSelect && turnSelect->IsActive();
-  const bool isSeen = clubInfoUi->UpdateFr() && !areCardsDrawn && !TakenRoom(&panel).Touches(RectTransform::Of(panel));
+  TakenRoom room(&panel);
+  room.Take(spin->Object());
+  room.Take(uiClubInventory->Object());
+  const bool isSeen = clubInfoUi->UpdateFr() && !areCardsDrawn && !room.Touches(RectTransform::Of(panel));
   for (const Ref<Graphic>& part : panel.All<Graphic>()) part->SetAlpha(isSeen ? 1 : 0);
 }
 

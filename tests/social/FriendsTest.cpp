@@ -60,6 +60,19 @@ struct FriendsTest : testing::Test {
       answer.PlayStates = {UserPlayState{1, 2}, UserPlayState{2, 1}};
     });
   }
+  // Answers all that is asked, with these friends for each list, of whom one is online.
+  void answerAll(const std::vector<Friend>& all, std::int64_t online = 0) {
+    lobby.stage.Frames();
+    while (lobby.IsAsked()) {
+      if (lobby.Waiting().As<FriendListReq>()) {
+        lobby.Answer<FriendListRes>([&](auto& answer) { answer.Friends.Emplace().assign(all.begin(), all.end()); });
+      } else if (lobby.Waiting().As<FriendPlayStateReq>()) {
+        lobby.Answer<FriendPlayStateRes>([&](auto& answer) { answer.PlayStates = {UserPlayState{online, 1}}; });
+      } else {
+        lobby.Refuse(Result::UnknownError);
+      }
+    }
+  }
   std::string names(bool onlyOnline) {
     std::string names;
     for (const auto& one : friends->Sorted(onlyOnline)) names += one->Name() + " ";
@@ -137,13 +150,9 @@ TEST_F(FriendsTest, TheListBeginsAtItsTopWheneverSomebodyHasComeOrGone) {
   friends->SetVisible(true);
   const auto tell = [&](std::int64_t online) {
     friends->FriendListReq();
-    lobby.stage.Frames();
-    while (!lobby.Waiting().As<FriendListReq>()) lobby.Refuse(Result::UnknownError);
-    lobby.Answer<FriendListRes>([](auto& answer) {
-      answer.Friends.Emplace();
-      for (int i = 1; i <= 40; ++i) answer.Friends->push_back(friendOf(i, "Ann"));
-    });
-    lobby.Answer<FriendPlayStateRes>([online](auto& answer) { answer.PlayStates = {UserPlayState{online, 1}}; });
+    std::vector<Friend> all;
+    for (int i = 1; i <= 40; ++i) all.push_back(friendOf(i, "Ann"));
+    answerAll(all, online);
   };
   RecyclingList& list = *view.infiniteScroll;
   list.RowHeight = 10;
@@ -178,9 +187,7 @@ TEST_F(FriendsTest, WhoIsNewIsMarkedWhenTheListOpensAndNotTheNextTime) {
   open();
   EXPECT_FALSE(isFirstMarked());
 
-  while (!lobby.Waiting().As<FriendListReq>()) lobby.Refuse(Result::UnknownError);
-  lobby.Answer<FriendListRes>([](auto& answer) { answer.Friends = {friendOf(4, "Dan")}; });
-  lobby.Answer<FriendPlayStateRes>();
+  answerAll({friendOf(4, "Dan")});
   EXPECT_TRUE(isFirstMarked()) << "has come while the list was open";
   open();
   EXPECT_TRUE(isFirstMarked()) << "has come since it was last opened";

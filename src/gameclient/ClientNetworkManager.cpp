@@ -107,7 +107,8 @@ void ClientNetworkManager::OnProcessing(const Ptr<Pinewick::ReqAndRes>& exchange
   // The answer to a repeated request may be an old one: what it says of gold and goods was true when it was first
   // given.
   const bool isAtHome = Host<GameHost>().Scene() == SCENE_TYPE::HOME;
-  if (exchange->IsRetry && isAtHome && request->ProtocolId != ProtocolId::UserDataLoad) RequestUserDataLoad();
+  const bool isOld = exchange->IsRetry && request->ProtocolId != ProtocolId::UserDataLoad;
+  if (isOld && isAtHome) RequestOnce(PinewickGame::UserDataLoadReq());
 }
 
 void ClientNetworkManager::process(const Ptr<Pinewick::ReqAndRes>& exchange) {

@@ -157,6 +157,25 @@ TEST(ConnectingMask, CoversTheScreenForEachRequestUntilItEnds) {
   EXPECT_EQ(held, 0);
 }
 
+TEST(ClientNetworkManager, LoadsThePlayerOnceAfterAllThatWasSentAgain) {
+  Lobby lobby;
+  struct : PopupsAtHand {
+    SCENE_TYPE Scene() override { return SCENE_TYPE::HOME; }
+  } home;
+  for (const bool isRetry : {false, true}) {
+    lobby.network.RequestProtocolToGameServer(MailListReq(), true, isRetry);
+    lobby.network.RequestProtocolToGameServer(FriendListReq(), true, isRetry);
+    if (!isRetry) lobby.StaySilent(), lobby.StaySilent();
+  }
+  lobby.stage.Frames();
+  std::string asked;
+  while (lobby.IsAsked()) {
+    asked += EnumName(lobby.Waiting()->ProtocolId) + " ";
+    lobby.Answer(Result::OK);
+  }
+  EXPECT_EQ(asked, "MailList FriendList UserDataLoad ");
+}
+
 TEST(Handshake, ToldThePlayerWhenItIsRefused) {
   Lobby lobby;
   PopupsAtHand popups;

@@ -63,7 +63,7 @@ void showFirstTurn(UIInGameBase& hud) {
   hud.ShowViewButton(isMine);
   hud.ShowWindInfo(true);
   hud.ShowBallSpinUi(isMine);
-  hud.ShowSelectBagButton(isMine);
+  hud.ShowSelectBagButton(true);
   if (IsSelectTurnMode(TheMatch().GetGameMode())) hud.ShowEmoticonButton(true);
 }
 

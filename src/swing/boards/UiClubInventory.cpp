@@ -1,6 +1,7 @@
 #include "swing/boards/UiClubInventory.hpp"
 
 #include "battle/PacketProxy.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -149,7 +150,7 @@ void UiClubInventory::SetTarget(std::int64_t uid) {
   if (may) UpdateBagUi(*player);
 }
 
-// Who waits for the other one's drive can choose his own bag meanwhile.
+// Who waits for the other one's drive can choose his own bag meanwhile. That one's card has the button's usual place.
 void UiClubInventory::ShowSelectBagButton(bool show) {
   if (!selectBagButton) return;
   using PinewickRTNetClass::CAMERA_STATE;
@@ -157,6 +158,8 @@ void UiClubInventory::ShowSelectBagButton(bool show) {
   const Ref<golf::Simulator> view = BoardRelay::View();
   const bool observes = view && view->mCameraManager && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
   selectBagButton->SetActive(show && !observes && player && maySelectBag(*player) && me && maySelectBag(*me));
+  Layout::Place(selectBagButton->Object(),
+                player == me ? "bottom left 14 112 58 58 | bottom left 134 18 58 58" : "bottom right 20 20 58 58");
 }
 
 void UiClubInventory::sendOpen(bool open) const {

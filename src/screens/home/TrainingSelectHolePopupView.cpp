@@ -69,6 +69,7 @@ void TrainingSelectHolePopupView::open() {
   } else {
     courseToggles.front()->SetOn(true);
   }
+  adButton->SetActive(Model->EntryFee > 0);  // spares the fee
   enterButtonText->SetParameter("0", tblStringEx::ToKMB(Model->EntryFee));
   enterButtonText->Color = TheUser().Gold >= Model->EntryFee ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }

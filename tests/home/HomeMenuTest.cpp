@@ -218,6 +218,17 @@ TEST_F(HomeTest, TellsOnceOfEachModeThatIsOpen) {
   EXPECT_EQ(pages(100), 0);
 }
 
+TEST_F(HomeTest, TellsOfNewModesOnceAnOfferIsRead) {
+  open();
+  button("play").OnTap();
+  PopupManager::Instance()->ShowConfirmPopUp("Offer", "It came on the way to the modes.");
+  Layout::Arrange();
+  stage.Seconds(2);
+  EXPECT_FALSE(sees(GameText("HOME_NEW_MODE"))) << "lies over the offer";
+  tap("confirmButton");
+  EXPECT_TRUE(sees(GameText("HOME_NEW_MODE")));
+}
+
 TEST_F(HomeTest, OpensTheLeague) {
   open();
   tap("leagueButton");

@@ -52,8 +52,9 @@ bool HomeNews::canCome(Kind kind) const {
   const bool isOpening = Time::SinceStart() - _last < pauseSeconds;  // not yet known as a popup
   if (isAway || isOpening || Layout::IsPopupOpen() || isPlayerLed() || isWithFriends()) return false;
   if (kind == Kind::Season) return true;
-  // A match also leads to the tours, and its offers with it. Everything else belongs to the first screen.
-  return !isSeasonOnShow() && (kind == Kind::Offer || NewsPlace::IsQuiet());
+  // A match also leads to the tours, and its offers with it. New modes are told where they are chosen. Everything else
+  // belongs to the first screen.
+  return !isSeasonOnShow() && (kind == Kind::Offer || kind == Kind::NewMode || NewsPlace::IsQuiet());
 }
 
 Subscription HomeNews::Follow(Kind kind, const Callback<>& show) {

@@ -9,7 +9,7 @@
 // while friends wait for the player.
 class HomeNews : public Singleton<HomeNews> {
  public:
-  ENUM_MEMBER(Kind, std::int32_t, Season, DailyGift, LoginEvent, Buff, Offer, TournamentPackage)
+  ENUM_MEMBER(Kind, std::int32_t, Season, DailyGift, LoginEvent, Buff, NewMode, Offer, TournamentPackage)
 
   // Calls back at once, or as soon as nothing else is open any more. To be ended when it was shown.
   [[nodiscard]] Subscription Follow(Kind kind, const Callback<>& show);

@@ -6,6 +6,7 @@
 #include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "tables/TableManager.hpp"
@@ -107,11 +108,18 @@ void UiGameModeParent::OnStart() {
       {Flag::TOURNAMENT, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME},
       {Flag::CHLLENGE, ZRGameMode::CHALLENGE},
   };
-  UiModeOpenPopup& popup = Template<UiModeOpenPopup>().Make(UIHomeBase::AboveTabs(*this));
+  std::vector<ZRGameMode> newModes;
   for (const auto& [family, mode] : all) {
-    if (IsUnlocked(family) && !TheUser().HasBitMaskFlag(family)) popup.AddModeInfoPopup(mode);
+    if (IsUnlocked(family) && !TheUser().HasBitMaskFlag(family)) newModes.push_back(mode);
   }
-  popup.ActiveModeOpenPopup();
+  if (newModes.empty()) return;
+  // On the way here an offer may have come.
+  _news = HomeNews::Instance().Follow(HomeNews::Kind::NewMode, [this, newModes] {
+    UiModeOpenPopup& popup = Template<UiModeOpenPopup>().Make(UIHomeBase::AboveTabs(*this));
+    for (const ZRGameMode mode : newModes) popup.AddModeInfoPopup(mode);
+    popup.ActiveModeOpenPopup();
+    _news.End();
+  });
 }
 
 void UiModeOpenPopup::OnWake() { Listen(okButton->Clicked, &UiModeOpenPopup::OnClickOkButton); }

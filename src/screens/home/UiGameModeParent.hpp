@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/Signal.hpp"
 #include "engine/Template.hpp"
 #include "engine/shows/Animator.hpp"
 #include "engine/ui/Button.hpp"
@@ -88,4 +89,7 @@ class UiGameModeParent : public Component {
 
   void OnWake() override;
   void OnStart() override;
+
+ private:
+  Subscription _news;  // of new modes, while something else is open
 };

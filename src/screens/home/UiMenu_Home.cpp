@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/EncryptedPrefEx.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/PlayerPrefEx.hpp"
@@ -271,6 +272,7 @@ void UiMenu_Home::MoveDirectByModelNextDepth() {
 // Tells the rules of a mode the first time. Two modes have such rules.
 void UiMenu_Home::tellRules() const {
   if (ChestOpenTutorialManager::nowPlayingtutorial) return;  // the tutorial has the screen for itself
+  if (Layout::IsPopupOpen()) return;                         // an offer has come on the way; the next time then
   struct Rule {
     const char* Key;
     ZRGameMode Mode;

@@ -148,7 +148,7 @@ void UiOptionBoard::opens(const Ref<Button>& button, const Template<Board>& boar
 }
 
 void UiOptionBoard::OnEnable() {
-  languageText->SetParameter("0", GameText(Host<Localization>().CurrentLanguage()));
+  languageText->SetTerm(Host<Localization>().CurrentLanguage());
   noticeButton->SetInteractable(bool(TheUser().noticeInfo));
 }
 

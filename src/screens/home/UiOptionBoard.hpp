@@ -120,7 +120,7 @@ class UiOptionBoard : public Component {
   Ref<UiFpsOption> fps;
   Ref<UiOptionGraphicButton> graphics;
   Ref<Button> nicknameButton, languageButton, nationButton, pushButton;
-  Ref<Label> languageText;  // the parameter "0" is the language
+  Ref<Label> languageText;  // says which one the game speaks
   Ref<Button> linkButton;
   Ref<Label> userUid;
   Ref<UiOptionListButton> listButton;  // opens the list with the buttons below

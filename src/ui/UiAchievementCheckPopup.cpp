@@ -43,16 +43,17 @@ Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
     NewsPlace::Put(banner->Object());
     // It comes for half of its time and goes for the other half, but stands nearly still where it is seen as a whole.
     const float half = left / 2;
+    const auto canStay = [this] { return _turn.CanStay() && !Layout::IsPopupOpen(); };
     _card.Slide(true, half, {}, Ease::OutQuint);
-    co_await While([this, half, &left] { return (left -= Time::Delta()) > half && _turn.CanStay(); });
+    co_await While([&] { return (left -= Time::Delta()) > half && canStay(); });
     _card.Slide(false, half, {}, Ease::InQuint);
-    co_await While([this, &left] { return (left -= Time::Delta()) > 0 && _turn.CanStay(); });
-    if (left > 0) {  // a shot begins
+    co_await While([&] { return (left -= Time::Delta()) > 0 && canStay(); });
+    if (left > 0) {  // a shot begins, or something opens
       _card.Slide(false, hurry);
       co_await Seconds(hurry);
     }
     _turn.Leave();
     if (left < glance) co_return;
-    co_await Until([this] { return takePlace(); });  // after the shot it comes back for the rest
+    co_await Until([this] { return takePlace(); });  // after the shot, or what has opened, it comes back for the rest
   }
 }

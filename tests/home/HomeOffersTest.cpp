@@ -104,6 +104,14 @@ TEST_F(HomeTest, TellsHowASeasonHasEndedBeforeItGivesTheRewardOfTheDay) {
   EXPECT_TRUE(daily->Visible());
 }
 
+TEST_F(HomeTest, WaitsForNoSeasonOfWhichTheServerDoesntTell) {
+  open();
+  user.HasTournamentReward = true;  // it has told of it before, and the answer was lost
+  user.WhenUpdateUserData.Raise();
+  stage.Seconds(2);
+  EXPECT_FALSE(user.HasTournamentReward);
+}
+
 TEST_F(HomeTest, MarksTheShopWhenItsDealsHaveChanged) {
   open();
   const auto badge = menu().ItemOf(MenuType::Shop)->redDot;

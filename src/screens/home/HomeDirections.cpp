@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "gameclient/AnswerSteps.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
 #include "protocol/game/League.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/home/HomeNews.hpp"
@@ -42,6 +43,15 @@ void HomeDirections::OnStart() {
     user.HasLeagueChange = false;
     controller().AddDirection(answer->UpdateResult, answer->LastestGrade->SeasonNo);
     play();
+  });
+  // Nothing else waits for a season of which the server doesn't tell.
+  Listen(Replies<PinewickGame::TournamentRankRewardRes>(), [this, &user](const auto& reply) {
+    if (reply.IsOk()) return;
+    user.HasTournamentReward = false;
+    tell();
+  });
+  Listen(Replies<PinewickGame::LeagueUpdateGradeRes>(), [&user](const auto& reply) {
+    if (!reply.IsOk()) user.HasLeagueChange = false;
   });
 }
 

@@ -163,6 +163,8 @@ void ResultUserView::SetMaskText(const std::string& text) {
   maskText->SetText(text);
 }
 
+void ResultUserView::SetRetired() { SetMaskText(GameText("RESULT_RETIRED")); }
+
 Vector3 ResultUserView::GoldDirectionStartPosit() const {
   return uiGolfUserProfile ? uiGolfUserProfile->ProfileTr()->Object().Position() : Vector3();
 }

@@ -19,7 +19,6 @@ class ResultUserView : public Component {
   using Rank = UiResultBoardBase::Rank;
 
   static constexpr Color Won{1, 0.92156863f, 0.015686275f, 1}, Lost{1, 0, 0, 1};  // colours for gold
-  static constexpr const char* Retired = "RETIRE";                                // on the mask of who has left
 
   Ref<Image> winnerIcon;
   Ref<UiGolfUserProfile> uiGolfUserProfile;
@@ -53,6 +52,7 @@ class ResultUserView : public Component {
   virtual void SetPrepareNearPin() {}  // says that the player goes on near the pin
   // Says why the player has no result, once the winner has been celebrated.
   virtual void SetMaskText(const std::string& text);
+  void SetRetired();  // says that he has left
   void ShowRetireMask(bool show) { retireMask->SetActive(show); }
   void ShowWinnerIcon(bool show);
   void WhenWinnerDirectionEnd() { maskObject->SetActive(_showRetireFlag); }

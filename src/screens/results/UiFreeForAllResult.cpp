@@ -117,7 +117,7 @@ void UiFreeForAllResult::makeLeavedPlayer(std::int64_t uid, const Maybe<Pinewick
   ResultUserView& row = makeResultUserView(left, {});
   row.SetActive(true);  // the match may not know the player any more, and then hides his row
   row.InitNormalGameResult(card.Social, card.TotalTrophy, 0);
-  row.SetMaskText(ResultUserView::Retired);
+  row.SetRetired();
   row.WhenWinnerDirectionEnd();  // no winner is celebrated here
 }
 

@@ -65,7 +65,7 @@ void UiOneOnOneResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoar
   showBettingBoard(type == NearPinEnter);
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     rowOf(result.UID).InitNormalGameResult(result);
-    if (result.retire) rowOf(result.UID).SetMaskText(ResultUserView::Retired);
+    if (result.retire) rowOf(result.UID).SetRetired();
     if (type == WinOnePlayer && result.rank == 1) takeWinner(result);
     if (type == NearPinEnter && isMine(result.UID)) CalculateMainPrize(result);
   }
@@ -80,7 +80,7 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     ResultUserView& row = rowOf(result.UID);
     row.InitNearPinResult(result, {});
-    if (result.retire) row.SetMaskText(ResultUserView::Retired);
+    if (result.retire) row.SetRetired();
     if (type == NearPinResult && result.rank == 1) takeWinner(result);
   }
   placeWinner();
@@ -117,7 +117,7 @@ void UiOneOnOneResult::CalculateMainPrize(const ZRGameResult& data) {
 void UiOneOnOneResult::showLeavers(const Results& results) {
   for (const Ptr<Player>& player : GetRemainUserList(results)) {
     otherUserResultView->InitNormalGameResult(player->UserDetail, 0, 0);
-    otherUserResultView->SetMaskText(ResultUserView::Retired);
+    otherUserResultView->SetRetired();
   }
 }
 

@@ -57,7 +57,7 @@ void UiSceneChangeFreeForAllResult::OnEnable() {
     left.MaxTrophy = player->TotalTrophy;
     ResultUserView& view = row(index++);
     view.InitNormalGameResult(left);
-    view.SetMaskText(ResultUserView::Retired);
+    view.SetRetired();
   }
   for (std::size_t i = index; i < _rows.size(); ++i) _rows[i]->SetActive(false);
 

@@ -75,7 +75,7 @@ void UiSlotMachine::StopSlotMachine(const PinewickRTNetClass::ZRPlayerInfo& play
   _stopSlot = _slotList.back();
   _stopSlot->uiGolfUserProfile->SetUserSocialDetail(*player.UserDetail);
   nameText->SetText(Verbatim(player.UserDetail->Nickname.OrEmpty()));
-  trophyText->SetText(ToText(player.TotalTrophy, "n0"));
+  trophyText->SetText(std::to_string(player.TotalTrophy));
   trophyFrame->SetActive(true);
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     trophyFrame->Sprite = pictures->GetProfileTrophyFrame(player.UserDetail->PhotoFrameId);

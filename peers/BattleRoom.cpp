@@ -315,10 +315,12 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
 }
 
 void BattleRoom::chat(std::int64_t from, const RqRoomChat& words) const {
+  constexpr std::int16_t firstAutomatic = 29;  // from here on the game speaks for the player
   for (const Seat& seat : _seats) {
     const std::int64_t listener = seat.Player.UserUID;
     const bool isMeant = words.target != ZREmoticonType::ONE || listener == words.targetUID;
-    if (!seat.IsHere || !isMeant || listener == from) continue;  // the sender's own device has shown it
+    const bool isKnown = listener == from && words.emoticon < firstAutomatic;  // what he chose, his device has shown
+    if (!seat.IsHere || !isMeant || isKnown) continue;
     tell<RsRoomChat>(listener, [&](auto& heard) {
       heard.senderUID = from;
       heard.targetUID = words.targetUID;

@@ -113,7 +113,6 @@ static SelectDepth depthOf(ZRGameMode mode) {
   if (IsTournament(mode)) return SelectDepth::Tournament;
   if (IsFriends(mode)) return SelectDepth::Start;
   if (mode == ZRGameMode::NEARPIN_CHALLENGE) return SelectDepth::NearPinChallenge;
-  if (mode == ZRGameMode::CHALLENGE) return SelectDepth::Challenge;
   if (IsMaxTime(mode)) return SelectDepth::FreeForAllMaxTime;
   if (IsFreeForAll(mode)) return SelectDepth::FreeForAll;
   return mode == ZRGameMode::PRACTICE ? SelectDepth::Practice : SelectDepth::Start;

@@ -128,5 +128,5 @@ Routine UiCutInBoard::fade() {
 void UiInGameScratch::UpdateGold(bool isWinner, std::int32_t gold) {
   _totalGold += gold;
   goldText->Color = isWinner && gold >= 0 ? Color{0, 0, 0, 1} : Color{1, 0, 0, 1};
-  goldText->SetText(FormatText(isWinner && _totalGold >= 0 ? "+{0:N0}" : "{0:N0}", _totalGold));
+  goldText->SetText(FormatText(isWinner && _totalGold >= 0 ? "+{0}" : "{0}", _totalGold));
 }

@@ -130,7 +130,7 @@ Routine UiOneOnOnePrizeBoard::flyTrophies() {
 
 // --- What it comes to
 
-static std::string withSign(std::int64_t gold) { return FormatText(gold > 0 ? "+{0:N0}" : "{0:N0}", gold); }
+static std::string withSign(std::int64_t gold) { return FormatText(gold > 0 ? "+{0}" : "{0}", gold); }
 
 void UiMyResultBoard::OnWake() {
   SetActive(false);
@@ -180,9 +180,9 @@ void UiMyResultBoard::AddResult(ResultType type, const std::string& left, const 
 }
 
 void UiMyResultBoard::SetTotalPrize(std::int64_t prize) {
-  constexpr Color won{0.12f, 0.48f, 0.22f, 1}, lost{0.79f, 0.23f, 0.19f, 1};
+  constexpr Color won{0.54f, 0.43f, 0, 1}, lost{0.79f, 0.23f, 0.19f, 1};  // yellow and red for a light ground
   totalPrize->Color = prize < 0 ? lost : won;
-  totalPrize->SetText(withSign(prize));
+  totalPrize->SetText(std::to_string(prize));
 }
 
 void UiMyResultBoard::MissionInfoUiOnOff() {
@@ -192,13 +192,13 @@ void UiMyResultBoard::MissionInfoUiOnOff() {
 // --- Signs
 
 void UiOneToFourPrizeBoard::Initialize(std::int32_t entreeFee, std::int32_t scratch, std::int32_t doubleUp) {
-  entreeFeeText->SetText(FormatText("{0:N0}", entreeFee));
-  scratchText->SetText(FormatText("{0:N0}", scratch));
-  doubleUpText->SetText(FormatText("{0:N0}", doubleUp));
+  entreeFeeText->SetText(std::to_string(entreeFee));
+  scratchText->SetText(std::to_string(scratch));
+  doubleUpText->SetText(std::to_string(doubleUp));
 }
 
 void ResultPrizeView::Initialize(Vector3 spawnPosit, float distance, std::int32_t value) {
   Object().SetPosition(spawnPosit);
   frameImage->Rect().SetSize({frameImage->Rect().Size().x, distance});
-  goldText->SetText(FormatText("{0:N0}", value));
+  goldText->SetText(std::to_string(value));
 }

@@ -64,7 +64,6 @@ void OptionData::LoadSavedOption() {
     *Switches::Instance().Of(key) = GetBoolValue(key);
   }
   MakeGraphicOption();
-  GraphicOptionController::Apply(GetIntValue(OptionKey::GraphicOption, 0));
 }
 
 const Property<bool>& OptionData::WhenBgmOptionChanged() { return Switches::Instance().Bgm; }

@@ -33,6 +33,10 @@ void SetLocalizeTextInBundle() {
   GameLanguage::Restore();
 }
 
+void applyGraphicOption() {
+  GraphicOptionController::Apply(OptionData::GetIntValue(OptionData::OptionKey::GraphicOption, 0));
+}
+
 // Shows the title, brings what was downloaded up to date, reads it, and goes on to the login.
 class SceneTitle : public SceneBase {
  public:
@@ -63,8 +67,7 @@ class SceneTitle : public SceneBase {
     co_await TheTables().LoadTablesAsync();
     if (const auto& atlases = CommonResourceContainer::Instance()) co_await atlases->LoadAtlasAsync();
 
-    OptionData::MakeGraphicOption();
-    GraphicOptionController::Apply(OptionData::GetIntValue(OptionData::OptionKey::GraphicOption, 0));
+    if (OptionData::MakeGraphicOption()) applyGraphicOption();
     if (const auto& sounds = SoundManager::Instance()) sounds->LoadSounds();
     AchievementManager::Instance();
     ComboMissionManager::Instance();
@@ -80,10 +83,11 @@ class SceneTitle : public SceneBase {
   Ref<PatcherView> _patcherView;
 };
 
-// Only leads on to the title.
+// Only leads on to the title. What the player has chosen for his screen counts as soon as there are states.
 class ScenePreTitle : public SceneBase {
  public:
   SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::PRE_TITLE; }
+  void OnInit() override { applyGraphicOption(); }
   void OnLoad() override { SceneControler::Instance()->SetNextScene(SCENE_TYPE::TITLE); }
 };
 

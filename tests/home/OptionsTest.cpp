@@ -81,7 +81,8 @@ TEST_F(OptionsTest, DrawsCoarserFromTheNextStartOn) {
   board().graphics->buttons[2]->Tap();
   yes();
   OptionData::LoadSavedOption();
-  EXPECT_EQ(display.RenderScale, 0.5f);
+  EXPECT_EQ(OptionData::GetIntValue(OptionKey::GraphicOption, 0), 2);
+  EXPECT_EQ(display.RenderScale, 1);
 }
 
 TEST_F(OptionsTest, SavesWhetherClansMayInvite) {

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/BattleClient.hpp"
+#include "engine/host/Display.hpp"
 #include "engine/host/Keys.hpp"
 #include "engine/shows/Audio.hpp"
 #include "engine/ui/Canvas.hpp"
@@ -97,6 +98,17 @@ TEST_F(BootTest, AnswersTheFirstTouches) {
   boot.stage.Frames();
   EXPECT_TRUE(box->IsOn());
   EXPECT_EQ(speaker.Heard.size(), 1);
+}
+
+TEST_F(BootTest, DrawsAsCoarselyAsThePlayerHasChosenFromTheTitleOn) {
+  Display display;
+  const UseHost<Display> useDisplay(display);
+  EXPECT_TRUE(shows(Terms));
+  OptionData::SetOption(OptionData::OptionKey::GraphicOption, 2);
+  EXPECT_EQ(display.RenderScale, 1);
+  boot.Tap("ButtonAllAgree");
+  EXPECT_TRUE(boot.Until([] { return SceneControler::IsIn(TITLE); }));
+  EXPECT_EQ(display.RenderScale, 0.5f);
 }
 
 TEST_F(BootTest, ShowsTheEventsOfTheDayUntilThePlayerHasSeenEnough) {

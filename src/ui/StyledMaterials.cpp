@@ -9,6 +9,7 @@
 #include "gameclient/StormleaUtil.hpp"
 
 COMPONENT(UiStyledMaterialPreset)
+COMPONENT(StyledMaterialPreset)
 
 namespace {
 
@@ -84,4 +85,13 @@ void UiStyledMaterialPreset::OnStart() {
   } else {
     Style.ApplyTo(text->OwnMaterial());
   }
+}
+
+void StyledMaterialPreset::OnWake() {
+  const Ref<Label> text = Object().Get<Label>();
+  if (!text) return;
+  Material& material = text->OwnMaterial();
+  const float weight = material.Float("_FaceDilate");
+  Style.ApplyTo(material);
+  material.Floats["_FaceDilate"] = weight;
 }

@@ -45,4 +45,11 @@ class UiStyledMaterialPreset : public Component {
   FIELDS(Style, usePool)
   void OnStart() override;
 };
-using StyledMaterialPreset = UiStyledMaterialPreset;
+
+// The same for a label that shares its look with no other, from the first moment on. Its letters keep their weight.
+class StyledMaterialPreset : public Component {
+ public:
+  TextStyle Style;
+  FIELDS(Style)
+  void OnWake() override;
+};

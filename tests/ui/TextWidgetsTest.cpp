@@ -131,6 +131,20 @@ TEST_F(TextWidgetsTest, LabelsOfOneLookShareTheirMaterial) {
   EXPECT_NE(materialFor(style), flat);
 }
 
+TEST_F(TextWidgetsTest, OneLabelGetsAnOutlineAloneAndKeepsTheWeightOfItsLetters) {
+  const auto look = Ptr<Material>::Make(Material{"font"});
+  look->Floats["_FaceDilate"] = 0.1f;
+  Label& label = stage.Make<Label>();
+  label.SetMaterial(look);
+  SceneObject& object = label.Object();
+  object.SetActive(false);
+  object.Add<StyledMaterialPreset>().Style.outLineThickness = 0.2f;
+  object.SetActive(true);
+  EXPECT_EQ(label.SharedMaterial()->Float("_OutlineWidth"), 0.2f);
+  EXPECT_EQ(label.SharedMaterial()->Float("_FaceDilate"), 0.1f);
+  EXPECT_EQ(look->Float("_OutlineWidth"), 0);
+}
+
 TEST_F(TextWidgetsTest, OneLabelLosesItsShadowAlone) {
   const auto look = Ptr<Material>::Make(Material{"font"});
   look->Floats["_UnderlayDilate"] = 0.5f;

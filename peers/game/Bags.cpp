@@ -99,7 +99,10 @@ void Bags::Answer(GameRules& rules) {
     answer.UseCurrency = asked.UseCurrency;
     if (!cost) return void(answer.Result = Result::NotExistClubIdx);
     UserItem& club = _player.Item(asked.ClubIdx);
-    if (asked.UseCurrency == ClubFittingUseCurrencyType::FittingScrew) {
+    const bool takesScrews = asked.UseCurrency == ClubFittingUseCurrencyType::FittingScrew;
+    const std::int32_t needed = takesScrews ? cost->ScrewLevelMin : cost->NoRmalFittngLevelMin;
+    if (club.ItemLevel < needed) return void(answer.Result = Result::WrongClubLevel);
+    if (takesScrews) {
       KeptTicket& screws = _player.TicketOf(TicketKind(cost->ScrewTicketId));
       if (screws.Count < cost->FittingScrewCnt) return void(answer.Result = Result::LackScrew);
       screws.Count -= cost->FittingScrewCnt;

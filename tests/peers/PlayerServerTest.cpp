@@ -741,6 +741,9 @@ TEST_F(PlayerServerTest, FitsAClubAndSellsAnotherBag) {
   request.UseCurrency = PinewickCommon::ClubFittingUseCurrencyType::FittingScrew;
   EXPECT_EQ(ask<FittingClubRes>(request), Result::LackScrew);
   request.UseCurrency = PinewickCommon::ClubFittingUseCurrencyType::Gold;
+  EXPECT_EQ(ask<FittingClubRes>(request), Result::WrongClubLevel);
+  player.Item(club).ItemLevel = 3;
+  server->SetPlayer(player);
   EXPECT_EQ(ask<FittingClubRes>(request), Result::OK);
   EXPECT_GT(user.GetClubFittingOption(club, 0)->EffectValue, 0);
 

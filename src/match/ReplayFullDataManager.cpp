@@ -64,14 +64,11 @@ void ReplayFullDataManager::Register(const Room& room) {
 }
 
 void ReplayFullDataManager::WhenReconnected() {
-  const auto isOn = [](const char* option) { return PinewickOption::GolfServiceOptionManager::FindInt(option) != 0; };
-  if (isOn(REMOVE_DATA_ON_RECONNECT)) ClearAllReplay();
-  _hasGap = isOn(CAN_NOT_PLAY_ON_RECONNECT);
+  if (PinewickOption::GolfServiceOptionManager::FindInt(REMOVE_DATA_ON_RECONNECT) != 0) ClearAllReplay();
 }
 
 void ReplayFullDataManager::ClearAllReplay() {
   mData = {};
-  _hasGap = false;
   SelectedRound = nullptr;
   SelectedShot = nullptr;
 }
@@ -120,8 +117,7 @@ void ReplayFullDataManager::finishRound(ErrorType ifKnown) {
 
 bool ReplayFullDataManager::CanReplay() const {
   const Ptr<Room> room = mData.RoomInfo();
-  const auto canPlay = [](const auto& round) { return round.Value && round.Value->CanPlay(); };
-  return !_hasGap && room && Number(room->byTourType) != 0 && std::ranges::any_of(mData.mRoundDatas.OrEmpty(), canPlay);
+  return room && Number(room->byTourType) != 0;
 }
 
 bool ReplayFullDataManager::SelectShot(std::int32_t round, std::int32_t shot) {

@@ -18,7 +18,6 @@ class ReplayFullDataManager : public Singleton<ReplayFullDataManager> {
   using Shot = Ptr<golf::ReplayFullShotData>;
 
   static constexpr const char* REMOVE_DATA_ON_RECONNECT = "REMOVE_DATA_ON_RECONNECT";  // a service option
-  static constexpr const char* CAN_NOT_PLAY_ON_RECONNECT = "CAN_NOT_PLAY_ON_RECONNECT";
   static constexpr std::int32_t NearPinRound = 4;  // the number of the play-off in the records
 
   struct SaveData {
@@ -35,7 +34,7 @@ class ReplayFullDataManager : public Singleton<ReplayFullDataManager> {
   void Register(const Room& room);
   void UnRegister() { _recording.Clear(); }
   void ClearAllReplay();
-  // The line to the match was gone for a while. The service decides by its options what that does to the records.
+  // The line to the match was gone for a while. The service decides by an option whether the records go with it.
   void WhenReconnected();
 
   // --- Choosing a shot. Rounds and shots count from 1.
@@ -59,6 +58,5 @@ class ReplayFullDataManager : public Singleton<ReplayFullDataManager> {
   void beginRound(const Room& room);
   void finishRound(CriticalError::ErrorType ifKnown);
 
-  bool _hasGap = false;  // packets are missing, so nothing of this match can be played
   Subscriptions _recording;
 };

@@ -123,18 +123,13 @@ TEST_F(ReplayTest, RecordsNoFriendsAndNoPractice) {
 }
 
 TEST_F(ReplayTest, TheServiceDecidesWhatALostLineDoesToTheRecords) {
-  using PinewickOption::GolfServiceOptionManager;
-  for (const char* option : {replays.REMOVE_DATA_ON_RECONNECT, replays.CAN_NOT_PLAY_ON_RECONNECT}) {
-    playHole(1);
-    end(true);
-    replays.WhenReconnected();
-    EXPECT_TRUE(replays.CanReplay());
-    GolfServiceOptionManager::Initialize({{option, "1"}});
-    replays.WhenReconnected();
-    EXPECT_FALSE(replays.CanReplay()) << option;
-    GolfServiceOptionManager::Initialize({});
-    room(1, option);  // the room of the next match
-  }
+  playHole(1);
+  end(true);
+  replays.WhenReconnected();
+  EXPECT_TRUE(replays.CanReplay());
+  PinewickOption::GolfServiceOptionManager::Initialize({{replays.REMOVE_DATA_ON_RECONNECT, "1"}});
+  replays.WhenReconnected();
+  EXPECT_FALSE(replays.CanReplay());
 }
 
 TEST_F(ReplayTest, NearThePinIsTheFourthRound) {

@@ -117,7 +117,7 @@ void ObservingPlayerInfoUIView::AimTouch(bool down) {
   constexpr bool withHidden = true;  // a tag that is hidden just then would come back without its name
   for (const Ref<Graphic>& part : tag->All<Graphic>(withHidden)) part->SetAlpha(down ? aimTouchedAlpha : 1);
   circle->SetAlpha(down ? aimTouchedAlpha : 1);
-  nameBg->SetAlpha(down ? baseAlpha * aimTouchedAlpha : baseAlpha);  // or an empty board would stay
+  if (!down) nameBg->SetAlpha(baseAlpha);
   terrainInfoText->SetAlpha(down ? 0 : 1);
 }
 

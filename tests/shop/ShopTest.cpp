@@ -381,7 +381,15 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
   button("buyButton").Tap();  // a tap that was meant for what stood here before
   stage.Seconds(2);
   EXPECT_EQ(server.Player().Gold, before);
+  const std::int32_t gems = user.Gem;
+  user.Gem = 0;
   button("buyButton").Tap();
+  stage.Seconds(1);
+  tap("noButton");  // who doesn't go to the shop finds the offer again
+  EXPECT_TRUE(gold.Visible());
+  user.Gem = gems;
+  button("buyButton").Tap();
+  EXPECT_FALSE(gold.Visible());
   stage.Seconds(2);
   EXPECT_EQ(user.Gold, before + goodsOf(SpecialGold));
   EXPECT_EQ(kept("SpecialGoldBuyTime").size(), std::string_view("yyyy-MM-dd-HH-mm-ss").size());

@@ -15,7 +15,8 @@ class ShopBuyModel : public ViewModel {
   Ptr<golf::TbShop> tbShop;  // what is on sale; none where goods are only shown
   Signal<> WhenSet;          // another item is to be shown
 
-  void OnClickBuyButton();
+  virtual void OnClickBuyButton();
+  bool IsClosing() const { return bool(_closing); }
   void Dispose() override { _closing.End(); }
 
  protected:

@@ -22,8 +22,8 @@ void ShopPopupButtons::Follow(const Ptr<ShopBuyModel>& model, Component& popup) 
   Listen(model->WhenSet, showPrice);
   Listen(closeButton->Clicked, close);
   Listen(buyButton->Clicked, [this, model] {
-    enable(false);
     model->OnClickBuyButton();
+    enable(model->Visible() && !model->IsClosing());
   });
   backButton->RegisterBackButtonEvent(close);
   showPrice();

@@ -12,7 +12,7 @@ class ShopPopupButtons : public Component {
   Ref<BackButtonHandler> backButton;
   FIELDS(closeButton, buyButton, backButton)
 
-  // Shows and hides the popup with its model. After a tap both buttons are dead until it opens again.
+  // Shows and hides the popup with its model. Both buttons are dead while it closes.
   void Follow(const Ptr<ShopBuyModel>& model, Component& popup);
 
  private:

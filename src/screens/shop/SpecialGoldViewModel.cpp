@@ -13,6 +13,7 @@
 #include "protocol/game/Shop.hpp"
 #include "round/SceneGame.hpp"
 #include "screens/results/SceneResult.hpp"
+#include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "screens/shop/SpecialGoldRecord.hpp"
 #include "tables/TableManager.hpp"
@@ -111,6 +112,15 @@ void SpecialGoldViewModel::offer() {
   tbShop = ShopData ? ShopData->TbShop : nullptr;
   if (!ShopData || std::exchange(_isQueued, true)) return;
   ShopPackagePopupContoller::Instance().Enqueue(ShopPackagePopupContoller::Offer::SpecialGold);
+}
+
+// A player who can't pay finds the offer again unless he goes to the shop.
+void SpecialGoldViewModel::OnClickBuyButton() {
+  const Ptr<golf::TbShop> row = tbShop;
+  const auto close = [this] { SetVisible(false); };
+  if (row && !ShopConfirmPopupViewModel::CheckCurrency(PriceType(row->PriceType), row->PriceValue, close)) return;
+  if (row) buy(*row);
+  close();
 }
 
 void SpecialGoldViewModel::buy(const golf::TbShop& row) {

@@ -16,6 +16,7 @@ class SpecialGoldViewModel : public ShopBuyModel {
   Ptr<::ShopData> ShopData;       // none while there is no offer
   bool IsAllInPackageOn = false;  // whether the player gets the offer because he can't pay
 
+  void OnClickBuyButton() override;
   void Dispose() override;
 
  protected:

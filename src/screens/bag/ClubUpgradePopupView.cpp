@@ -62,7 +62,7 @@ Routine ClubUpgradePopupView::play(ClubUpgradeInfo info) {
     ability->abilValueText->SetText(AbilityView::GetAbilValueText(ability->abilType, ability->GetValue(info.StatusTo)));
     co_await Seconds(0.15f);
   }
-  co_await Seconds(gaugeFilldurationSec);
+  co_await Seconds(gaugeFillDelaySec + gaugeFilldurationSec);
   skipFrame->SetActive(false);
   tapToClose->SetActive(true);
 }
@@ -71,5 +71,5 @@ void ClubUpgradePopupView::grow(const AbilityView& ability) {
   const float from = ability.curValueImage->Fill(), to = ability.nextValueImage->Fill();
   if (from >= to) return;
   ability.upgradeImage->SetFill(from);
-  _tweens.push_back(FillTo(*ability.upgradeImage, to, gaugeFilldurationSec));
+  _tweens.push_back(FillTo(*ability.upgradeImage, to, gaugeFilldurationSec).SetDelay(gaugeFillDelaySec));
 }

@@ -19,6 +19,7 @@ class ClubUpgradePopupView : public MonoView<ClubUpgradePopupViewModel> {
   FIELDS(titleText, itemClubView, abilities, skipFrame, tapToClose)
 
   float gaugeFilldurationSec = 0.39f;
+  float gaugeFillDelaySec = 0.1f;
 
   void OnAwake() override;
   void OnDisable() override;

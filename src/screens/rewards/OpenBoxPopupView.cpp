@@ -107,7 +107,7 @@ void OpenBoxPopupView::show() {
   tourText->SetText(FormatText(GameText("TOUR"), Model->Chest()->Info().TourId));
   if (const auto& pictures = CommonResourceContainer::Instance()) boxImage->Sprite = pictures->GetChestIcon(grade);
   goldText->SetText(FormatText("<sprite name=\"coin\"> {0} ~ {1}", chest.GoldMin, chest.GoldMax));
-  cardsText->SetText(FormatText(GameText("CHEST_CARDS"), chest.TotalCardCnt));
+  cardsText->SetText(FormatText("<sprite name=\"club_1w\"> x {0}", chest.TotalCardCnt));
   const std::int32_t extra = bonusOf(chest.TotalCardCnt, bonus);
   showBonus(*bonusText, extra, extra > 0);
   const std::array sure{std::pair{chest.GuaranteedClub1Grade, chest.GuaranteedClub1Value},

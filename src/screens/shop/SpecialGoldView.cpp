@@ -6,6 +6,7 @@
 #include "engine/text/Text.hpp"
 #include "foundation/RewardTypeExtention.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/PriceType.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/SpecialGoldRecord.hpp"
@@ -38,7 +39,9 @@ void SpecialGoldView::show() {
   tourImage->Sprite = pictures ? pictures->GetTourImageByIdx(tour->TourNo) : Sprite();
   tourText->SetTerm(tour->TourNameEn.OrEmpty());
   goldAmountText->SetText("<sprite name=coin> " + (gold == goods.end() ? "0" : ShopGoods::Amount(*gold)));
-  discountText->SetText(FormatText(GameText("SPECIAL_GOLD_DISCOUNT"), row.DiscountRate, row.OriginalPriceValue));
+  const bool costsGold = PinewickGame::PriceType(row.PriceType) == PinewickGame::PriceType::Gold;
+  const std::string before = FormatText("<sprite name={0}> {1:n0}", costsGold ? "coin" : "gem", row.OriginalPriceValue);
+  discountText->SetText(FormatText(GameText("SPECIAL_GOLD_DISCOUNT"), row.DiscountRate, before));
   buyLimitText->SetTerm("SPECIAL_GOLD_LIMIT");
   buyLimitText->SetParameter("0", TheTables().Balance()->SPECIAL_GOLD_BUY_RESET_TIME);
   buttons->buyButton->Show(row);

@@ -34,11 +34,9 @@ void OverPowerTextTmpView::SetRate(float newRate) {
 
 void OverPowerTextTmpView::OnFrame() {
   if (_clock.Tick(Time::Delta(), speed)) text->Rect().SetAnchoredPosition(_clock.Point() * (_rate * strenth));
-  const float seconds = Math::Lerp(blinks.x, blinks.y, _rate);
-  if (!underlay || seconds <= 0) return;
-  _phase = std::fmod(_phase + Time::Delta() / seconds, 2.0f);
-  const float bright = 0.9f + 0.1f * Math::Cos(_phase * Math::Pi);  // always enough for the text to be read on
-  underlay->SetAlpha(Math::Lerp(underlayStart.a, underlayEnd.a, _rate) * bright);
+  if (!glow) return;
+  _phase = std::fmod(_phase + Math::Ratio(Time::Delta(), Math::Lerp(blinks.x, blinks.y, _rate)), 2.0f);
+  glow->SetAlpha(0.5f + 0.5f * Math::Cos(_phase * Math::Pi));
 }
 
 // --- Both

@@ -7,20 +7,21 @@
 
 class SwingGauge;
 
-// A warning near the ball while it is drawn beyond full power. It trembles the more, the more there is, or what lies
-// behind it blinks faster, or both.
+// A warning near the ball while it is drawn beyond full power. The more there is, the more it trembles, and the faster
+// its glow comes and goes.
 class OverPowerTextTmpView : public Component {
  public:
   Ref<Label> text;
   OptionalRef<Image> underlay;              // behind the text
+  OptionalRef<Image> glow;                  // around that
   Color gradientStart{1, 0.85f, 0.35f, 1};  // of the text, by over-power
   Color gradientEnd{1, 0.42f, 0.37f, 1};
   Color underlayStart{0.08f, 0.15f, 0.23f, 0.75f};  // of what lies behind
   Color underlayEnd{0.08f, 0.15f, 0.23f, 0.95f};
-  float speed = 0.01f;  // seconds between two moves
-  float strenth = 3;    // of the moves, in units; 0: it stands still
-  Vector2 blinks;       // seconds from bright to pale with the least and with all over-power; 0: it doesn't
-  FIELDS(text, underlay, gradientStart, gradientEnd, underlayStart, underlayEnd, speed, strenth, blinks)
+  float speed = 0.01f;         // seconds between two moves
+  float strenth = 3;           // of the moves, in units; 0: it stands still
+  Vector2 blinks{0.4f, 0.2f};  // seconds in which the glow goes, with the least and with all over-power
+  FIELDS(text, underlay, glow, gradientStart, gradientEnd, underlayStart, underlayEnd, speed, strenth, blinks)
 
   void InitGauge(const SwingGauge& gauge);
   // 0 to 1; nothing is shown at 0 and below.
@@ -32,7 +33,7 @@ class OverPowerTextTmpView : public Component {
  private:
   float _rate = 0;
   JitterClock _clock;
-  float _phase = 0;  // of the blinking
+  float _phase = 0;  // of the glow: 0 bright, 1 gone, 2 bright again
 };
 
 // The warnings of both gauges.

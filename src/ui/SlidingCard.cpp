@@ -26,18 +26,30 @@ void SlidingCard::comeBack() {
   _card->SetActive(true);
   if (!std::exchange(_isOut, false)) return;
   if (const Ref<PlaceByShape> place = _card->Object().Get<PlaceByShape>()) place->OnFrame();
-  _place = _card->AnchoredPosition();
+  _shown = _place = _card->AnchoredPosition();
   _way = wayOut(*_card);
-  _card->SetAnchoredPosition(_place + _way);
+  put(1);
+}
+
+void SlidingCard::put(float away) {
+  constexpr float moved = 1;
+  const Vector2 now = _card->AnchoredPosition();
+  if (Distance(now, _shown) > moved) {  // the screen was turned meanwhile, where the card has another place
+    _place = now;
+    _way = wayOut(*_card);
+  }
+  _away = away;
+  _shown = _place + _way * away;
+  _card->SetAnchoredPosition(_shown);
 }
 
 void SlidingCard::Slide(bool isIn, float seconds, std::function<void()> then, Ease ease) {
   _slide.Kill();
   if (!_card || (!isIn && _isOut)) return;
   if (isIn) comeBack();
-  const Vector2 target = isIn ? _place : _place + _way;
-  const float left = std::abs(target.x - _card->AnchoredPosition().x) / _way.x;
-  _slide = MoveTo(*_card, target, seconds * left).SetEase(ease).OnComplete([this, isIn, then] {
+  const float target = isIn ? 0 : 1, left = std::abs(target - _away);
+  _slide = Tween::Value(*_card, _away, target, seconds * left, [this](float away) { put(away); });
+  _slide.SetEase(ease).OnComplete([this, isIn, then] {
     if (!isIn) {
       _card->SetAnchoredPosition(_place);
       _card->SetActive(false);

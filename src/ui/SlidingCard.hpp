@@ -18,9 +18,12 @@ class SlidingCard {
 
  private:
   void comeBack();
+  void put(float away);
 
   Ref<RectTransform> _card;
   Vector2 _place, _way;  // from there out of sight
+  float _away = 1;       // how much of that way the card has gone
+  Vector2 _shown;        // where that has put it
   bool _isOut = true;
   Tween _slide;
 };

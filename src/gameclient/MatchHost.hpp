@@ -26,7 +26,7 @@ class MatchHost {
   virtual bool IsRejoining() { return false; }     // the match is being restored
   virtual bool IsShotPlayed() { return false; }    // from the aim until the ball lies; nothing may cover that
   virtual bool IsOtherWatched() { return false; }  // the shot of another player
-  virtual bool IsWaiting() { return false; }       // the own hole is over, and others still play theirs
+  virtual bool IsWaiting() { return false; }       // the own hole is over and told, and others still play theirs
 
   // --- The way in. Start is true when a connection is on its way.
   virtual void Initialize() {}  // the game has its scenes

@@ -139,18 +139,24 @@ void UiEmoticonManager::ShowEmoticonWindowWithoutSetFlag(bool show) {
   if (!show) _sending = TapGuard(1);
 }
 
-// By a banner, the hole's ranking, or the gold that passes between four players.
+// By a banner, the hole's ranking, which may also be to come, or the gold that passes between four players.
 static bool isMiddleTaken() {
   const auto& banner = TimeLineTurnOver::Instance();
   const auto& board = IngameLeaderBoard::Instance();
   const auto& display = UIInGameBase::Instance();
-  const bool isRanked = display && display->holeRanking && display->holeRanking->mainObject->IsActive();
+  const auto ranking = display ? display->holeRanking : nullptr;
+  const bool isRanked = ranking && (ranking->IsToBeRead() || ranking->mainObject->IsActive());
   return isRanked || (banner && banner->text->IsActive()) || (board && board->strokeEffect->IsPlaying());
+}
+
+// Where all play at once, the hole is over with its last player, and nobody can choose a greeting any more.
+static bool isTimeToChoose() {
+  return IsAllAtOnce(TheMatch().GetGameMode()) ? NewsPlace::HasTime() : NewsPlace::IsQuiet();
 }
 
 void UiEmoticonManager::OfferEmoticonWindow() {
   if (_isEmoticonWindowOn) return;
-  if (NewsPlace::IsTaken() || isMiddleTaken() || !NewsPlace::IsQuiet()) return offerLater();
+  if (NewsPlace::IsTaken() || isMiddleTaken() || !isTimeToChoose()) return offerLater();
   Layout::Place(*emoticonMainBg, offeredPlace);
   EmoticonWindowOnOff();
   _isOffered = true;

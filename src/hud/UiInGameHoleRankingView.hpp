@@ -67,6 +67,8 @@ class UiInGameHoleRankingView : public Component {
   void Show();
   // Tells that the player is done with the hole.
   void RenewalRank();
+  // Whether he is among the best, and hasn't seen it yet. Other news come after that.
+  bool IsToBeRead() const { return _renewal.IsRunning(); }
   // Gives up a ranking that couldn't be read before the next hole begins.
   void GiveWay();
 

@@ -4,6 +4,7 @@
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/MatchHost.hpp"
+#include "hud/UiInGameHoleRankingView.hpp"
 #include "match/MatchManager.hpp"
 #include "match/PhysicsVersionInfo.hpp"
 #include "match/Player.hpp"
@@ -53,7 +54,9 @@ class MatchManagerHost : public MatchHost {
   bool IsWaiting() override {
     const Ptr<Player> me = TheMatch().MyPlayerData();
     const auto plays = [](const Ptr<Player>& one) { return one->mConnected && !one->HoleOut(); };
-    return IsAllAtOnce(Mode()) && me && me->HoleOut() && std::ranges::any_of(TheMatch().Players(), plays);
+    const auto& views = SimulatorManager::Instance();
+    const bool isRanked = views && views->uiIngameHoleRankView && views->uiIngameHoleRankView->IsToBeRead();
+    return IsAllAtOnce(Mode()) && me && me->HoleOut() && !isRanked && std::ranges::any_of(TheMatch().Players(), plays);
   }
 
   // --- The way in

@@ -36,8 +36,8 @@ Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
   title->SetText(row.GetTitle());
   description->SetText(FormatText(row.GetDescription(), row.GetMaxAmountByLevel(step)));
 
-  constexpr float hurry = 0.5f, glance = 2;  // seconds
-  float left = 7;
+  constexpr float hurry = 0.5f, whole = 7;  // seconds
+  float left = whole;
   while (true) {
     Layout::Place(banner->Object(), "top 0 64 344 64");  // matches and their results have a place of their own
     NewsPlace::Put(banner->Object());
@@ -53,7 +53,7 @@ Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
       co_await Seconds(hurry);
     }
     _turn.Leave();
-    if (left < glance) co_return;
+    if (left <= whole / 2) co_return;                // it was read
     co_await Until([this] { return takePlace(); });  // after the shot, or what has opened, it comes back for the rest
   }
 }

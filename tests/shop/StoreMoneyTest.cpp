@@ -8,6 +8,7 @@
 #include "protocol/game/Result.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
+#include "screens/shop/BoughtGoods.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/WebClient.hpp"
@@ -22,7 +23,7 @@ using Code = IAPController::PurchaseResultCode;
 
 namespace {
 
-constexpr std::int32_t GemPack = 501, GemsInIt = 80, BallPackage = 1502;
+constexpr std::int32_t GemPack = 501, GemsInIt = 80, BallPackage = 1502, TourPackage = 101;
 
 void confirmAll() {
   for (const auto& popup : SceneObject::FindAll<PinewickPopup::ConfirmPopup>()) popup->confirmButton->Tap();
@@ -142,6 +143,26 @@ TEST_F(ClaimTest, TellsOfWhatWasLeftOverAndClaimsEachPiece) {
   EXPECT_TRUE(shows("ConfirmPopup"));
   confirmAll();
   EXPECT_EQ(told, 1);
+}
+
+TEST_F(ClaimTest, OpensPackagesOnceThePlayerHasReadThatTheyCame) {
+  lobby.stage.Make<BoughtGoods>();
+  int opened = 0;
+  const Subscription chests = lobby.network.WhenGetItemFromChest.Subscribe([&](const auto&) { ++opened; });
+  list({TourPackage, TourPackage});
+  confirmAll();
+  lobby.stage.Frames();
+  for (int i = 0; i < 2; ++i) {
+    lobby.Answer<ShopTourDealBuyRes>([](auto& answer) {
+      answer.TourDeal = ShopPackageDeal{TourPackage};
+      answer.ChestItems.Emplace().push_back(PinewickCommon::ChestItem());
+    });
+    lobby.stage.Frames(5);
+    EXPECT_EQ(opened, 0);
+  }
+  confirmAll();
+  lobby.stage.Frames(2);
+  EXPECT_EQ(opened, 2);
 }
 
 TEST_F(ClaimTest, EndsWithoutThanksWhenAPieceIsRefused) {

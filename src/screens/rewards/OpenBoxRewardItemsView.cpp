@@ -115,7 +115,7 @@ void OpenBoxRewardItemsView::OnFrame() {
   constexpr float pace = 5, swell = 0.06f;
   tapToOpen->Object().SetLocalScale(Vector3::One() * (1 + swell * std::sin(Time::SinceStart() * pace)));
   const bool isTapped = _show && _canTap && Touches::AnythingWentDown() && Time::Game() >= _heldUntil;
-  // After a purchase a word of thanks may still lie over the chest.
+  // A notice may have come meanwhile, and lie over the chest.
   if (isTapped && !SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()) tap();
 }
 

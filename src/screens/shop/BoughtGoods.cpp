@@ -13,10 +13,12 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/shop/IAPController.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ShopDatas.hpp"
+#include "ui/Popups.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(BoughtGoods)
@@ -66,8 +68,11 @@ Maybe<Reward> firstOf(const ChestItem& goods) {
 
 }  // namespace
 
-// Opens something like a chest, under the name by which it was bought.
-static void openNamed(const Ptr<ShopData>& item, const Maybe<ChestItem>& goods, std::int32_t grade) {
+// Opens something like a chest, under the name by which it was bought. Where real money was paid, the player first
+// reads that everything has come: that notice would lie over the chest.
+static Routine openNamed(Ptr<ShopData> item, Maybe<ChestItem> goods, std::int32_t grade) {
+  co_await While([] { return IAPController::Instance().IsClaiming(); });
+  co_await PinewickPopup::ConfirmPopup::AllRead();
   if (item) {
     TheModels().SafeResolve<OpenBoxRewardItemsViewModel>()->ReserveName(ShopGoods::Title(*item));
   }
@@ -82,12 +87,13 @@ void BoughtGoods::OnWake() {
     if (item && isBundle(item->Category)) return flyAll(*item);
     const ChestItem goods = CombineChestItem(answer->ChestItems.OrEmpty());
     if (item && !isOpenedAsChest(*item)) return fly(goods);
-    if (firstOf(goods)) openNamed(item, goods, 1);
+    if (firstOf(goods)) StartRoutine(openNamed(item, goods, 1));
   });
   Listen(network.WhenReceiveShopSpecialDealBuyRes, [this](const auto& answer) {
     const auto& deal = answer->SpecialDealItem.OrEmpty();
     const auto chest = ShopGoods::Chest({REWARD_TYPE(deal.ItemType), deal.ItemIdx, 1});
-    chest ? AnswerSteps::ShowChest(answer->ChestItem, chest->ChestGrade) : fly(answer->ChestItem.OrEmpty());
+    if (!chest) return fly(answer->ChestItem.OrEmpty());
+    StartRoutine(openNamed(nullptr, answer->ChestItem, chest->ChestGrade));
   });
   Listen(network.WhenReceiveShopTourDealBuyRes, [this](const auto& answer) {
     if (IsOk(answer->Result)) openPackage(answer->TourDeal.OrEmpty().ShopIdx, answer->ChestItems.OrEmpty());
@@ -121,7 +127,7 @@ void BoughtGoods::fly(const ChestItem& goods) const {
 }
 
 // Opens a package like a chest. It looks like the chest that is in the package, or else as the shop's row says.
-void BoughtGoods::openPackage(std::int32_t shopIndex, const ChestItems& goods) const {
+void BoughtGoods::openPackage(std::int32_t shopIndex, const ChestItems& goods) {
   if (goods.empty()) return;
   std::int32_t grade = 1;
   const auto item = ShopGoods::Find(shopIndex);
@@ -132,5 +138,5 @@ void BoughtGoods::openPackage(std::int32_t shopIndex, const ChestItems& goods) c
       if (chest) grade = chest->ChestGrade;
     }
   }
-  openNamed(item, CombineChestItem(goods), grade);
+  StartRoutine(openNamed(item, CombineChestItem(goods), grade));
 }

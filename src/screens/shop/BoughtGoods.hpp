@@ -30,5 +30,5 @@ class BoughtGoods : public Component {
  private:
   void flyAll(const ShopData& bundle) const;
   void fly(const PinewickCommon::ChestItem& goods) const;
-  void openPackage(std::int32_t shopIndex, const ChestItems& goods) const;
+  void openPackage(std::int32_t shopIndex, const ChestItems& goods);
 };

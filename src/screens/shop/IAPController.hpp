@@ -44,6 +44,8 @@ class IAPController : public Singleton<IAPController> {
 
   // Asks the game server for what was paid for. Only at home, and once the store has named its products; else false.
   bool SendShopCashProductsToReceiveReq(bool isAppStart = false);
+  // Whether something that was paid for is on its way.
+  bool IsClaiming() const { return !_claims.empty(); }
 
  protected:
   void OnInstance() override;

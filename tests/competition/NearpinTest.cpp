@@ -72,6 +72,10 @@ TEST_F(NearpinTest, TheNextDayTakesThePlaceOfTheOneThatIsShown) {
   };
   EXPECT_EQ(open(2), 1);  // from Monday on
   EXPECT_EQ(open(3), 2);
+  EXPECT_EQ(view.freePlayText->Term(), "NEARPIN_PLAY_FREE");
+  view.days->ScrollTo(0);
+  lobby.stage.Seconds(1);
+  EXPECT_EQ(view.freePlayText->Term(), "NEARPIN_PLAY_FREE_TODAY");  // where a tap leads
 }
 
 TEST_F(NearpinTest, RankingsShowGapsTiesAndTheShareThatCounts) {

@@ -166,6 +166,7 @@ void NearpinChallengePopupView::OnAwake() {
     leftButton->SetInteractable(place > 0);
     rightButton->SetInteractable(place + 1 < NearpinChallengeRewardDayView::Days);
     showDay();
+    UpdatePlayButton();
   });
   const auto lead = [this](int by) { days->ScrollTo(days->scrollPositionController->FocusedIndex() + by); };
   Listen(leftButton->Clicked, [lead] { lead(-1); });
@@ -296,7 +297,9 @@ void NearpinChallengePopupView::UpdatePlayButton() {
   Layout::Place(payPlay->Object(), hasBoth ? "bottom -172 66 164 72 | top right 306 332 140 72"
                                            : "bottom 128 66 252 72 | top right 16 332 212 72");
   payPlay->Object().GetOrAdd<ButtonRole>().Role = hasBoth ? "detail" : "";
-  freePlayText->SetParameter("0", free);
+  const bool isToday = _day == State::Record().CurrentDay;  // from any other day a tap only leads back there
+  freePlayText->SetParameter("0", free, false);
+  freePlayText->SetTerm(isToday ? "NEARPIN_PLAY_FREE" : "NEARPIN_PLAY_FREE_TODAY");
   const auto amountOf = [](std::int32_t item) {
     const auto row = TheTables().ShopDatas.Find(item);
     const auto package = row ? TheTables().ShopPackageDatas.Find(row->GoodsIndex()) : nullptr;
@@ -304,7 +307,8 @@ void NearpinChallengePopupView::UpdatePlayButton() {
   };
   payPlayText->SetParameter("cur", bought, false);
   // Single tickets may come on top of the largest package.
-  payPlayText->SetParameter("max", std::max(bought, amountOf(shopIdxs.back())));
+  payPlayText->SetParameter("max", std::max(bought, amountOf(shopIdxs.back())), false);
+  payPlayText->SetTerm(isToday ? "NEARPIN_PLAY_TICKET" : "NEARPIN_PLAY_TICKET_TODAY");
   for (std::size_t i = 0; i < shopItems.size(); ++i) {
     const auto item = TheTables().ShopDatas.Find(shopIdxs[i]);
     const auto price = IAPController::Instance().TryGetPriceString(shopIdxs[i]);

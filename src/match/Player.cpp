@@ -319,16 +319,17 @@ void Player::listen() {
 
 void Player::takeShot(const Ptr<NtTakeShotComplete>& packet) {
   if (!packet->Data) return;
-  if (!mCurrentSwing) mCurrentSwing = makeDefaultShotInfo();
-  mCurrentSwing->Copy(*packet->Data);
-  receivedTakeShotComplete = packet;
-  if (packet->Data->shotType != SHOT_TYPE::TIME_OVER) {
-    return SetCameraState(BallFactors::IsPutter(packet->Data->club) ? CAMERA_STATE::PUTTING : CAMERA_STATE::FLY);
+  SwingInfo& swing = *packet->Data;
+  const bool isMissed = swing.shotType == SHOT_TYPE::TIME_OVER;
+  if (isMissed) {  // the server only tells that the time is up: the ball stays where it is
+    swing.srcPos = swing.resultPos = CurPos();
+    swing.resultTerrain = TheTerrain().GetTerrainType(CurPos());
   }
-  // A turn that ends by time leaves the ball where it is, and no flight follows.
-  mCurrentSwing->srcPos = mCurrentSwing->resultPos = CurPos();
-  mCurrentSwing->resultTerrain = TheTerrain().GetTerrainType(CurPos());
-  SetCameraState(CAMERA_STATE::COUNT);
+  if (!mCurrentSwing) mCurrentSwing = makeDefaultShotInfo();
+  mCurrentSwing->Copy(swing);
+  receivedTakeShotComplete = packet;
+  if (!isMissed) return SetCameraState(BallFactors::IsPutter(swing.club) ? CAMERA_STATE::PUTTING : CAMERA_STATE::FLY);
+  SetCameraState(CAMERA_STATE::COUNT);  // no flight follows
   RefreshShotInfo(ShotCount());
   Host<HudHost>().ChangeTargetShotCount(UserUID);
 }

@@ -6,6 +6,7 @@
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "sim/SwingInfoEx.hpp"
+#include "sim/Terrain.hpp"
 #include "support/Lobby.hpp"
 #include "support/MatchPlayers.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
@@ -54,6 +55,7 @@ TEST_F(PlayerTest, ALostTurnLeavesTheBallWhereItLies) {
   EXPECT_EQ(player.ShotCount(), 2);
   EXPECT_EQ(player.TimeOverCount(), 1);
   EXPECT_EQ(player.CurPos(), ball);
+  EXPECT_EQ(player.GetLastTerrainType(), TheTerrain().GetTerrainType(ball));
 }
 
 TEST_F(PlayerTest, ComesOntoTheGreenOnce) {

@@ -32,8 +32,8 @@ void CountingText::Throb(SceneObject& place, float delay, Tween& motion) {
 Routine CountingText::count(std::int64_t before, std::int64_t now) {
   const std::int64_t change = now - before;
   const std::int64_t steps = std::min<std::int64_t>(std::abs(change), MostSteps);
-  co_await RealSeconds(startTime);
-  for (std::int64_t i = 1; i <= steps; ++i) {
+  co_await RealSeconds(startTime + 1.0f / 30);
+  for (std::int64_t i = 1; i < steps; ++i) {
     target->SetText(FormatText("{0:n0}", before + change / steps * i));
     co_await RealSeconds(0.1f);
   }

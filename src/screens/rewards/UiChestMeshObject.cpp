@@ -95,9 +95,8 @@ void UiChestMeshObject::FireRewardParticle(const Reward& reward) {
   const bool isClub = reward.Type == REWARD_TYPE::CLUB;
   const std::string word =
       isClub ? EnumName(RewardLook::CLUBTYPE(RewardLook::ClubGrade(reward))) : EnumName(reward.Type);
-  const Sprite picture =
-      reward.Type == REWARD_TYPE::BALL ? RewardLook::Picture(reward) : RewardLook::FindByWord(rewardTextures, word);
   coinEffect->SetActive(true);
-  coinEffect->Play(picture, chestParticleOption.GetRewardAmount(reward.Type, reward.Amount), box->Object().Position(),
+  coinEffect->Play(RewardLook::FindByWord(rewardTextures, word),
+                   chestParticleOption.GetRewardAmount(reward.Type, reward.Amount), box->Object().Position(),
                    coinEffectEndPos);
 }

@@ -154,7 +154,7 @@ TEST_F(ChestShowTest, TheMedalOfATournamentLiesOnTop) {
   const UiChestOpenInfoBoard& card = *view().uiChestOpenInfoBoard;
   EXPECT_TRUE(card.medalInfoBoard->IsActive());
   EXPECT_FALSE(card.medalInfoBoard->tournamentRank->Term().empty());
-  EXPECT_TRUE(card.cardBack->Sprite);
+  EXPECT_FALSE(card.cardBack->IsEnabled()) << "without a picture it would be drawn as something else";
   EXPECT_FALSE(card.itemGradeIcon->IsActive()) << "one medal is enough";
   EXPECT_EQ(next(), "+10");
   EXPECT_EQ(next(), "all");

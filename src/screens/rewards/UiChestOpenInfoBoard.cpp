@@ -79,14 +79,15 @@ void UiChestOpenInfoBoard::Initialize(const Reward& reward, int remaining, int b
 void UiChestOpenInfoBoard::setPictures(const Reward& reward) {
   const auto& pictures = CommonResourceContainer::Instance();
   const std::int32_t grade = RewardLook::ClubGrade(reward);
-  const REWARD_TYPE card = reward.Type == TOURNAMENT_MEDAL ? GOLD : reward.Type;
   itemIcon->Sprite = RewardLook::Picture(reward);
   itemFrame->Sprite = RewardLook::Frame(reward);
   itemGradeIcon->Sprite = grade > 0 ? pictures->GetClubLevelFrameByGrade(grade) : RewardLook::Picture(reward);
   itemGradeIcon->SetActive(itemGradeIcon->Sprite && reward.Type != TOURNAMENT_MEDAL);
-  cardBack->Sprite = RewardLook::FindByWord(
-      frameBackSprites,
-      card == GOLD || card == GEM ? EnumName(card) : EnumName(RewardLook::CLUBTYPE(card == CLUB ? grade : 1)));
+  cardBack->SetEnabled(reward.Type != TOURNAMENT_MEDAL);
+  cardBack->Sprite =
+      RewardLook::FindByWord(frameBackSprites, reward.Type == GOLD || reward.Type == GEM
+                                                   ? EnumName(reward.Type)
+                                                   : EnumName(RewardLook::CLUBTYPE(reward.Type == CLUB ? grade : 1)));
 }
 
 void UiChestOpenInfoBoard::setTexts(const Reward& reward) {

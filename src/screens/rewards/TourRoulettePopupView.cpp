@@ -253,12 +253,14 @@ Routine TourRoulettePopupView::turn(std::size_t target) {
   setIdle(true);
 }
 
-// The edge of a cell pushes the pin aside, the further the faster the wheel is.
+// The edge of a cell pushes the pin aside, the further and quicker the faster the wheel is; then it snaps back.
 void TourRoulettePopupView::flick(float degrees) {
-  constexpr float most = 20, seconds = 0.12f;
-  pin->SetLocalRotation(Quaternion::Euler(0, 0, -std::min(2 * degrees, most)));
+  constexpr float most = 20, fastest = 25;
+  const float seconds = degrees < 0.5f ? 1 : 0.5f / std::min(degrees, fastest);
   _flick.Kill();
-  _flick = TurnTo(*pin, {}, seconds).SetEase(Ease::OutQuint);
+  _flick = TurnTo(*pin, {0, 0, -std::min(2 * degrees, most)}, seconds).OnComplete([this] {
+    _flick = TurnTo(*pin, {}, 0.05f).SetEase(Ease::OutQuint);
+  });
 }
 
 void TourRoulettePopupView::whenSpinApplied(const TourRoulettePlayRes& answer) {

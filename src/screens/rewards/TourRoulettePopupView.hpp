@@ -43,7 +43,7 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
 
   float runtime = 5;     // of a spin, in seconds
   int turns = 5;         // before the wheel stops
-  float pinPosMax = 17;  // how far from the middle of a cell the wheel can stop, in degrees
+  float pinPosMax = 19;  // how far from the middle of a cell the wheel can stop, in degrees
   Ease distanceOverTime = Ease::OutCubic;
   ColorGradient disableColorGradient, enableColorGradient;  // of prices
 

@@ -30,6 +30,8 @@ using namespace PinewickGame;
 
 namespace {
 
+constexpr float JackpotSeconds = 0.5f;  // to count the pot
+
 // Lets goods burst out of the place where they were won.
 void burst(const Reward& reward, const Component& from) {
   const auto& maker = UiGoodsParticleMaker::Instance();
@@ -50,7 +52,7 @@ void TourRoulettePopupView::OnAwake() {
   Listen(Model->InfoRemainSec,
          [this](int seconds) { resetTimeLeftText->SetText(UiUtils::ToHigherDeg(TimeSpan::FromSeconds(seconds))); });
   Listen(Model->InfoAdRemainSec, [this](int seconds) { setAds(seconds < 1, seconds); });
-  Listen(Model->CumulativeAmount, &TourRoulettePopupView::countJackpot);
+  Listen(Model->CumulativeAmount, &TourRoulettePopupView::showJackpot);
   Listen(Model->WhenTourRoulettePlayRes, [this](const auto& answer) { whenSpinAnswered(*answer); });
   Listen(Model->WhenApplyTourRoulettePlayRes, [this](const auto& answer) { whenSpinApplied(*answer); });
   Listen(Model->WhenTourRouletteRewardResetRes, [this](const auto& answer) { showRewards(answer->RewardItems, true); });
@@ -126,7 +128,7 @@ void TourRoulettePopupView::whenShown() {
 
 void TourRoulettePopupView::showInfo(const TourRouletteInfoRes& info) {
   setTryRewards(info.Tour);
-  countJackpot(info.CumulativeAmount);
+  showJackpot(info.CumulativeAmount);
   setTryCount(info.CurrentTryCount, info.ReceivedTryCountRewards);
   setAds(info.HasWatchableAd, info.ShowAdResetRemainSec);
   showRewards(info.RewardItems, info.NeedRewardsInfo);
@@ -217,7 +219,9 @@ void TourRoulettePopupView::whenSpinAnswered(const TourRoulettePlayRes& answer) 
   jackPotAnimator->Object().SetLocalScale(Vector3::One() * 1.6f);
   ScaleTo(jackPotAnimator->Object(), Vector3::One(), 0.8f).SetEase(Ease::OutBack);
   SoundManager::Play(SoundKeys::SPECIAL_ROULETTE_SPIN);
-  countJackpot(answer.BeforeCumulativeAmount);
+  constexpr std::int64_t small = 1000;  // too little to be counted
+  const std::int64_t jackpot = answer.BeforeCumulativeAmount;
+  std::abs(jackpot - _jackpot) > small ? countJackpot(jackpot) : showJackpot(jackpot);
   setPinCount(answer.PinCount);
   mileageInfoBalloon->SetActive(false);
   jackpotEarningText->SetActive(false);
@@ -266,7 +270,11 @@ void TourRoulettePopupView::flick(float degrees) {
 void TourRoulettePopupView::whenSpinApplied(const TourRoulettePlayRes& answer) {
   const Item prize = answer.RewardItem.OrEmpty();
   const Reward reward(REWARD_TYPE(prize.ItemType), prize.ItemSubtype, prize.ItemValue);
-  countJackpot(answer.AfterCumulativeAmount);
+  if (answer.AfterCumulativeAmount != _jackpot) {
+    countJackpot(answer.AfterCumulativeAmount);
+    cumulateAmountText->Object().SetLocalScale(Vector3::One() * 1.25f);
+    ScaleTo(cumulateAmountText->Object(), Vector3::One(), JackpotSeconds).SetEase(Ease::OutBack);
+  }
   setTryCount(answer.CurrentTryCount, {});
   jackpotEarningText->SetActive(prize.IsJackpotReward);
   if (prize.IsJackpotReward) countEarnings(prize.ItemValue);
@@ -292,18 +300,17 @@ void TourRoulettePopupView::countEarnings(std::int32_t amount) {
   });
 }
 
+void TourRoulettePopupView::showJackpot(std::int64_t amount) {
+  _jackpotCount.Kill();
+  _jackpot = amount;
+  cumulateAmountText->SetText(FormatText("{0:n0}", amount));
+}
+
 void TourRoulettePopupView::countJackpot(std::int64_t to) {
-  constexpr float seconds = 0.5f;
   const std::int64_t from = std::exchange(_jackpot, to);
-  const auto show = [this, from, to](float share) {
+  _jackpotCount.Kill();
+  _jackpotCount = Tween::Value(*this, 0, 1, JackpotSeconds, [this, from, to](float share) {
     const auto way = std::int64_t(double(to - from) * double(share));
     cumulateAmountText->SetText(FormatText("{0:n0}", from + way));
-  };
-  _jackpotCount.Kill();
-  if (!IsActive()) return show(1);
-  _jackpotCount = Tween::Value(0, 1, seconds, show);
-  if (from == to) return;
-  constexpr float throb = 1.25f;
-  cumulateAmountText->Object().SetLocalScale(Vector3::One() * throb);
-  ScaleTo(cumulateAmountText->Object(), Vector3::One(), seconds).SetEase(Ease::OutBack);
+  });
 }

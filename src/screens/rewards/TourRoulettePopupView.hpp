@@ -67,6 +67,7 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   void flick(float degrees);
   void whenSpinApplied(const PinewickGame::TourRoulettePlayRes& answer);
   void openChest(std::int32_t chestIndex, const Maybe<PinewickCommon::ChestItem>& contents);
+  void showJackpot(std::int64_t amount);
   void countJackpot(std::int64_t to);
   void countEarnings(std::int32_t amount);  // of a jackpot
   Maybe<std::size_t> placeOf(std::int32_t prize) const;

@@ -272,6 +272,34 @@ TEST_F(ClansTest, AnInvitationAndAMailMayHaveTheSameNumber) {
   EXPECT_EQ(box.normalRedDot->reddotNum, 0) << "the invitation has run out";
 }
 
+TEST_F(ClansTest, AMailThatCameWhileTheBoxWasClosedIsNew) {
+  auto& box = lobby.stage.Make<UiMailBoxPopup>();
+  const auto list = [&](std::int64_t mails) {
+    lobby.stage.Frames();
+    lobby.Answer<MailListRes>([&](auto& answer) {
+      auto& sent = answer.Mails.Emplace();
+      for (Mail mail; mail.Seq < mails;) {
+        ++mail.Seq;
+        mail.MailBoxTab = MailBoxTab::Normal;
+        mail.ExpiredSec = 100;
+        sent.push_back(mail);
+      }
+    });
+    lobby.stage.Frames();
+  };
+  list(1);
+  box.ClosePopup();
+  ClientNetworkManager::RequestMailList();
+  list(2);
+  box.SetActive(true);
+  list(2);
+  std::vector<bool> marks;
+  for (const auto& row : box.mailBoxScrollView->Rows()) {
+    marks.push_back(row->Object().First<UiMailBoxView>()->redDotIcon->IsActive());
+  }
+  EXPECT_EQ(marks, (std::vector{false, true}));
+}
+
 TEST_F(ClansTest, TheMailBoxSaysThatNoNewsHasCome) {
   auto& box = lobby.stage.Make<UiMailBoxPopup>();
   box.SelectTab(UiMailBoxPopup::Tab::Notice);

@@ -99,11 +99,12 @@ void UiMailBoxPopup::RequestMailList() { ClientNetworkManager::RequestMailList()
 void UiMailBoxPopup::OnEnable() {
   uiMailBoxItemInfoPopup->ClosePopup();
   uiClanInvitePopup->ClosePopup();
+  _isListed = false;
+  SelectTab(Tab::Normal);
+  // Read behind that: a mail that came while the box was closed is listed already, but is new until the player sees it.
   _excludeNewIconList.clear();
   const std::string seen = Host<Preferences>().GetText(SeenKey);
   for (const std::string_view one : G::Util::StringEx::Split(',', seen)) _excludeNewIconList.emplace(one);
-  _isListed = false;
-  SelectTab(Tab::Normal);
   _seconds = Every(1, [this] { countDown(); });
   RequestMailList();
 }

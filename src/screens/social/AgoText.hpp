@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/text/Text.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
@@ -8,5 +7,5 @@
 inline std::string AgoText(std::int64_t seconds) {
   std::string text = BoxViewModel::TimeToString(seconds, 2);
   while (text.ends_with(' ')) text.pop_back();
-  return FormatText(GameText("USERPROFILE_POPUP_AGO"), text);
+  return text + " " + GameText("USERPROFILE_POPUP_AGO");
 }

@@ -62,8 +62,7 @@ void UiMailBoxView::UpdateItemData(const Ptr<UiMailViewCellData>& data) {
   title->SetText(data->Title());
   if (isInvitation) uiClanIcon->InitByString(data->clanInvite->IconIndex.OrEmpty());
   if (!isInvitation) icon->Sprite = MailReward::Picture(data->mailData);
-  itemNum->SetText(isInvitation ? Verbatim(data->clanInvite->ClanName.OrEmpty())
-                                : MailReward::AmountText(data->mailData));
+  itemNum->SetText(isInvitation ? "" : MailReward::AmountText(data->mailData));
   ShowRemainingTime();
 }
 

@@ -12,6 +12,8 @@
 #include "foundation/StringEx.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Clans.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "screens/social/AgoText.hpp"
 #include "screens/social/ClanMainViewModel.hpp"
@@ -107,11 +109,13 @@ void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
 
 void UiClanChatPage::OnAwake() {
   Listen(Model->WhenChatChanged, &UiClanChatPage::showLines);
+  Listen(Replies<PinewickGame::GetClanChatRes>(), [this](const auto&) { clanChatScrollView->SetActive(true); });
   Listen(Model->WhenSent, [this] { inputField->SetText(""); });
   Listen(TheModels().SafeResolve<ClanMainViewModel>()->WhenClanInfoChanged, &UiClanChatPage::showNotice);
   Listen(refreshButton->Clicked, [this] {
     refreshButton->SetInteractable(false);
     _refreshing = After(2, [this] { refreshButton->SetInteractable(true); });
+    clanChatScrollView->SetActive(false);  // until the server has answered
     Model->ReqeustClanChatListData();
     Model->ResetChatRedDotCount();
   });

@@ -179,6 +179,7 @@ void UiClanLeaguePage::OnDisable() {
 }
 
 void UiClanLeaguePage::SendPacket() {
+  uiClanLeagueScrollView->SetActive(false);
   PinewickGame::ClanRanksReq request;
   request.ClanId = TheUser().ClanId;
   TheNetwork().RequestProtocolToGameServer(request);

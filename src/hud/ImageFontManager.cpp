@@ -80,13 +80,12 @@ void ImageFontManager::DisableAllObjects() {
   effectText->SetActive(false);
 }
 
-Routine ImageFontManager::showWord(Sprite word, float scale, float seconds) {
-  constexpr float start = 0.9f, growing = 0.2f;
+Routine ImageFontManager::showWord(Sprite word, Growth growth, float seconds) {
   const int number = ++_words;
   showingImage->Sprite = word;
   showingImage->SetActive(true);
-  showingImage->Object().SetLocalScale(Vector3::One() * (start * scale));
-  _growing = ScaleTo(showingImage->Object(), Vector3::One() * scale, growing).SetEase(Ease::OutBack);
+  showingImage->Object().SetLocalScale(Vector3::One() * growth.From);
+  _growing = ScaleTo(showingImage->Object(), Vector3::One() * growth.To, growth.Seconds).SetEase(Ease::OutBack);
   // A word that somebody hides early makes room for the next one.
   co_await While([this, end = Time::SinceStart() + seconds] {
     return showingImage->Object().IsActiveSelf() && Time::SinceStart() < end;
@@ -97,16 +96,17 @@ Routine ImageFontManager::showWord(Sprite word, float scale, float seconds) {
 }
 
 void ImageFontManager::show(const Sprite& word, float seconds) {
-  _tweenQueue.push_back([this, word, seconds] { return showWord(word, 1, seconds); });
+  _tweenQueue.push_back([this, word, seconds] { return showWord(word, {0.9f, 1, 0.2f}, seconds); });
 }
 
 void ImageFontManager::ShowImageFontMain(ImgFontKeys word, float scale, float seconds, bool ignoreQueue) {
   const Sprite picture = wordOf(word);
   if (!picture) return;
+  const Effect effect = [=, this] { return showWord(picture, {1, scale, seconds}, seconds + 0.1f); };
   if (ignoreQueue) {
-    StartRoutine(showWord(picture, scale, seconds));
+    StartRoutine(effect());
   } else {
-    _tweenQueue.push_back([this, picture, scale, seconds] { return showWord(picture, scale, seconds); });
+    _tweenQueue.push_back(effect);
   }
 }
 

@@ -65,10 +65,13 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
 
  private:
   using Effect = std::function<Routine()>;
+  struct Growth {
+    float From, To, Seconds;
+  };
 
   Routine playQueue();
   void show(const Sprite& word, float seconds);
-  Routine showWord(Sprite word, float scale, float seconds);
+  Routine showWord(Sprite word, Growth growth, float seconds);
   Routine showDistance(float distance);
   void tellWhatDecides();
   Routine showTurn(std::int64_t player, std::int32_t shot, UiTurnAlarm::TurnType turn, UiTurnAlarm::TurnInfo info);

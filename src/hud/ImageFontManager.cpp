@@ -294,10 +294,14 @@ Routine ImageFontManager::introduceCourse(bool show) {
   if (!banner || !banner->IsActive()) co_return;
   const auto& times = IntroTimeValueTable::Instance();
   const float seconds = show ? (times ? times->INTRO_FADE_IN : 1) : (times ? times->INTRO_FADE_OUT : 0.5f);
-  if (show) banner->Object().SetLocalScale({});
   _banner.Kill();
-  _banner = ScaleTo(banner->Object(), show ? Vector3::One() : Vector3(), seconds)
-                .SetEase(show ? Ease::OutBack : Ease::InQuad);
+  if (show) {
+    banner->Object().SetLocalScale(Vector3::One());
+    banner->Object().SetLocalRotation(Quaternion::Euler(0, 90, 0));
+    _banner = TurnTo(banner->Object(), {}, seconds).SetEase(Ease::OutBack);
+  } else {
+    _banner = ScaleTo(banner->Object(), {}, seconds).SetEase(Ease::InQuad);
+  }
   co_await Seconds(seconds);
   if (banner && !show) banner->SetActive(false);
   WhenCourseInfoTweenFinished.Raise();

@@ -42,7 +42,7 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
   // A word without a row in the table is passed over.
   void ShowImageFontMain(ImgFontKeys word, float scale, float seconds, bool ignoreQueue = false);
 
-  // The banner that tells of the hole grows into view and, once that is enough, goes.
+  // The banner that tells of the hole turns into view and, once that is enough, goes.
   void ShowCourseInfoIntro(bool show);
   void ShowCourseInfoEffect();  // the banner comes, and goes after a moment
   Signal<> WhenCourseInfoTweenFinished;

@@ -19,15 +19,15 @@ void FriendElementView::OnWake() {
   const auto friends = TheModels().SafeResolve<FriendsViewModel>();
   Listen(Latest(list->VisibleProperty(), friends->InviteMode()), [this](bool isListOpen, ZRGameMode mode) {
     const bool isChosenHere = mode != ZRGameMode::NONE && useProfile;
-    _isChoosing = isListOpen || isChosenHere;
-    toggle->SetActive(_isChoosing);
-    if (useProfile) leagueIcon->SetActive(!_isChoosing);  // icon and check box share a place
+    const bool isChoosing = isListOpen || isChosenHere;
+    toggle->SetActive(isChoosing);
+    if (useProfile) leagueIcon->SetActive(!isChoosing);  // icon and check box share a place
   });
 }
 
 void FriendElementView::tap() {
   if (!_savedData) return;
-  if (_isChoosing) return toggle->SetOn(!toggle->IsOn());
+  if (!useProfile) return toggle->SetOn(!toggle->IsOn());
   const std::int64_t uid = _savedData->Friend.FriendSuid;
   TheModels().SafeResolve<FriendsViewModel>()->OnFriendClick(uid);
   RedDotModel::Instance().OnClickFriendCell(uid);

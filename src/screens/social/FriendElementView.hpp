@@ -37,6 +37,5 @@ class FriendElementView : public ListRowOf<FriendElementData> {
 
   Ptr<FriendElementData> _savedData;
   std::string _photo;  // address of the picture that is shown
-  bool _isChoosing = false;
   Subscription _checked;
 };

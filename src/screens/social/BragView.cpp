@@ -5,6 +5,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
@@ -56,8 +57,7 @@ bool BragView::fill(const SocialCongratulation& news) {
   const bool isTournament = IsTournament(PinewickCommon::ZRGameMode(news.Mode));
   tourInfo->SetTerm(isTournament ? "MODE_3" : "USERPROFILE_POPUP_TOUR_FORMAT");
   tourInfo->SetParameter("0", tour);
-  holeInfo->SetParameter("0", hole->HoleNo % 100);
-  holeInfo->SetParameter("1", hole->Par);
+  HoleInfoAndMiniMap::SetHoleInfoToText(hole->HoleNo, hole->Par, holeInfo, "#9A6400");
   congratulateButton->SetInteractable(true);
   return true;
 }

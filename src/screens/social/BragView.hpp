@@ -20,7 +20,7 @@ class BragView : public SocialNewsCard<PinewickCommon::SocialCongratulation, Bra
   Ref<UiGolfUserProfile> profile;
   Ref<Label> nickName;
   Ref<Label> tourInfo;  // the parameter "0" is the tour
-  Ref<Label> holeInfo;  // the parameters "0" and "1" are the hole and its par
+  Ref<Label> holeInfo;
   Ref<Button> congratulateButton;
   FIELDS(holeIn, albatross, profile, nickName, tourInfo, holeInfo, congratulateButton, inOutDurationSec, displaySec)
 

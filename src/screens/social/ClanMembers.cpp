@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/PerRuntime.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
@@ -21,6 +22,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/AskToLose.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/TapGuard.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(ClanMemberElementCell, "Clan/Member")
@@ -215,8 +217,9 @@ void ClanMemberProfileView::showButtons() {
 
 void ClanJoinRequestElementCell::OnWake() {
   Listen(button->Clicked, [this] {
+    static PerRuntime<TapGuard> taps{TapGuard(1)};
     const auto list = Object().Above<ClanJoinRequestPopupView>();
-    if (_request && list) list->messageBoxPopup->SetData(*_request);
+    if (_request && list && taps->Accept()) list->messageBoxPopup->SetData(*_request);
   });
 }
 

@@ -94,7 +94,11 @@ void UiKeyPopupAdButton::OnWake() {
   Listen(TheUser().KeyCount, [this](auto) { updateState(); });
 }
 
-void UiKeyPopupAdButton::updateState() { button->Object().GetOrAdd<ButtonRole>().IsOff = hasAllKeys() && !HasDelay(); }
+void UiKeyPopupAdButton::updateState() {
+  constexpr Color asOnAnyButton{1, 1, 1, 1}, yellow{1, 0.922f, 0.016f, 1};
+  button->Object().GetOrAdd<ButtonRole>().IsOff = hasAllKeys() && !HasDelay();
+  freeText->Color = hasAllKeys() || HasDelay() ? asOnAnyButton : yellow;
+}
 
 bool UiKeyPopupAdButton::canTake() {
   if (!hasAllKeys()) return true;

@@ -53,6 +53,9 @@ class UiKeyPopupAdButton : public UiFreeVideoButton {
  public:
   UiKeyPopupAdButton() : UiFreeVideoButton(FreeRewards::Kind::KeyAdReward, "Key") {}
 
+  Ref<Label> freeText;  // yellow while a key can be had
+  FIELDS_OF(UiFreeVideoButton, freeText)
+
   void OnWake() override;
 
  protected:

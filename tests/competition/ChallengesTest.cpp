@@ -13,6 +13,7 @@
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/InGameChallenge.hpp"
 #include "screens/competition/UiChallengeResult.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "support/Lobby.hpp"
 #include "support/MatchPlayers.hpp"
@@ -180,6 +181,12 @@ TEST_F(ChallengesTest, TheBestMedalIsShownWhileTheOthersAreStamped) {
   EXPECT_TRUE(board.allClear->Object().IsActiveSelf());
   lobby.stage.Seconds(1.1f);
   EXPECT_TRUE(isStamped());
+}
+
+TEST_F(ChallengesTest, TheResultLeadsBackToTheStages) {
+  lobby.stage.Make<CommonResourceContainer>();
+  lobby.stage.Make<UiChallengeResultNew>().returnButton->Tap();
+  EXPECT_EQ(TheModels().SafeResolve<UiMenu_HomeModel>()->NextDepth(), UiMenu_HomeModel::SelectDepth::Challenge);
 }
 
 TEST_F(ChallengesTest, ThePlainBoardHandsOutWhatWasWonOnce) {

@@ -12,6 +12,7 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "screens/competition/ChallengeMap.hpp"
 #include "screens/competition/InGameChallenge.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -42,9 +43,15 @@ void PlayChallengeOutcome(const PinewickRTNetClass::ZRGameResult& result) {
                                             : "CHALLENGE_SUCCESS_02");
 }
 
+void LeaveForStages() {
+  if (const auto& screen = UIResultBoard::Instance()) screen->OnGoHomeButtonClick();
+  model<UiMenu_HomeModel>()->SetNextDepth(UiMenu_HomeModel::SelectDepth::Challenge);
+}
+
 void UiChallengeResultNew::OnWake() {
   nextButton->SetInteractable(false);
   Listen(nextButton->Clicked, &UiChallengeResultNew::OnNextButtonClick);
+  Listen(returnButton->Clicked, &LeaveForStages);
   Listen(model<ChallengeScrollViewModel>()->WhenSetMyDatas, [this](const auto&) { showNext(); });
   model<ChallengeStagePopupViewModel>()->SetVisible(false);
   UncoverChallenge();
@@ -81,7 +88,7 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
   bestMedal->Sprite = BestMedal(medalsNow);
   allClear->SetActive(medalsNow == 3);
   if (const auto& screen = UIResultBoard::Instance()) {
-    screen->ShowNewGameButton(false);  // the way on leads to the stages, not to another match
+    screen->ShowBackButton(false);
     screen->uiMatchingCourseInfo->SetActive(false);
   }
   ClientNetworkManager::SendChallengePlayerInfoReq();

@@ -12,6 +12,8 @@
 
 // Plays a sound for the missions that the match has done: none, a single one, or more.
 void PlayChallengeOutcome(const PinewickRTNetClass::ZRGameResult& result);
+// Leads home from a challenge's results, to its stages.
+void LeaveForStages();
 
 // How a stage of the challenge has ended: with new medals, or how far the player was from the next one. From here he
 // plays it again, or the next stage.
@@ -22,9 +24,10 @@ class UiChallengeResultNew : public UiResultBoardBase {
   ChallengeMedalViews medals;
   Ref<ChallengePlayRootView> playButton;
   Ref<Label> allClear;  // stands in its place when there is no medal left
-  Ref<Button> nextButton;
+  Ref<Button> nextButton, returnButton;
   float particleIntervalSec = 0.5f;
-  FIELDS_OF(UiResultBoardBase, missionTitle, bestMedal, medals, playButton, allClear, nextButton, particleIntervalSec)
+  FIELDS_OF(UiResultBoardBase, missionTitle, bestMedal, medals, playButton, allClear, nextButton, returnButton,
+            particleIntervalSec)
 
   void MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) override;
   void MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) override {

@@ -13,7 +13,6 @@
 #include "screens/competition/ChallengeResults.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/ChallengeStagePopup.hpp"
-#include "screens/home/UiMenu_HomeModel.hpp"
 #include "tables/rows/MatchRewards.hpp"
 
 COMPONENT(UiResultMissionView, "Result/ChallengeMission")
@@ -80,10 +79,7 @@ void UiChallengeResult::OnWake() {
   titleImage->Sprite = model<ChallengeScrollViewModel>()->ChallengeAtlas.Find("Title");
   rewardButton->SetActive(false);
   Listen(rewardButton->Clicked, &UiChallengeResult::OnRewardButtonClicked);
-  Listen(backButton->Clicked, [] {
-    if (const auto& screen = UIResultBoard::Instance()) screen->OnGoHomeButtonClick();
-    model<UiMenu_HomeModel>()->SetNextDepth(UiMenu_HomeModel::SelectDepth::Challenge);
-  });
+  Listen(backButton->Clicked, &LeaveForStages);
   Listen(Replies<ChallengeRewardRes>(), [this](const auto& reply) {
     if (reply.IsOk() && (reply.Message->Reward1 || reply.Message->Reward2)) rewardButton->SetInteractable(false);
   });

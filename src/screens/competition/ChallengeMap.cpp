@@ -267,7 +267,6 @@ void ChallengeScrollViewCell::updateContentsImpl() {
   const auto medal = std::size_t(std::clamp(mine.Mission, 0, 2));
   const std::int32_t missions[] = {row.MissionIdX1, row.MissionIdX2, row.MissionIdX3};
   const auto mission = TheTables().GetMissionDatas(missions[medal]);
-  shotCounter->SetActive(!IsMissionClear(mine));
   shotCounter->Show(ChallengeRules::MakeShotCount(mission ? mission->MissionType : 0, row, medal), 1);
   showLock();
   if (lockObject->IsActiveSelf()) playRootView->SetActive(false);

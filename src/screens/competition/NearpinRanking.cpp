@@ -216,7 +216,7 @@ void NearpinChallengeUserInfoPopup::SetData(const PinewickGame::NearpinChallenge
     const bool isShot = week[day].IsThere && week[day].Distance < notShotDistance;
     const float distance = isShot ? week[day].Distance : notShotViewDistance;
     textDays[i]->SetText(GameText(names[day]) + "\n" + (week[day].IsThere ? inMetres("{0:0.##}", distance) : "-") +
-                         (week[day].IsBest && isShot ? " <sprite name=star>" : ""));
+                         (week[day].IsBest ? " <sprite name=star>" : ""));
     constexpr Color played{1, 1, 1, 1}, missed{0.88f, 0.27f, 0.23f, 1}, waiting{0.45f, 0.48f, 0.5f, 1};
     const bool isOpen = week[day].IsThere && !isShot;
     textDays[i]->Color = !isOpen ? played : week[day].IsWaiting ? waiting : missed;

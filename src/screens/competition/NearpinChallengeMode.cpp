@@ -273,7 +273,7 @@ void NearpinChallengePopupView::showDay() {
   const auto tour = course ? TheTables().TourDatas.Find(course->TourNo) : nullptr;
   if (row) {
     courseName->SetText(FormatText(GameText("NEARPIN_COURSE"), course->TourLevel) + " · " +
-                        GameText("HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX)) + " · " +
+                        GameText("HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX)) + " " +
                         FormatText(GameText("NEARPIN_MODE_HOLE_02"), hole % 1000));
   }
   if (tour) conditions->SetRuleInfo(*tour);

@@ -379,7 +379,6 @@ void ChallengeView::showProgress() {
   const std::size_t open = stages()->MyDatas.size(), all = stages()->CellDatas.size();
   const float share = all == 0 ? 0 : float(open) / float(all);
   progressBar->SetFill(share);
-  progressText->SetText(FormatText("{0} / {1}", open, all));
   RectTransform& rect = RectTransform::Of(*cursor);
   rect.SetAnchors({share, 0}, {share, 0});
   rect.SetOffsets({-27, -6}, {27, 48});

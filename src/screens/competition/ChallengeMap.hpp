@@ -183,14 +183,12 @@ class ChallengeView : public MonoView<ChallengeViewModel> {
   Ref<Button> rewardButton;
   Ref<ChallengeNewView> way;
   Ref<Image> progressBar;
-  Ref<Label> progressText;  // number of open stages, and of all
   Template<ChallengeRulerMark> rulerUnitBaseObject;
   std::int32_t rulerUnit = 5;  // stages from one mark to the next
   Ref<Button> cursor;          // shows where the player is; a tap leads to his stage
   Ref<ChallengeScrollView> cards;
   Ref<ChallengeRewardInfoView> rewardsPopup;
-  FIELDS(timerText, rewardButton, way, progressBar, progressText, rulerUnitBaseObject, rulerUnit, cursor, cards,
-         rewardsPopup)
+  FIELDS(timerText, rewardButton, way, progressBar, rulerUnitBaseObject, rulerUnit, cursor, cards, rewardsPopup)
 
   void OnAwake() override;
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/text/Text.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
@@ -24,7 +23,7 @@ void TrainingHoleElement::SetHoleData(const golf::TbHole& hole, std::int32_t cou
   HoleNo = hole.HoleNo;
   mapImage->Sprite = HoleInfoAndMiniMap::GetHolePreviewSprite(hole, course, tour);
   mapImage->SetActive(bool(mapImage->Sprite));
-  holeAndParText->SetText(FormatText(GameText("TRAINING_HOLE"), hole.HoleNameIdX, hole.Par));
+  HoleInfoAndMiniMap::SetHoleInfoToText(HoleNo, hole.Par, holeAndParText);
   tee->SetTourAndHole(tour, HoleNo);
 }
 

@@ -28,14 +28,15 @@ static void showMask(bool show) {
 
 void LinkAccount(AccountType type) {
   showMask(true);
-  Account::LoginAccount(type, StormleaDialogController::Opener(),
-                        [type](bool result, Norvik::SignInCode code, TimeSpan blocked, std::int64_t) {
-                          if (type == AccountType::Facebook) {
-                            Log::Info(FormatText("Facebook Login Result : {0}, {1}, {2}", result, code, blocked));
-                          }
-                          showMask(false);
-                          StormleaUtil::ShowAccountLinkResult(result, code, type);
-                        });
+  Account::LoginAccount(
+      type, StormleaDialogController::Opener(),
+      [type](bool result, Norvik::SignInCode code, TimeSpan blocked, std::int64_t player) {
+        if (type == AccountType::Facebook) {
+          Log::Info(FormatText("Facebook Login Result : {0}, {1}, {2}, {3}", result, code, blocked, player));
+        }
+        showMask(false);
+        StormleaUtil::ShowAccountLinkResult(result, code, type);
+      });
 }
 
 // --- Sign-in

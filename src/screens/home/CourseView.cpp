@@ -193,15 +193,15 @@ void CourseView::showTrophyRule() {
 // Shows the fees, in red when the player can't pay them. A tap still tells what is missing.
 void CourseView::showFees() {
   const PersonalUserData& user = TheUser();
-  const auto show = [](Label& label, std::int32_t amount, std::int64_t owned, std::string_view red) {
-    label.SetParameter("0", (owned < amount ? FormatText("<color={0}>", red) : "") + tblStringEx::ToKMB(amount));
+  const auto show = [](Label& label, std::int32_t amount, std::int64_t owned) {
+    label.SetParameter("0", (owned < amount ? "<color=#ff0000>" : "") + tblStringEx::ToKMB(amount));
   };
   if (_gameMode == ZRGameMode::PRACTICE) {
     const std::int32_t price = TbTourEx::GetPracticeUnlockFee(_cellData->TourData, _gameMode);
     trainingButton->Object().GetOrAdd<ButtonRole>().IsOff = _isLock && user.Gem < price;
-    return show(*practiceUnlockFeeParam, price, user.Gem, "#b3261b");  // can be read on its button
+    return show(*practiceUnlockFeeParam, price, user.Gem);
   }
-  show(*entryFeeParam, TbTourEx::GetEntryFee(_cellData->TourData, _gameMode), user.Gold, "#ff0000");
+  show(*entryFeeParam, TbTourEx::GetEntryFee(_cellData->TourData, _gameMode), user.Gold);
 }
 
 void CourseView::showPrize() {

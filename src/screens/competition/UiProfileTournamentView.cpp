@@ -17,8 +17,8 @@ using PinewickCommon::TournamentStepType;
 std::string UiProfileTournamentView::HighestRecordText(const PinewickCommon::PlayerProfile& profile,
                                                        std::int32_t grade) {
   const auto [step, rank] = PlayerProfileEx::GetTournamentHighestRecord(profile, grade);
-  const std::string record = RecordText(step, tblStringEx::GetRankText(rank));
-  return step == 0 ? record : FormatText(GameText("USERPROFILE_TOURNAMENT_HIGHESTRECORD"), record);
+  return FormatText(GameText("USERPROFILE_TOURNAMENT_HIGHESTRECORD"),
+                    step == 0 ? GameText("USERPROFILE_NOPLAY") : RecordText(step, tblStringEx::GetRankText(rank)));
 }
 
 std::string UiProfileTournamentView::RecordText(std::int32_t step, std::string_view rank) {
@@ -30,7 +30,7 @@ std::string UiProfileTournamentView::RecordText(std::int32_t step, std::string_v
     case TournamentStepType::Preliminary:
       return GameText("USERPROFILE_TOURNAMENT_HISTORY_QUALIFYING");
     default:
-      return GameText("USERPROFILE_NOPLAY");
+      return "";
   }
 }
 

@@ -1,25 +1,21 @@
 #include "screens/social/UiUserProfileTournament.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "screens/competition/UiProfileTournamentView.hpp"
 #include "screens/competition/UiTournamentMedalDescription.hpp"
-#include "screens/social/UiUserProfileTotal.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 COMPONENT(UiUserProfileMedal, "Popup/ProfileMedal")
+COMPONENT(UiProfileTournamentTextView, "Popup/ProfileTournamentText")
 COMPONENT(UiUserProfileTournament, "Popup/ProfileTournament")
 
-static std::string placeIn(const PinewickCommon::TournamentHistory& history) {
-  const Maybe<std::string> grade = tblStringEx::GetTournamentNameByGrade(history.Grade);
-  return FormatText("{0} · {1}", grade, UiProfileTournamentView::RecordText(history));
-}
-
-std::string UiUserProfileTournament::Describe(const PinewickCommon::TournamentHistory& history) {
-  return FormatText("{0}\n{1}", tblStringEx::GetTournamentName(history.SeasonNo), placeIn(history));
+void UiProfileTournamentTextView::Initialize(const PinewickCommon::TournamentHistory& history) {
+  UiProfileTextView::Initialize(tblStringEx::GetTournamentName(history.SeasonNo),
+                                UiProfileTournamentView::RecordText(history));
+  gradeIcon->Sprite = CommonResourceContainer::Instance()->GetTournamentLeagueIcon(history.Grade);
 }
 
 void UiUserProfileTournament::Initialize(const PinewickCommon::PlayerProfile& profile) {
@@ -32,7 +28,7 @@ void UiUserProfileTournament::Initialize(const PinewickCommon::PlayerProfile& pr
   for (std::size_t i = 0; i < _rows.size(); ++i) {
     _rows[i]->SetActive(i < played.size());
     if (i >= played.size()) continue;
-    _rows[i]->Initialize(tblStringEx::GetTournamentName(played[i].SeasonNo), placeIn(played[i]));
+    _rows[i]->Initialize(played[i]);
     _rows[i]->SetFrame(int(i));
   }
   showMedals(profile);

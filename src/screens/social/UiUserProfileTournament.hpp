@@ -7,14 +7,23 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "protocol/common/Tournaments.hpp"
+#include "screens/social/UiUserProfileTotal.hpp"
 
 namespace PinewickCommon {
 struct PlayerProfile;
 }
-class UiProfileTextView;
 class UiProfileTournamentView;
 class UiTournamentMedalDescription;
 class UiUserProfileMedal;
+
+// A tournament that a player has played: its name, the grade by its icon, and how far he came.
+class UiProfileTournamentTextView : public UiProfileTextView {
+ public:
+  Ref<Image> gradeIcon;
+  FIELDS_OF(UiProfileTextView, gradeIcon)
+
+  void Initialize(const PinewickCommon::TournamentHistory& history);
+};
 
 // Shows the medals that a player has won in tournaments, and every tournament that he has played.
 class UiUserProfileTournament : public Component {
@@ -24,14 +33,12 @@ class UiUserProfileTournament : public Component {
   Ref<UiTournamentMedalDescription> medalDescription;  // explains the medal that was tapped
   Template<UiProfileTournamentView> gradeTemplate;
   Ref<SceneObject> histories;
-  Template<UiProfileTextView> historyTemplate;
+  Template<UiProfileTournamentTextView> historyTemplate;
   Ref<Label> emptyText;
   std::int32_t reserveIconNum = 20;  // places for medals to come, besides those that fill the last row
   FIELDS(medals, medalTemplate, medalDescription, gradeTemplate, histories, historyTemplate, emptyText, reserveIconNum)
 
   void Initialize(const PinewickCommon::PlayerProfile& profile);
-  // Says which tournament it was, and how the player came off.
-  static std::string Describe(const PinewickCommon::TournamentHistory& history);
 
   void OnDisable() override;
 
@@ -39,7 +46,7 @@ class UiUserProfileTournament : public Component {
   void showMedals(const PinewickCommon::PlayerProfile& profile);
 
   std::vector<Ref<UiProfileTournamentView>> _grades;  // from the lowest grade up
-  std::vector<Ref<UiProfileTextView>> _rows;
+  std::vector<Ref<UiProfileTournamentTextView>> _rows;
   std::vector<Ref<UiUserProfileMedal>> _medals;
 };
 

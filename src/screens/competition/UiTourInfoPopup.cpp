@@ -57,7 +57,7 @@ void UiTourInfoClubView::Initialize(std::int32_t clubIdx, Tapped onClickClubIcon
   if (const Sprite picture = pictures.packageClubImagesDic.Find("packageitem_weekend_" + resource)) {
     icon->Sprite = picture;
   } else {
-    Log::Info("no package picture of " + resource);
+    Log::Info("image null? => " + resource);
   }
   frame->Color = {0, 0, 0, 0};
   icon->SetNativeSize();

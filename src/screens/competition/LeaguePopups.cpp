@@ -178,7 +178,6 @@ void UiLeagueUpPopup::whenLeagueRankResultReceived(const PinewickGame::GetLeague
   const auto league = leagueOf(answer.LeagueGrade);
   if (!hasRisen || !answer.PlayerRank || !league) return goOn();
   SetActive(true);
-  WhenShown.Raise();
   setBasicInfo(answer.LeagueGrade, answer.LeagueSeason.OrEmpty().ClosedSec);
   title->SetText(FormatText(GameText("LEAGUE_YOU_ROSE"), change.AfterRank));
   auto list = UiLeagueCellData::ListOf(answer.PlayerRank, *league, false, answer.LeagueGrade);

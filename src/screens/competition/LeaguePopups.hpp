@@ -80,7 +80,6 @@ class UiLeagueUpPopup : public Component {
   // Asks what the match has changed. `goOn` is called once, whatever comes of that: at once when there is nothing to
   // show, or else when the player has seen it.
   void Initialize(Callback<> goOn);
-  Signal<> WhenShown;
 
   void OnWake() override { Listen(okButton->Clicked, &UiLeagueUpPopup::goOn); }
 

@@ -68,7 +68,7 @@ void UIResultBoard::ShowLeaguePopup() {
   Own(After(longestWait, [this] {
     if (!leagueUpPopup->Object().IsActive()) changeSceneToHome();
   }));
-  Listen(leagueUpPopup->WhenShown, [this] { resultWindow->SetActive(false); });
+  resultWindow->SetActive(false);
   leagueUpPopup->Initialize([self = Ref(*this)] {
     if (self) self->changeSceneToHome();
   });

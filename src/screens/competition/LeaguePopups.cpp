@@ -137,7 +137,7 @@ void UiLeagueUpDownPopup::makeScrollData(const LeagueSeasonChange& change, std::
   }
   leaderboardScrollView->Show(itemBase, list);
   constexpr int before = 3;
-  _ownRow.Show(leaderboardScrollView, UiLeagueCellData::OwnIndex(list), before);
+  _ownRow.Show(leaderboardScrollView, UiLeagueCellData::FirstSeen(list), before);
 }
 
 void UiLeagueUpDownPopup::OnClickOkButtonClick() {

@@ -26,6 +26,8 @@ struct UiLeagueCellData {
   // Makes the rows. Nobody rises into a closed league. Players without a card are left out, but not the lines.
   static List ListOf(const Ranks& ranks, const golf::TbLeague& league, bool isNextOpen, std::int32_t grade);
   static int OwnIndex(const List& list);  // 0 when the player isn't in the list
+  // The row that is in sight when the list opens: the player's own, but a short list opens at its start.
+  static int FirstSeen(const List& list) { return list.size() <= 10 ? 0 : OwnIndex(list); }
 };
 
 // The last rank that rises, and the first one that falls; 0 for none.

@@ -113,9 +113,8 @@ void UiMyLeagueInfoBoard::makeLeaderBoard(const golf::TbLeague& league) {
   const bool isNextOpen = next && mine.LSeason && mine.LSeason->Season >= next->LeagueOpenSeason;
   const auto list = UiLeagueCellData::ListOf(mine.rankData, league, isNextOpen, league.LeagueIdX);
   leagueInfoScrollView->Show(itemBase, list);
-  const int count = int(list.size()), own = UiLeagueCellData::OwnIndex(list);
-  const int start = std::clamp(own - 3, 0, std::max(count - 6, 0));
-  _ownRow.Show(leagueInfoScrollView, own, count <= 10 ? own : own - start);
+  const int count = int(list.size()), seen = UiLeagueCellData::FirstSeen(list);
+  _ownRow.Show(leagueInfoScrollView, seen, seen - std::clamp(seen - 3, 0, std::max(count - 6, 0)));
 }
 
 // --- The world

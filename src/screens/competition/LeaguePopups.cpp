@@ -190,11 +190,12 @@ void UiLeagueUpPopup::whenLeagueRankResultReceived(const PinewickGame::GetLeague
   if (const auto& mask = UiSceneChangeMask::Instance()) mask->OffSceneChangeMask();
 }
 
-// Plays the show: the player's row comes in large, and lands among the others.
+// Plays the show: the player's row comes in large, in front of the others, and lands among them.
 void UiLeagueUpPopup::startDirection(int own) {
   const int row = own - ranks->First();
   if (row < 0 || row >= int(ranks->Rows().size())) return;
   SceneObject& mine = ranks->Rows()[std::size_t(row)]->Object();
+  mine.SetIndex(-1);
   mine.SetLocalScale(Vector3::One() * 2);
   ScaleTo(mine, Vector3::One(), 0.5f);
 }

@@ -33,8 +33,11 @@ void UiBestPlayerView::Initialize(const BestPlayer& player, const Callback<BestP
   _tapped = tapped;
   uiGolfUserProfile->SetUserSocialDetail(player.Card);
   if (player.Card.Trophy) uiGolfUserProfile->SetTrophy(*player.Card.Trophy);
-  constexpr float others = 0.85f;  // size of the other players, next to the best one
-  uiGolfUserProfile->Object().SetLocalScale(Vector3::One() * (player.Rank == 1 ? 1 : others));
+  // The best one has the largest picture, and the smallest medal.
+  constexpr float smaller = 0.85f;
+  const bool isBest = player.Rank == 1;
+  uiGolfUserProfile->Object().SetLocalScale(Vector3::One() * (isBest ? 1 : smaller));
+  medal->Object().SetLocalScale(Vector3::One() * (isBest ? smaller : 1));
   userNameText->SetText(Verbatim(player.Card.Nickname.OrEmpty()));
   medal->Sprite = {player.Rank >= 1 && player.Rank <= 3 ? "result_rank_0" + std::to_string(player.Rank) : ""};
 }

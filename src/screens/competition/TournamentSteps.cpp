@@ -76,24 +76,19 @@ void UiTournamentEnterDirection::Show(SceneObject& parent, DirectionType type, s
   Template<UiTournamentEnterDirection>().Make(&parent).Initialize(std::move(then), type, grade);
 }
 
-bool UiTournamentEnterDirection::ShowStepResult(SceneObject& parent, Callback<> then) {
+void UiTournamentEnterDirection::ShowStepResult(SceneObject& parent) {
   constexpr const char* key = "tournamentState";
   const auto& data = TheUser().tournamentData;
-  if (!data || data->NowServerCollectingResult()) return false;
-  if (!data->IsPreSeason() && !data->IsPlayerJoiningTournament()) return false;
+  if (!data || data->NowServerCollectingResult()) return;
+  if (!data->IsPreSeason() && !data->IsPlayerJoiningTournament()) return;
   const bool isFirst = data->IsFirstPreSeason();
   const std::string state = data->GetPassTournamentAdvancedValue(isFirst);
   const bool isNew = !state.empty() && state != PlayerPrefEx::GetPersonalString(key, "default");
   if (isNew) PlayerPrefEx::SetPersonalString(key, state);
-  if (!isNew || (data->IsPreSeason() && !isFirst)) return TournamentSteps::CheckPreSeasonAutoEnter(), false;
-  Show(
-      parent,
-      data->HasPassedPreliminary() ? DirectionType::TournamentStepAdvanced : DirectionType::TournamentStepAdvanceFailed,
-      0, [then = std::move(then)] {
-        TournamentSteps::CheckPreSeasonAutoEnter();
-        then();
-      });
-  return true;
+  if (!isNew || (data->IsPreSeason() && !isFirst)) return TournamentSteps::CheckPreSeasonAutoEnter();
+  const bool hasAdvanced = data->HasPassedPreliminary();
+  Show(parent, hasAdvanced ? DirectionType::TournamentStepAdvanced : DirectionType::TournamentStepAdvanceFailed, 0,
+       TournamentSteps::CheckPreSeasonAutoEnter);
 }
 
 void UiTournamentEnterDirection::Initialize(Callback<> onButtonClickCallBack, DirectionType type, std::uint8_t grade) {

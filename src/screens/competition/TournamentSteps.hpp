@@ -34,8 +34,8 @@ class UiTournamentEnterDirection : public Component {
   // Opens the show. Without a grade it takes that of the player.
   void Initialize(Callback<> onButtonClickCallBack, DirectionType type, std::uint8_t grade = 0);
 
-  // Tells once how the last step has ended for the player, and calls `then`. False when there is nothing new to tell.
-  static bool ShowStepResult(SceneObject& parent, Callback<> then = {});
+  // Tells once how the last step has ended for the player.
+  static void ShowStepResult(SceneObject& parent);
   static void Show(SceneObject& parent, DirectionType type, std::uint8_t grade, Callback<> then);
 
   void OnWake() override;

@@ -164,10 +164,8 @@ void UiTournamentCurrentState::SetTournamentData() {
   updateView(*state);
   root->GetOrAdd<Canvas>().SetEnabled(true);
   if (!Object().IsActive()) return;
-  const bool isTold = Direction::ShowStepResult(*UIHomeBase::AboveTabs(*this), [self = Ref(*this)] {
-    if (self && TheUser().tournamentData) self->directEnterWhenPlayedInGame(*TheUser().tournamentData);
-  });
-  if (!isTold) directEnterWhenPlayedInGame(*state);
+  Direction::ShowStepResult(*UIHomeBase::AboveTabs(*this));
+  directEnterWhenPlayedInGame(*state);
 }
 
 void UiTournamentCurrentState::OnClickNext(bool isPreSeasonHistory) {

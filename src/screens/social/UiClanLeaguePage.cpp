@@ -128,11 +128,21 @@ void UiClanRewardView::Initialize(std::int32_t league) {
   show(*clubBags, &golf::TbClanLeague::ClubBag);
 }
 
+void UiClanRewardView::ShowMissing() {
+  nothing->SetActive(false);
+  for (Label* bonus : {memberPlus.Get(), trophies.Get(), chestGems.Get(), clubBags.Get()}) {
+    if (bonus->Object().IsActiveSelf()) continue;
+    bonus->SetActive(true);
+    bonus->SetText("-");
+  }
+}
+
 void UiClanLeagueInfoView::UpdateItemData(const Ptr<golf::TbClanLeague>& league) {
   ShowClanLeague(league->ClanLeagueIdX, *leagueName, *leagueIcon);
   const auto type = std::size_t(league->ClanLeagueType);
   if (type < leagueTypeColor.size()) leagueName->Color = leagueTypeColor[type];
   uiClanRewardView->Initialize(league->ClanLeagueIdX);
+  uiClanRewardView->ShowMissing();
   frame->Sprite = {league->ClanLeagueIdX == TheUser().clanInfo.OrEmpty().LeagueGrade ? "today" : "soft"};
   lockIcon->SetActive(!league->ClanLeagueOpen || TheUser().ClanLeagueSeason < league->ClanLeagueOpenSeason);
 }

@@ -54,6 +54,7 @@ class UiClanRewardView : public Component {
   FIELDS(memberPlus, trophies, chestGems, clubBags, nothing)
 
   void Initialize(std::int32_t league);
+  void ShowMissing();  // writes "-" for each bonus that there isn't: in a list they stand in columns
 };
 
 // A row of the list of leagues, with what a league gives.

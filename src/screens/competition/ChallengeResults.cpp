@@ -84,6 +84,7 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
                                     : GameText(ChallengeMission::TitleOf(*row)));
   const std::int32_t medalsNow = won.empty() ? before.Mission : std::int32_t(std::ranges::max(won)) + 1;
   playButton->SetStage({_stage, medalsNow});
+  bestMedal->SetActive(medalsNow > 0);
   bestMedal->Sprite = BestMedal(medalsNow);
   allClear->SetActive(medalsNow == 3);
   if (const auto& screen = UIResultBoard::Instance()) {

@@ -9,6 +9,7 @@
 
 COMPONENT(ShopPackageGroup)
 COMPONENT(ShopTourDealGroupView, "Shop/TourDeals")
+COMPONENT(ShopGachaBallDataSet, "Shop/GachaBalls")
 COMPONENT(ShopSpecialPackageView, "Shop/Packages")
 
 using PinewickCommon::ShopCategory;
@@ -22,6 +23,18 @@ template <class Condition>
 Deals dealsThat(Condition condition) {
   Deals deals = model()->ShopTourDeals();
   std::erase_if(deals, [&](const auto& deal) { return !deal->ShopData || !condition(*deal->ShopData); });
+  return deals;
+}
+
+// The packages of a category that are always to be seen, whatever the server has on offer.
+Deals lasting(ShopCategory category) {
+  Deals deals;
+  const auto shop = TheTables().ShopDatas();
+  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(category) : nullptr;
+  if (!items || !IAPController::Instance().IsInitialized()) return deals;
+  for (const auto& item : *items) {
+    if (item->TbShop->RemainWhenSoldout) deals.push_back(Ptr<ShopTourDealEx>::Make(item));
+  }
   return deals;
 }
 
@@ -48,7 +61,6 @@ constexpr Kind kinds[]{
     {"SHOP_PACKAGES_TOURNAMENT", [](const ShopData& item) { return isTourDeal(item, false); }},
     {"SHOP_PACKAGES_MONTHLY", &isOf<ShopCategory::MonthlyPackage>},
     {"SHOP_PACKAGES_SCREWS", &isOf<ShopCategory::ScrewPackage>},
-    {"SHOP_PACKAGES_BALLS", &isOf<ShopCategory::GachaBall>},
 };
 
 }  // namespace
@@ -71,6 +83,10 @@ void ShopTourDealGroupView::OnWake() {
   });
 }
 
+void ShopGachaBallDataSet::OnWake() {
+  Listen(model()->WhenShopDatasChanged, [this](int) { Show("SHOP_PACKAGES_BALLS", lasting(ShopCategory::GachaBall)); });
+}
+
 void ShopSpecialPackageView::OnWake() {
   for (const Kind& kind : kinds) {
     _groups.emplace_back(group.Make(&Object()));
@@ -79,22 +95,12 @@ void ShopSpecialPackageView::OnWake() {
   Listen(model()->WhenShopDatasChanged, [this](int) { show(); });
 }
 
-// The packages of screws that are always to be seen, for when the server has none on offer.
-static Deals lastingScrews() {
-  Deals deals;
-  const auto shop = TheTables().ShopDatas();
-  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(ShopCategory::ScrewPackage) : nullptr;
-  if (!items || !IAPController::Instance().IsInitialized()) return deals;
-  for (const auto& item : *items) {
-    if (item->TbShop->RemainWhenSoldout) deals.push_back(Ptr<ShopTourDealEx>::Make(item));
-  }
-  return deals;
-}
-
 void ShopSpecialPackageView::show() {
   for (std::size_t i = 0; i < std::size(kinds); ++i) {
     Deals deals = dealsThat(kinds[i].Holds);
-    if (deals.empty() && kinds[i].Holds == &isOf<ShopCategory::ScrewPackage>) deals = lastingScrews();
+    if (deals.empty() && kinds[i].Holds == &isOf<ShopCategory::ScrewPackage>) {
+      deals = lasting(ShopCategory::ScrewPackage);
+    }
     if (kinds[i].IsSorted) std::ranges::stable_sort(deals, {}, [](const auto& deal) { return deal->ShopIdx(); });
     _groups[i]->Show(kinds[i].Title, deals);
   }

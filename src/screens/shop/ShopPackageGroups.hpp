@@ -19,6 +19,12 @@ class ShopTourDealGroupView : public ShopPackageGroup {
   void OnWake() override;
 };
 
+// Leads to the machine for lucky balls.
+class ShopGachaBallDataSet : public ShopPackageGroup {
+ public:
+  void OnWake() override;
+};
+
 // The page of the packages, kind by kind.
 class ShopSpecialPackageView : public Component {
  public:

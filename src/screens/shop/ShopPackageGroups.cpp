@@ -69,6 +69,7 @@ void ShopPackageGroup::Show(const char* term, const Deals& deals) {
   constexpr std::int32_t standsAlone = 22001;
   title->SetTerm(term);
   pages->Show(!deals.empty() && deals.front()->ShopIdx() == standsAlone ? Deals{deals.front()} : deals);
+  pages->pages->GoToPage(0);
   SetActive(!deals.empty());
 }
 

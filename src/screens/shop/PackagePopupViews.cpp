@@ -8,7 +8,7 @@ COMPONENT(PackagePopup, "Home/PackagePopup")
 PACKAGE_VIEW(BeginnerPackagePopupView, "Home/PackagePopup")
 PACKAGE_VIEW(WeekendPackagePopupView, "Home/PackagePopup")
 PACKAGE_VIEW(ScrewPackagePopupView, "Home/PackagePopup")
-PACKAGE_VIEW(TournamentPackagePopupView, "Home/PackagePopup")
+PACKAGE_VIEW(TournamentPackagePopupView, "Home/TournamentPackagePopup")
 PACKAGE_VIEW(TourOpenPackagePopupView, "Home/PackagePopup")
 
 void PackagePopup::Follow(const Ptr<PackagePopupViewModel>& model) {

@@ -8,7 +8,6 @@
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/EnumerableExtention.hpp"
-#include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
 #include "ui/SceneParts.hpp"
@@ -128,8 +127,6 @@ Routine GachaBallPackagePopup::spin(Model::Balls drawn) {
   showBalls(shown, isOne);
   co_await Seconds(fallSeconds + fallPause * float(shown.size() - 1));
   playSound(size == 3 ? "GACHABALL_LEGENDARY_RESULT" : "GACHABALL_WOW");
-  const std::size_t first = shown.size() - drawn.size();
-  for (std::size_t i = first; i < shown.size(); ++i) UiGoodsParticleMaker::Fly(shown[i], _balls[i]->Object());
   if (isOne) textSelectItemName->SetText(FormatText("{0} x{1}", ShopGoods::Name(shown.back()), shown.back().Amount));
   _model->SpinHasEnded();
 }

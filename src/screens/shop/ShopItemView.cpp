@@ -99,7 +99,5 @@ void ShopItemView::SetGray(bool gray) {
   buyButton->SetInteractable(!gray);
   for (const Ref<UiEffect>& effect : Object().All<UiEffect>(true)) effect->SetEnabled(gray);
   freeChestRedDot->SetActive(isFree && !gray);
-  if (!gray) return;
-  newText->SetActive(false);
-  buyButton->ShowText("SHOP_SOLD_OUT");
+  if (gray) newText->SetActive(false);
 }

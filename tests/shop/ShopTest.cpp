@@ -104,7 +104,7 @@ TEST_F(ShopTest, SellsADealOfTheDayOnce) {
   EXPECT_EQ(balls(deal.ItemIdx), before + deal.ItemCount);
   EXPECT_EQ(server.Player().Gold, gold - deal.PriceValue);
   EXPECT_EQ(user.Gold, gold - deal.PriceValue);
-  EXPECT_TRUE(shows(GameText("SHOP_SOLD_OUT")));
+  EXPECT_FALSE(button(FormatText("{0:N0}", deal.PriceValue)).IsInteractable());
 }
 
 TEST_F(ShopTest, ShowsTheNextDealsAtMidnight) {
@@ -273,9 +273,12 @@ TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
   EXPECT_EQ(weekly.Claimable(*gems), 2);  // one part at once, and one for the first day
   const std::int32_t before = user.Gem;
   weekly.SetVisible(true);
-  Button& claim = button("claimButton");  // stands at the last day that is open
-  claim.OnTap();
-  claim.OnTap();
+  Ref<Button> claim;  // stands at the last day that is open
+  for (const Ref<Button>& one : SceneObject::FindAll<Button>()) {
+    if (one->Name() == "claimButton" && one->IsInteractable()) claim = one;
+  }
+  claim->OnTap();
+  claim->OnTap();
   stage.Seconds(1);
   EXPECT_EQ(user.Gem, before + 20);
   EXPECT_EQ(weekly.Claimable(*gems), 1);

@@ -43,7 +43,8 @@ class WeeklyPackageModel : public ViewModel {
   static Rows<ShopData> Products(PinewickCommon::ShopCategory kind);
   static Rows<golf::TbPackageSubscription> DaysOf(const ShopData& product);
   const BoughtWeeklyPackage* Bought(std::int32_t shopIndex) const;  // null for a package that the player doesn't have
-  std::int32_t Claimable(const ShopData& product) const;            // days whose goods wait to be taken
+  std::int32_t FirstBought() const { return _bought.empty() ? 0 : _bought.front().ShopIdx(); }
+  std::int32_t Claimable(const ShopData& product) const;  // days whose goods wait to be taken
   std::int32_t Claimable(PinewickCommon::ShopCategory kind) const;
 
   void Buy(const ShopData& product);

@@ -1,10 +1,11 @@
 #include "screens/shop/WeeklyPackagePopup.hpp"
 
 #include <algorithm>
+#include <functional>
+#include <map>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
-#include "engine/ui/Layout.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Shop.hpp"
@@ -31,8 +32,20 @@ static Reward rewardOf(const golf::TbPackageSubscription& day) {
   return {REWARD_TYPE(day.Item1Type), day.Item1Subtype, day.Item1Value};
 }
 
-static std::string timeText(std::string_view key, std::int64_t seconds) {
-  return FormatText(GameText(key), UiUtils::TimeLeft(TimeSpan::FromSeconds(double(seconds))));
+static bool comesAtOnce(const golf::TbPackageSubscription& day) { return day.RewardType == 1; }
+
+static std::string timeLeft(std::int64_t seconds) { return UiUtils::TimeLeft(TimeSpan::FromSeconds(double(seconds))); }
+
+static std::string whatComes(const golf::TbPackageSubscription& day) {
+  const Reward reward = rewardOf(day);
+  const std::string ball = ShopGoods::Name(reward);
+  const bool isBall = reward.Type == REWARD_TYPE::BALL;
+  if (comesAtOnce(day)) {
+    return isBall ? FormatText(GameText("WEEKLY_PACK_CONFIRMATION_BALL_COUNT"), ball, reward.Amount)
+                  : FormatText(GameText("WEEKLY_PACK_CONFIRMATION_GEM_COUNT"), reward.Amount);
+  }
+  return isBall ? FormatText(GameText("WEEKLY_PACK_DAY_BALL_COUNT"), day.DayCount, ball, reward.Amount)
+                : FormatText(GameText("WEEKLY_PACK_DAY1_GEM_COUNT"), day.DayCount, reward.Amount);
 }
 
 // --- A day
@@ -46,17 +59,14 @@ void WeeklyPackageDay::Show(const golf::TbPackageSubscription& day, const Bought
   const bool isOpen = package && package->IsOpen(day.DayCount), isTaken = package && package->IsTaken(day.DayCount);
   const bool isNext = package && day.DayCount == package->ElapsDay() + 2;
   const bool isToday = package && day.DayCount == package->ElapsDay() + 1;
-  const bool isAtOnce = day.DayCount == 0;
-  ground->Sprite = {isToday ? "today" : isAtOnce ? "card_back_gem" : "soft"};
+  ground->Sprite = {isToday ? "today" : comesAtOnce(day) ? "card_back_gem" : "soft"};
   icon->Sprite = ShopGoods::Picture(reward);
-  const char* key = isAtOnce ? "WEEKLY_PACKAGE_NOW" : "WEEKLY_PACKAGE_DAY";
-  description->SetText(FormatText(GameText(key), day.DayCount, reward.Amount, ShopGoods::Name(reward)));
-  Layout::Place(description->Object(), isOpen || isNext ? "fill 54 0 124 0" : "fill 54 0 8 0");
-  claimButton->SetActive(isOpen && !isTaken);
+  amount->SetText(FormatText("X{0:n0}", reward.Amount));
+  description->SetText(whatComes(day));
+  claimButton->SetActive(!isTaken && !isNext);
+  claimButton->SetInteractable(isOpen);
   stateText->SetActive(isTaken || isNext);
-  stateText->SetText(isTaken  ? GameText("WEEKLY_PACKAGE_TAKEN")
-                     : isNext ? timeText("WEEKLY_PACKAGE_OPENS", package->SecondsToMidnight())
-                              : "");
+  stateText->SetText(isTaken ? GameText("WEEKLY_PACKAGE_TAKEN") : isNext ? timeLeft(package->SecondsToMidnight()) : "");
 }
 
 // --- The popup
@@ -78,10 +88,16 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
   });
   Listen(closeButton->Clicked, close);
   backButton->RegisterBackButtonEvent(close);
-  Listen(nextButton->Clicked, [this] {
-    ++_shown;
+  const auto turnTo = [this](std::size_t place) {
+    _shown = place;
     show();
-  });
+  };
+  Listen(leftArrowButton->Clicked, [this, turnTo] { turnTo(_shown - 1); });
+  Listen(rightArrowButton->Clicked, [this, turnTo] { turnTo(_shown + 1); });
+  for (std::size_t i = 0; i < packageButtons.size(); ++i) {
+    packageTexts[i]->SetText(GameText("COMMON_ICON_PACKAGE_TEXT") + " " + UiUtils::ToRoman(int(i) + 1));
+    Listen(packageButtons[i]->Clicked, [turnTo, i] { turnTo(i); });
+  }
   Listen(buyButton->Clicked, [this] { Model->Buy(*products().at(_shown)); });
   buyDirectionParticle->SetActive(false);
   Listen(Replies<PinewickGame::BuyShopWeeklyPackageRes>(), [this](const auto& reply) {
@@ -112,14 +128,11 @@ Rows<ShopData> UiWeeklyRewardPackagePopup::products() const {
   return WeeklyPackageModel::Products(WeeklyPackageModel::Kinds[tabs[1]->IsOn()]);
 }
 
-// Opens the tab of a package that the player has, if there is one.
+// Opens the tab of the first package that the player has.
 void UiWeeklyRewardPackagePopup::open() {
-  const auto has = [this](std::size_t kind) {
-    return std::ranges::any_of(WeeklyPackageModel::Products(WeeklyPackageModel::Kinds[kind]),
-                               [this](const auto& one) { return Model->Bought(one->Index()); });
-  };
-  const Ref<Toggle>& first = tabs[!has(0) && has(1)];
-  first->IsOn() ? showFirst() : first->SetOn(true);
+  const auto first = ShopGoods::Find(Model->FirstBought());
+  const Ref<Toggle>& tab = tabs[first && first->Category == WeeklyPackageModel::Kinds[1]];
+  tab->IsOn() ? showFirst() : tab->SetOn(true);
 }
 
 void UiWeeklyRewardPackagePopup::showFirst() {
@@ -129,15 +142,28 @@ void UiWeeklyRewardPackagePopup::showFirst() {
   show();
 }
 
-void UiWeeklyRewardPackagePopup::showTotals(const ShopData& product) const {
-  constexpr std::int32_t instant = 1;
+// Shows what a package gives in all: at once, and on the days after.
+void UiWeeklyRewardPackagePopup::showTotals(const Rows<golf::TbPackageSubscription>& rows) const {
   std::int32_t atOnce = 0, later = 0;
-  Reward goods;
-  for (const auto& row : WeeklyPackageModel::DaysOf(product)) {
-    (row->RewardType == instant ? atOnce : later) += row->Item1Value;
-    goods = rewardOf(*row);
+  std::map<std::int32_t, Reward, std::greater<>> kinds;  // there may be balls of several kinds
+  Reward first;
+  for (const auto& row : rows) {
+    const Reward reward = rewardOf(*row);
+    kinds[reward.Index] = reward;
+    (comesAtOnce(*row) ? atOnce : later) += reward.Amount;
+    if (comesAtOnce(*row)) first = reward;
   }
-  descriptionText->SetText(FormatText(GameText("WEEKLY_PACKAGE_TOTALS"), atOnce, later, ShopGoods::Name(goods)));
+  instantIcon->Sprite = ShopGoods::Picture(first);
+  instantRewardAmountText->SetText(FormatText("X {0:n0}", atOnce));
+  normalRewardAmountText->SetText(FormatText("X {0:n0}", later));
+  auto kind = kinds.begin();
+  for (const Ref<Image>& icon : normalIcons) {
+    icon->SetActive(kind != kinds.end());
+    if (kind != kinds.end()) icon->Sprite = ShopGoods::Picture((kind++)->second);
+  }
+  descriptionText->SetText(first.Type == REWARD_TYPE::BALL
+                               ? FormatText(GameText("WEEKLY_PACK_DESC_BALL"), ShopGoods::Name(first), atOnce)
+                               : FormatText(GameText("WEEKLY_PACK_DESC"), atOnce));
 }
 
 void UiWeeklyRewardPackagePopup::show() {
@@ -147,22 +173,27 @@ void UiWeeklyRewardPackagePopup::show() {
   }
   const Rows<ShopData> all = products();
   if (all.empty()) return Model->SetVisible(false);
-  _shown %= all.size();
   const ShopData& product = *all[_shown];
   const BoughtWeeklyPackage* package = Model->Bought(product.Index());
-  const std::string number = all.size() > 1 ? " " + UiUtils::ToRoman(int(_shown) + 1) : "";
-  titleText->SetText(GameText(product.ItemName.OrEmpty()) + number);
-  showTotals(product);
-  timerText->SetText(package ? timeText("SHOP_END_TIME_FOR_SALE_FORMAT", package->SecondsLeft())
-                             : FormatText(GameText("WEEKLY_PACKAGE_LASTS"), product.TbShop->SubscriptionTime / 24));
-  nextButton->SetActive(all.size() > 1);
+  const auto rows = WeeklyPackageModel::DaysOf(product);
+  showTotals(rows);
+  const std::string time =
+      package ? FormatText(GameText("WEELKY_PACK_REMAIN_TIME_DESC"), timeLeft(package->SecondsLeft()))
+              : FormatText(GameText("WEELKY_PACK_LIMITED_TIME"), product.TbShop->SubscriptionTime / 24);
+  timerText->SetText("<sprite=\"coin_gem\" name=\"timer\">" + time);
+  tabChangeObject->SetActive(all.size() > 1);
+  leftArrowButton->SetInteractable(_shown > 0);
+  rightArrowButton->SetInteractable(_shown + 1 < all.size());
+  for (std::size_t i = 0; i < packageButtons.size(); ++i) {
+    packageButtons[i]->SetInteractable(i != _shown);
+    packageRedDots[i]->Initialize(i < all.size() ? Model->Claimable(*all[i]) : 0);
+  }
   const bool isCash = product.TbShop->PriceType == Number(PinewickGame::PriceType::Cash);
   const bool isForSale = !package && (!isCash || IAPController::Instance().TryGetPriceString(product.Index()));
   buyButton->SetActive(isForSale);
   shopNotiElement->SetActive(isForSale && ShopNotiElementView::IsForPlayer());
   if (isForSale) buyButton->Show(*product.TbShop);
 
-  const auto rows = WeeklyPackageModel::DaysOf(product);
   while (_days.size() < rows.size()) {
     WeeklyPackageDay& made = day.Make(days.Get());
     Listen(made.claimButton->Clicked, [this, place = _days.size()] {

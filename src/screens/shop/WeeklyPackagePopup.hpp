@@ -18,9 +18,9 @@
 class WeeklyPackageDay : public Component {
  public:
   Ref<Image> ground, icon;
-  Ref<Label> description, stateText;
+  Ref<Label> amount, description, stateText;
   Ref<Button> infoButton, claimButton;
-  FIELDS(ground, icon, description, stateText, infoButton, claimButton)
+  FIELDS(ground, icon, amount, description, stateText, infoButton, claimButton)
 
   void Show(const golf::TbPackageSubscription& day, const BoughtWeeklyPackage* package);
   void OnWake() override;
@@ -36,17 +36,28 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
   Ref<ToggleGroup> tabGroup;
   std::array<Ref<Toggle>, 2> tabs;            // in the order of WeeklyPackageModel::Kinds
   std::array<Ref<UiBasicRedDot>, 2> redDots;  // how many days wait on the tab
-  Ref<Label> descriptionText;                 // what the package gives in all
-  Ref<Label> timerText;                       // how long the package lasts
+  Ref<SceneObject> tabChangeObject;           // changes between the packages of a tab, where there are several
+  Ref<Button> leftArrowButton, rightArrowButton;
+  std::array<Ref<Button>, 2> packageButtons;
+  std::array<Ref<Label>, 2> packageTexts;
+  std::array<Ref<UiBasicRedDot>, 2> packageRedDots;
+  Ref<Image> instantIcon;  // what comes at once
+  Ref<Label> instantRewardAmountText;
+  std::vector<Ref<Image>> normalIcons{3};  // what comes on the days after
+  Ref<Label> normalRewardAmountText;
+  Ref<Label> descriptionText;
+  Ref<Label> timerText;  // how long the package lasts
   Ref<SceneObject> days;
   Template<WeeklyPackageDay> day;
   Ref<SceneObject> buyDirectionParticle;  // plays over a package that was just bought
   Ref<ShopNotiElementView> shopNotiElement;
   Ref<PriceButton> buyButton;
-  Ref<Button> nextButton, closeButton;
+  Ref<Button> closeButton;
   Ref<BackButtonHandler> backButton;
-  FIELDS(titleText, tabGroup, tabs, redDots, descriptionText, timerText, days, day, buyDirectionParticle,
-         shopNotiElement, buyButton, nextButton, closeButton, backButton)
+  FIELDS(titleText, tabGroup, tabs, redDots, tabChangeObject, leftArrowButton, rightArrowButton, packageButtons,
+         packageTexts, packageRedDots, instantIcon, instantRewardAmountText, normalIcons, normalRewardAmountText,
+         descriptionText, timerText, days, day, buyDirectionParticle, shopNotiElement, buyButton, closeButton,
+         backButton)
 
   void OnAwake() override;
 
@@ -54,7 +65,7 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
   void show();
   void open();
   void showFirst();
-  void showTotals(const ShopData& product) const;
+  void showTotals(const Rows<golf::TbPackageSubscription>& rows) const;
   Routine celebrate();
   Rows<ShopData> products() const;  // the packages of the open tab
 

@@ -145,9 +145,14 @@ std::string ShopGoods::Amount(const Reward& reward) {
   return chest ? FormatText(GameText("TOUR"), chest->Tour) : "";
 }
 
+std::string ShopGoods::Money(const Reward& money, std::string_view goldColor) {
+  const bool isGold = IsGold(money.Type);
+  return FormatText("<sprite=\"coin_gem\" name=\"{0}\"> <color={1}>{2:n0}</color>", isGold ? "coin" : "gem",
+                    isGold ? goldColor : "#F454FB", money.Amount);
+}
+
 std::string ShopGoods::Bonus(const Reward& money) {
-  const char* sign = IsGold(money.Type) ? "coin" : "gem";
-  return FormatText("+{0} <sprite name={1}> {2:n0}", GameText("COMMON_BONUS"), sign, money.Amount);
+  return FormatText("+{0} {1}", GameText("COMMON_BONUS"), Money(money, "#FFFFFF"));
 }
 
 std::string ShopGoods::Subscription(const ShopData& item) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -36,7 +37,9 @@ Sprite Picture(const Reward& reward);      // the same where there is more room
 std::string Name(const Reward& reward);    // in the player's language, on one line
 std::string Kind(const Reward& reward);    // "Driver", "Balls"; empty when the name says it already
 std::string Amount(const Reward& reward);  // "1,000", "x 3"; for a chest the tour that it is from
-std::string Bonus(const Reward& money);    // gold or gems on top of an offer, with their sign
+// An amount of gold or gems with its sign and its colour, to be written on a dark ground.
+std::string Money(const Reward& money, std::string_view goldColor = "#FFDF0A");
+std::string Bonus(const Reward& money);  // the same on top of an offer
 
 // What comes of a subscription, and when; empty for other items.
 std::string Subscription(const ShopData& item);

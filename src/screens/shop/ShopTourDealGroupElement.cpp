@@ -7,6 +7,7 @@
 #include "engine/SceneObject.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/UiEffect.hpp"
+#include "foundation/RewardTypeExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
@@ -33,7 +34,9 @@ void ShopDealItemView::SetItem(const Reward& reward) {
   _item = reward;
   icon->Sprite = ShopGoods::Picture(reward);
   const bool isClub = reward.Type == REWARD_TYPE::CLUB;
-  countText->SetText(isClub ? "" : ShopGoods::Amount(reward));
+  const bool isMoney = IsGold(reward.Type) || reward.Type == REWARD_TYPE::GEM;
+  countText->SetText(isClub ? "" : isMoney ? ShopGoods::Money(reward) : ShopGoods::Amount(reward));
+  countText->Object().GetOrAdd<::Image>().Sprite = {isMoney ? "pill" : ""};  // its colours need a dark ground
   cardText->SetText(isClub ? ShopGoods::Kind(reward) + "\n" + ShopGoods::Amount(reward) : "");
   const bool isBall = reward.Type == REWARD_TYPE::BALL, isPile = isBall || reward.Type == REWARD_TYPE::TICKET;
   const std::array many = isBall ? std::array{2, 5} : std::array{1, 9};

@@ -35,7 +35,7 @@ void ShopTicketConfirmPopupView::show() {
   const PinewickCommon::TicketItem* owned = TheUser().GetTicketItem(Model->Kind);
   titleText->SetTerm("CLUB_FITTING_SCREW");
   iconImage->Sprite = ShopGoods::Picture(screws);
-  amountText->SetText(ShopGoods::Amount(screws));
+  amountText->SetText(FormatText("X {0}", Model->Count));
   remainAmountText->SetText(FormatText(GameText("SHOP_OWNED"), owned ? owned->TotalCount() : 0));
   descriptionText->SetTerm("CLUB_FITTING_SCREW_DESC_01");
   descriptionText->SetParameter("0", ShopGoods::Name(screws));

@@ -61,10 +61,10 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
 
 // --- The prize
 
-// The prize stands on the ribbon, which is there where everybody has paid for it.
+// The prize stands on the ribbon, which is there where everybody pays for it. It is 0 until they have.
 void UiCourseInfo::showPrize(std::int32_t prize) const {
-  ribbon->SetEnabled(_isPaid && prize > 0);
-  prizeParam->SetActive(prize > 0);
+  ribbon->SetEnabled(_isPaid);
+  prizeParam->SetActive(_isPaid || prize > 0);
   prizeParam->SetText(FormatText("<sprite name=coin> {0}", tblStringEx::ToKMB(prize)));
 }
 

@@ -36,7 +36,6 @@ COMPONENT(UIMatchingBase, "Matching")
 
 namespace {
 
-// The mode of the match, or that of the search while the match has no room yet.
 std::string clockText(std::int32_t seconds) { return FormatText("{0:D2}:{1:D2}", seconds / 60, seconds % 60); }
 
 }  // namespace
@@ -79,7 +78,6 @@ void UIMatchingBase::initialize() {
   const std::int32_t tour = TheUser().modeInfo.selectedTourNo;
   uiCourseInfo->Initialize(SCENE_TYPE::MATCHING, TheNetwork().GameMode(), tour, 0, 0);
   uiCourseInfo->SetPrizeText(0, false);
-  uiCourseInfo->prizeParam->SetText("");
   if (IsSaveLastTour(TheNetwork().GameMode())) {
     TheModels().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx(tour);
   }

@@ -205,9 +205,9 @@ void UiObservingInfoFreeForAllTimerView::StopTimer() {
 
 void UiObservingInfoFreeForAllTimerView::SetTimerText(std::int32_t seconds) {
   const auto balance = TheTables().TbBalance();
-  // Against the clock the timer always shows: the time to play, or for a player who is done the time to wait.
-  const bool isAlwaysShown = IsMaxTime(TheMatch().GetGameMode());
-  if (!isAlwaysShown && balance && seconds > balance->SUDDEN_DEATH_TIME_LIMIT) return clear();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
+  const bool isWaiting = IsMaxTime(TheMatch().GetGameMode()) && me && me->HoleOut();  // for the others
+  if (!isWaiting && balance && seconds > balance->SUDDEN_DEATH_TIME_LIMIT) return clear();
   circleBg->SetActive(true);
   needle->SetActive(true);
   secondsText->SetText(std::to_string(seconds));

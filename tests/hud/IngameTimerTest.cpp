@@ -1,9 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/UiObservingInfo.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/UIIngameTimer.hpp"
 #include "support/Lobby.hpp"
 
@@ -58,4 +62,20 @@ TEST_F(IngameTimerTest, TheTimeOfTheRoundIsInSecondsAndRunsAgainstTheClock) {
   EXPECT_TRUE(timer.WhenTimerStop);
   timer.OnPingStateAndPlayTimeCountdown(packet);
   EXPECT_TRUE(timer.WhenTimerStop) << "it begins once";
+}
+
+TEST_F(IngameTimerTest, WhoIsDoneSeesAgainstTheClockHowLongTheOthersHave) {
+  MatchManager& match = TheMatch();
+  match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME;
+  ZRPlayerInfo me;
+  me.UserUID = 77;
+  match.OnReceivedEnterPlayer(me);
+  auto& clock = lobby.stage.Make<UiObservingInfoFreeForAllTimerView>();
+  clock.SetTimerText(11);
+  EXPECT_EQ(clock.secondsText->Text(), "");
+  clock.SetTimerText(10);
+  EXPECT_EQ(clock.secondsText->Text(), "10");
+  match.MyPlayerData()->mPlayComplete = Ptr<NtPlayComplete>::Make();
+  clock.SetTimerText(90);
+  EXPECT_EQ(clock.secondsText->Text(), "90");
 }

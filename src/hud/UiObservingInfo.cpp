@@ -220,6 +220,7 @@ void UiObservingInfoFreeForAllTimerView::SetTimerText(std::int32_t seconds) {
     bigTimerText->Object().SetLocalScale(Vector3{1, 1, 1} * (0.8f + 0.2f * share));
     if (isLast && share >= 1) StopTimer();
   });
+  _pops.SetEase(Curve::EaseInOut(0, 0, 1, 1));
 }
 
 // --- Controls that don't react

@@ -46,7 +46,7 @@ void ObservingPlayerInfoUIView::OnWake() {
 
 void ObservingPlayerInfoUIView::SetPlayer(const Ptr<Player>& player, Ref<SceneObject> ball, Color color, Color played) {
   _player = player;
-  _played = played;
+  _played = {played.r, played.g, played.b, baseAlpha};
   place->Initialize(ball);
   playerName->SetText(Verbatim(player->Name()));
   if (player->UserDetail) uiGolfUserProfile->SetUserSocialDetail(*player->UserDetail);

@@ -45,9 +45,7 @@ void URLScheme::OnWake() {
 }
 
 void URLScheme::NativeOpenURL(const std::string& url) {
-  const ProjectSettings& settings = Host<ProjectSettings>();
-  const bool isOurs = url.starts_with(settings.urlScheme) || url.starts_with(settings.inviteScheme);
-  if (isOurs) OnOpenWithURLScheme.Raise(url, ParseQueryString(url));
+  if (url.starts_with(Host<ProjectSettings>().urlScheme)) OnOpenWithURLScheme.Raise(url, ParseQueryString(url));
 }
 
 bool URLScheme::NativeCheckURLScheme() { return Host<LinkServices>().WasOpened(); }

@@ -30,9 +30,6 @@ TEST(Links, WaitForThePlayerToBeHome) {
   EXPECT_EQ(value, "abc");
   EXPECT_TRUE(UrlSchemeDataHolder::Remove("coupon_id"));
   EXPECT_FALSE(UrlSchemeDataHolder::ContainsKey("coupon_id"));
-  scheme.NativeOpenURL("golf://invite?lang=english&token=7-0&market=2");
-  EXPECT_TRUE(UrlSchemeDataHolder::TryGetValue("token", value));
-  EXPECT_EQ(value, "7-0");
 }
 
 TEST(Links, AskBeforeTheyAct) {

@@ -29,9 +29,8 @@ struct ProjectSettings {
   std::string expansionFileGuidName = "guid.txt";
   // This build's id with the platform's games service.
   std::string webClientOAuth2ClientId;
-  // Links that open the game begin with one of these.
+  // Links that open the game begin with this.
   std::string urlScheme = "stormleaapp://";
-  std::string inviteScheme = "golf://";  // begins the links that players send each other
   std::string dynamicLinkDomain = "https://links.invalid/";
   // Where players find help.
   std::string helpCentre = "https://help.invalid/hc";

@@ -11,6 +11,7 @@
 #include "engine/ui/Touches.hpp"
 #include "foundation/LogOut.hpp"
 #include "gameclient/MatchHost.hpp"
+#include "sdk/Dialog.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/CloseWindows.hpp"
@@ -71,12 +72,13 @@ static SCENE_TYPE currentScene() {
   return SceneControler::Instance() ? SceneControler::Instance()->curScene() : SCENE_TYPE::COUNT;
 }
 
-// As far as a finger could reach one.
+// As far as a finger could reach one. A dialog of the SDK has the key to itself.
 static Ref<Button> reachable(std::initializer_list<std::string_view> names) {
   const std::vector<Ref<Button>> buttons = SceneObject::FindAll<Button>();
   const auto found = std::find_if(buttons.rbegin(), buttons.rend(), [&](const Ref<Button>& button) {
     const auto isCalled = [&](std::string_view name) { return EqualIgnoringCase(button->Name(), name); };
-    return std::ranges::any_of(names, isCalled) && Touches::CanReach(*button);
+    return std::ranges::any_of(names, isCalled) && !button->Object().Above<Norvik::Dialog>() &&
+           Touches::CanReach(*button);
   });
   return found != buttons.rend() ? *found : nullptr;
 }

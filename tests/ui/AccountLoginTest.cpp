@@ -3,6 +3,8 @@
 
 #include <deque>
 
+#include "engine/host/Keys.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "peers/AccountServer.hpp"
@@ -18,6 +20,7 @@
 #include "support/HttpAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
+#include "ui/BackButton.hpp"
 #include "ui/StormleaDialogController.hpp"
 
 using Norvik::Account;
@@ -210,6 +213,11 @@ TEST_F(AccountLoginTest, AsksWithDialogsThatWantAnAnswer) {
   tap("yesButton");
   EXPECT_EQ(heard, "NO");
   open(Account::DialogType::MustLogout, {});
+  stage.Add<AndroidLastBackButton>();
+  Layout::Arrange();
+  Keys::Press(Key::Back);
+  stage.Frames(2);
+  EXPECT_EQ(heard, "") << "the back key is no answer";
   tap("confirmButton");
   EXPECT_EQ(heard, "YES");
   EXPECT_EQ(Norvik::ThreadSafeDispatcher::Instance()->systemBackKeyListenersSize(), 0u);

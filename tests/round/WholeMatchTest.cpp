@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <sstream>
+#include <vector>
 
 #include "engine/host/Files.hpp"
 #include "round/TwoClients.hpp"
@@ -62,6 +63,13 @@ TEST(WholeMatch, DISABLED_Client) {
   WriteFile(Told("GOLF_STORY"), AsBytes(story));
 }
 
+static std::vector<std::string> linesOf(const std::string& story) {
+  std::istringstream text(story);
+  std::vector<std::string> lines;
+  for (std::string line; std::getline(text, line);) lines.push_back(line);
+  return lines;
+}
+
 struct WholeMatchOf : testing::TestWithParam<ZRGameMode> {};
 INSTANTIATE_TEST_SUITE_P(Modes, WholeMatchOf,
                          testing::Values(ZRGameMode::ONE_VS_ONE, ZRGameMode::FOUR_BATTLE,
@@ -75,8 +83,15 @@ TEST_P(WholeMatchOf, IsTheSameForBothPlayers) {
   TestProcess one = player(server, mode, "101", first), other = player(server, mode, "102", second);
   EXPECT_TRUE(one.Passes()) << EnumName(mode);
   EXPECT_TRUE(other.Passes()) << EnumName(mode);
-  const std::string story(AsText(ReadFile(first)));
-  EXPECT_EQ(story, AsText(ReadFile(second)));
+  std::string story(AsText(ReadFile(first))), rest(AsText(ReadFile(second)));
+  if (mode == ZRGameMode::FOUR_BATTLE) {
+    // The end doesn't wait for a device that is behind and has yet to show the last shot.
+    if (story.size() < rest.size()) std::swap(story, rest);
+    EXPECT_TRUE(std::ranges::includes(linesOf(story), linesOf(rest))) << story << "\n" << rest;
+    EXPECT_THAT(rest, testing::HasSubstr("is number 1"));
+  } else {
+    EXPECT_EQ(story, rest);
+  }
   EXPECT_THAT(story, testing::HasSubstr("is number 1"));
 }
 
@@ -96,8 +111,7 @@ TEST_P(InterruptedMatch, GoesOnForAClientThatWasKilled) {
   // Everything that the returned player saw, the other one has seen, too.
   const std::string whole(AsText(ReadFile(second))), rest(AsText(ReadFile(first)));
   EXPECT_THAT(rest, testing::HasSubstr("is number 1"));
-  std::istringstream lines(rest);
-  for (std::string line; std::getline(lines, line);) {
+  for (const std::string& line : linesOf(rest)) {
     // The end of a hole may be missing when the end of the match came right after it.
     if (line.find(" after ") != std::string::npos) continue;
     EXPECT_THAT(whole, testing::HasSubstr(line)) << EnumName(mode);

@@ -48,7 +48,7 @@ std::string UiInGameBestUserView::AgeText(std::int64_t utcTicks) {
   const std::int64_t seconds =
       std::max<std::int64_t>(0, Time::UtcNow().Ticks - std::max<std::int64_t>(utcTicks, 0)) / TimeSpan::TicksPerSecond;
   const auto ago = [](std::int64_t number, const char* unit) {
-    return FormatText(GameText("INGAGE_HOLE_BEST_TIME_AGO"), FormatText("{0}{1}", number, GameText(unit)));
+    return FormatText("{0}{1} {2}", number, GameText(unit), GameText("INGAGE_HOLE_BEST_TIME_AGO"));
   };
   if (seconds >= 86400) return ago(seconds / 86400, "DAY");
   if (seconds >= 3600) return ago(seconds / 3600, "HOUR");

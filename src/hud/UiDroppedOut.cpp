@@ -104,7 +104,7 @@ void UiCutInBoard::OnWake() {
 void UiCutInBoard::UpdateUserInfo(const Ptr<Player>& player, std::int32_t shots) {
   if (!player) return;
   mCutInPlayerImage->Sprite = FaceOf(*player);
-  description->SetText(Verbatim(player->Name()) + '\n' + shotsOf(shots));
+  description->SetText(FormatText(GameText("INGAME_CUT_IN"), Verbatim(player->Name()), shots));
   elementsParnet->SetActive(true);
   _fade.Start(*this, fade());
 }

@@ -36,8 +36,8 @@ TourTheme TourTheme::Of(ZRGameMode mode, std::int32_t tour) {
 
 void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t tour, std::int32_t hole,
                               std::int32_t par) {
-  holeInfoText->SetText(FormatText("{0} {1}", GameText("COMMON_HOLE"), hole % 100));
-  parCountText->SetText(FormatText("{0} {1}", GameText("COMMON_PAR"), par));
+  holeInfoText->SetText(FormatText(GameText("RESULT_HOLE"), hole % 100));
+  parCountText->SetText(FormatText(GameText("RESULT_PAR"), par));
   TourTheme theme = TourTheme::Of(mode, tour);
   if (mode == ZRGameMode::NEARPIN_CHALLENGE) theme.Picture = NearpinChallengeSprite;
   if (mode == ZRGameMode::CHALLENGE) theme.Picture = challengeSprite;

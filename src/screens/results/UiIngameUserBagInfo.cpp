@@ -3,8 +3,6 @@
 #include <set>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/host/Host.hpp"
-#include "engine/text/Localization.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
@@ -12,6 +10,7 @@
 #include "screens/social/UserProfilePopup.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 
 COMPONENT(UiIngameUserBagInfo, "InGame/BagInfoPopup")
@@ -62,8 +61,8 @@ void UiIngameUserBagInfo::showBag(const ZRGameResult& result) {
   }
   userProfileItemView[last]->Initialize(REWARD_TYPE::BALL, mine, equipment.BallIdx, 0, {});
   HoleInfoAndMiniMap::SetCourseNameToText(MatchManager::GetCourseIdxFromHoleNo(equipment.Hole), courseNameLocal);
-  // A colour for a cream ground.
-  HoleInfoAndMiniMap::SetHoleInfoToText(equipment.Hole, equipment.Par, holeInfo, "#9A6400");
+  holeInfo->SetText(FormatText("{0} {1} / {2} {3}", GameText("COMMON_HOLE"), equipment.Hole % 100,
+                               GameText("COMMON_PAR"), equipment.Par));
 }
 
 void UiIngameUserBagInfoButton::OnClickUserBagInfoButton(const Maybe<PinewickRTNetClass::ZRGameResult>& result,

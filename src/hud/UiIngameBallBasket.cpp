@@ -130,7 +130,7 @@ Routine UiIngameBallBasket::fly(int slot) {
   way.CreateCurve({start, start + up, end + up, end});
   from.SetActive(false);
   movedBall->SetActive(true);
-  for (float time = 0; time < ballMoveTime; time += Time::UnscaledDelta()) {
+  for (float time = 0; time < ballMoveTime - earlyEndOffset; time += Time::UnscaledDelta()) {
     const float share = time / ballMoveTime;
     movedBall->Object().SetPosition(way.pathPoints[std::size_t(share * float(way.pointCount))]);
     movedBall->Object().SetLocalScale(Vector3::One() * (1 - share / 2));

@@ -19,8 +19,9 @@ class UiIngameBallBasket : public SingletonMono<UiIngameBallBasket> {
   Ref<RawImage> movedBall;
   OptionalRef<SceneObject> target;  // where the ball flies to
   float appearTime = 0.5f, stopTime = 0.5f, disappearTime = 0.5f, ballMoveTime = 0.5f;
+  float earlyEndOffset = 0.05f;  // the ball is gone just before it is there
   FIELDS(balls, basketObject, basketRightPos, basketCenterPos, basketLeftPos, movedBall, target, appearTime, stopTime,
-         disappearTime, ballMoveTime)
+         disappearTime, ballMoveTime, earlyEndOffset)
 
   void Initialize(std::int32_t ball);
   void PlayAnim();

@@ -33,10 +33,12 @@ constexpr std::array<Surface, 10> surfaces{{{"TERRAIN_TEE", Out},
                                             {"TERRAIN_ROAD", Road},
                                             {"TERRAIN_HOLE", Road},
                                             {"TERRAIN_WATERHAZARD", Water}}};
-constexpr Surface outOfBounds{"TERRAIN_OB", Out};
+constexpr Surface outOfBounds{"TERRAIN_OB", Out}, nowhere{"TERRAIN_NOWHERE", Out};
 
 const Surface& surfaceOf(PinewickRTNetClass::TERRAIN_TYPE type) {
-  if (type == PinewickRTNetClass::TERRAIN_TYPE::OB_WATERHAZARD) return surfaces.back();
+  using enum PinewickRTNetClass::TERRAIN_TYPE;
+  if (type == OB_WATERHAZARD) return surfaces.back();
+  if (type == NOWHERE) return nowhere;
   const auto index = std::size_t(Number(type));
   return index < surfaces.size() ? surfaces[index] : outOfBounds;
 }

@@ -179,8 +179,7 @@ void UiIngameOptionBoard::OnWake() {
   follow(*vibrationSlider, Vibration);
   buttonLocal->SetTerm(termOfLeaving());
   Listen(closeButton->Clicked, &UiIngameOptionBoard::ShowOptionBoard);
-  Listen(giveUpButton->Clicked, [this] {
-    SetActive(false);
+  Listen(giveUpButton->Clicked, [] {
     if (const auto wayOut = UiIngameOptionPopUp::Instance()) wayOut->ShowOptionPopup();
   });
   SetActive(false);

@@ -133,7 +133,6 @@ void StarProgressView::fillStack(float seconds) {
   const std::int32_t rest = _curStar % _maxStar;
   const float target = rest == 0 && _curStack >= 1 ? 1 : float(rest) / float(_maxStar);
   if (seconds <= 0 || progressMask->Fill() > target) return whenFilled();
-  if (rest != 0) showCount(rest);
   _tween = FillTo(*progressMask, target, seconds).OnComplete([this] { whenFilled(); });
 }
 

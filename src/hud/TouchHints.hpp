@@ -32,8 +32,8 @@ class UiDragAlarm : public Component {
  public:
   Ref<SceneObject> uiObject;
   Ref<UiFollowingTarget> followTarget;
-  float puttingOffset = -18, impactOffset = 146;  // above the ball
-  float activeTime = 2;                           // seconds
+  float puttingOffset = -8, impactOffset = 146;  // above the ball
+  float activeTime = 2;                          // seconds
   FIELDS(uiObject, followTarget, puttingOffset, impactOffset, activeTime)
 
   void ShowDragAlarm(bool show) { uiObject->SetActive(show); }

@@ -16,7 +16,6 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
-#include "tables/lookups/tblStringEx.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
@@ -95,6 +94,5 @@ void UiBallDistIndicator::OnFrame() {
 
 void UiBallDistIndicator::tell() {
   if (!TheView() || !TheView()->mBallRenderer) return;
-  const float distance = Distance(_stopPosition, TheView()->mBallRenderer->BallPos());
-  distText->SetText(FormatText(GameText("CARRY_DISTANCE"), FormatText("{0:N2}", distance)));
+  distText->SetText(FormatText("{0:N2}", Distance(_stopPosition, TheView()->mBallRenderer->BallPos())));
 }

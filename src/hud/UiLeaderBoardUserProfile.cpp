@@ -39,7 +39,7 @@ void UiLeaderBoardUserProfile::SetUserName(const std::string& name) { userName->
 // --- Shots
 
 void UiLeaderBoardUserProfile::UpdateShotCount(std::int32_t count) {
-  shotCount->SetText(FormatText(GameText("SHOT_COUNTS"), count));
+  shotCount->SetText(FormatText(GameText("INGAME_MY_SHOT"), count));
 }
 
 void UiLeaderBoardUserProfile::SetAcitveShotCount(bool show) {

@@ -31,21 +31,30 @@ using PinewickRTNetClass::TERRAIN_TYPE;
 
 // --- A line
 
-void MissionView::Initialize(const std::string& description, std::int32_t rewardGold) {
+void MissionView::Initialize(const std::string& description, const std::string& rewardGold) {
   descriptionText->SetText(GameText(description));
-  rewardGoldText->SetText(FormatText("{0:#,###}", rewardGold));
+  rewardGoldText->SetText(rewardGold);
   star->SetActive(false);
   outcomeText->SetActive(false);
 }
 
-void MissionView::MissionClear() { decide("INGAME_MISSION_SUCCESS", {1, 0.92156863f, 0.015686275f, 1}, {1, 1, 1, 1}); }
-void MissionView::MissionFail() { decide("INGAME_MISSION_FAILED", {1, 0, 0, 1}, {1, 0, 0, 1}); }
+void MissionView::MissionClear() { decide({1, 0.92156863f, 0.015686275f, 1}, Cleared); }
+void MissionView::MissionFail() { decide(Failed, Failed); }
 
-void MissionView::decide(const char* outcome, Color text, Color mark) {
-  descriptionText->Color = rewardGoldText->Color = outcomeText->Color = text;
+void MissionView::decide(Color text, Color mark) {
+  descriptionText->Color = rewardGoldText->Color = text;
+  showStar(mark);
+}
+
+void MissionView::Tell(bool isClear) {
   outcomeText->SetActive(true);
-  outcomeText->SetTerm(outcome);
-  star->Color = mark;
+  outcomeText->SetTerm(isClear ? "INGAME_MISSION_SUCCESS" : "INGAME_MISSION_FAILED");
+  outcomeText->Color = isClear ? Color{1, 1, 0, 1} : Failed;
+  if (isClear) showStar(Cleared);
+}
+
+void MissionView::showStar(Color color) {
+  star->Color = color;
   star->SetActive(true);
   star->Object().SetLocalScale(Vector3::One() * 5);
   ScaleTo(star->Object(), Vector3::One(), 1).SetEase(Ease::OutCubic);
@@ -60,8 +69,8 @@ void UiMissionClearAlarm::AddText(bool isClear, const golf::TbMission& mission, 
   if (_textCount >= textLines.size()) return;
   MissionView& line = *textLines[_textCount++];
   line.SetActive(true);
-  line.Initialize(mission.MissionText.OrEmpty(), Math::ToInt(mission.MissionReward));
-  isClear ? line.MissionClear() : line.MissionFail();
+  line.Initialize(mission.MissionText.OrEmpty(), std::to_string(Math::ToInt(mission.MissionReward)));
+  line.Tell(isClear);
 }
 
 void UiMissionClearAlarm::ResetBoard() {
@@ -140,7 +149,7 @@ void UiMission::add(const PinewickRTNetClass::UserInGameMissionResult& mission) 
   if (!row || _missions.size() >= missionList.size() || _missions.contains(MissionType(row->MissionType))) return;
   const Ref<MissionView>& view = missionList[_missions.size()];
   view->SetActive(true);
-  view->Initialize(row->MissionText.OrEmpty(), Math::ToInt(row->MissionReward));
+  view->Initialize(row->MissionText.OrEmpty(), FormatText("{0:#,###}", Math::ToInt(row->MissionReward)));
   _missions[MissionType(row->MissionType)] = {row, view, {}, false};
   if (!mission.bSuccess) return;
   ClearMission(MissionType(row->MissionType));
@@ -204,7 +213,7 @@ void UiMission::decide(MissionType type, bool isClear) {
   const auto row = std::size_t(std::ranges::find(missionList, mission->second.View) - missionList.begin());
   if (row >= missionStars.size()) return;
   missionStars[row]->SetActive(true);
-  missionStars[row]->Color = isClear ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
+  missionStars[row]->Color = isClear ? MissionView::Cleared : MissionView::Failed;
 }
 
 void UiMission::Announce(Moment moment) {

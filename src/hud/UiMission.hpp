@@ -22,17 +22,23 @@ struct UserInGameMissionResult;
 // A mission of the match, with its reward.
 class MissionView : public Component {
  public:
+  static constexpr Color Cleared{1, 1, 1, 1}, Failed{1, 0, 0, 1};  // of a star
+
   Ref<Label> descriptionText, rewardGoldText;
-  Ref<Image> star;         // once the mission is decided
-  Ref<Label> outcomeText;  // the same in a word
+  Ref<Image> star;
+  Ref<Label> outcomeText;
   FIELDS(descriptionText, rewardGoldText, star, outcomeText)
 
-  void Initialize(const std::string& description, std::int32_t rewardGold);
+  void Initialize(const std::string& description, const std::string& rewardGold);
+  // On the board, colour and star show that the mission is decided.
   void MissionClear();
   void MissionFail();
+  // In the alarm a word says it, and only a success has a star.
+  void Tell(bool isClear);
 
  private:
-  void decide(const char* outcome, Color text, Color mark);
+  void decide(Color text, Color mark);
+  void showStar(Color color);
 };
 
 // Tells how missions ended, and what they bring. The result screen uses it, too.

@@ -12,6 +12,7 @@
 #include "protocol/game/Result.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/social/ClanChatViewModel.hpp"
+#include "screens/social/ClanInputBoards.hpp"
 #include "screens/social/ClanMainView.hpp"
 #include "screens/social/UiMailBoxPopup.hpp"
 #include "support/Lobby.hpp"
@@ -123,10 +124,18 @@ TEST_F(ClansTest, ASearchEverywhereRemembersTheNation) {
 
 TEST_F(ClansTest, WhatIsPastedIsCutAndCountedAsItStands) {
   auto& founding = lobby.stage.Make<ClanCreateView>();
-  founding.clanNameInput->SetText("The Birdies of Saturday");
+  Make<ClanInputButton>(&founding.clanNameInput->Object()).button->Tap();
+  const auto name = SceneObject::FindAll<ClanNameInputBoard>().front();
+  EXPECT_FALSE(name->confirmButton->IsInteractable());
+  name->inputField->SetText("The Birdies of Saturday");
+  name->confirmButton->Tap();
   EXPECT_EQ(founding.clanNameInput->Text(), "The Birdies ");
-  founding.options->noticeInput->SetText("Hello😀😀");
-  EXPECT_THAT(ScreenText(founding.Object()), testing::HasSubstr("5/100"));
+  EXPECT_FALSE(name->IsActive());
+  auto& notice = lobby.stage.Make<ClanDescInputBoard>();
+  founding.options->noticeInput->CharacterLimit = 100;
+  notice.Show(*founding.options->noticeInput);
+  notice.inputField->SetText("Hello😀😀");
+  EXPECT_EQ(notice.textLength->Text(), "5/100");
 }
 
 TEST_F(ClansTest, WhoCannotPayForAClanHearsWhichMoneyHeLacks) {

@@ -3,14 +3,12 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/PerRuntime.hpp"
 #include "engine/Time.hpp"
-#include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/PriceType.hpp"
-#include "screens/home/UiNickNameInputBoard.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/social/ClanMainViewModel.hpp"
 #include "screens/social/ClanProfilePopupViewModel.hpp"
@@ -54,8 +52,6 @@ void ClanSearchPopupView::OnWake() {
   const auto leagues = TheTables().LeagueDatas();
   minLeague->Setup(leagues ? leagues->lastLeagueIdx() : 1, &ClanOptionsBoard::LeagueTerm);
   nationChangePopup->SetActive(false);
-  Listen(nameInput->Changed,
-         [this](const auto&) { ClanOptionsBoard::Filter(*nameInput, ClanCreateView::LongestName); });
   Listen(internationalToggle->Changed, [this](bool) { showWhetherNationCounts(); });
   Listen(nationButton->Clicked, [this] { nationChangePopup->Show(_countryCode); });
   Listen(nationChangePopup->WhenConfirmButtonClicked, [this](const std::string& code) { setNation(code); });
@@ -149,21 +145,13 @@ bool ClanCreateView::canPay() {
 }
 
 void ClanCreateView::OnWake() {
-  nameHint->SetParameter("0", ShortestName);
-  nameHint->SetParameter("1", LongestName);
-  Listen(clanNameInput->Changed, [this](const auto&) {
-    ClanOptionsBoard::Filter(*clanNameInput, LongestName);
-    checkName();
-  });
+  Listen(clanNameInput->Changed, [this](const auto&) { checkName(); });
   Listen(createButton->Clicked, &ClanCreateView::create);
   Listen(Replies<PinewickGame::CreateClanRes>(), [this](const auto&) { checkName(); });
 }
 
 void ClanCreateView::checkName() {
-  const std::string name = clanNameInput->Text();
-  const int length = int(TextLength(name));
-  const bool isValid = length >= ShortestName && length <= LongestName && UiNickNameInputBoard::IsValidName(name);
-  createButton->SetInteractable(isValid);
+  createButton->SetInteractable(!clanNameInput->Text().empty());
   const auto balance = TheTables().Balance();
   priceText->SetText(tblStringEx::ToKMB(balance->CLAN_CREATE_PRICE_GOLD));
   priceText->Color = canPay() ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
@@ -177,7 +165,6 @@ void ClanCreateView::create() {
   if (!ShopConfirmPopupViewModel::CheckCurrency(money, balance->CLAN_CREATE_PRICE_GOLD)) return;
   PinewickCommon::CreateClanParameter wanted = options->Read();
   wanted.Name = clanNameInput->Text();
-  if (!ClanOptionsBoard::IsDecent(*wanted.Name) || !ClanOptionsBoard::IsDecent(wanted.Notice.OrEmpty())) return;
   if (wanted.InvalidParameter()) return;
   createButton->SetInteractable(false);
   TheModels().SafeResolve<ClanMainViewModel>()->OnClanCreateButtonClicked(wanted);

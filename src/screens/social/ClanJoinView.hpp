@@ -72,15 +72,12 @@ class ClanJoinView : public MonoView<ClanJoinViewModel> {
 
 class ClanCreateView : public Component {
  public:
-  static constexpr int ShortestName = 3, LongestName = 12;
-
   Ref<InputField> clanNameInput;
-  Ref<Label> nameHint;  // the parameters "0" and "1" are the least and the greatest length
   Ref<ClanOptionsBoard> options;
   Ref<Button> createButton;
   Ref<Label> priceText;
   Ref<Image> priceIcon;  // the currency of the price
-  FIELDS(clanNameInput, nameHint, options, createButton, priceText, priceIcon)
+  FIELDS(clanNameInput, options, createButton, priceText, priceIcon)
 
   void OnWake() override;
   void OnEnable() override { checkName(); }

@@ -14,7 +14,6 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
-#include "screens/home/UiNickNameInputBoard.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Leagues.hpp"
@@ -38,9 +37,7 @@ static Ptr<ClanChatViewModel> chat() { return TheModels().SafeResolve<ClanChatVi
 
 void UiClanInfoChangePopup::OnWake() {
   Listen(welcomeInput->Changed, [this](const auto&) {
-    ClanOptionsBoard::Filter(*welcomeInput, ClanOptionsBoard::WelcomeLimit);
-    welcomeLength->SetText(
-        FormatText("{0}/{1}", TextLength(welcomeInput->Text()), std::int32_t(ClanOptionsBoard::WelcomeLimit)));
+    welcomeLength->SetText(FormatText("{0}/{1}", TextLength(welcomeInput->Text()), welcomeInput->CharacterLimit));
   });
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(saveButton->Clicked, &UiClanInfoChangePopup::save);
@@ -70,10 +67,8 @@ void UiClanInfoChangePopup::save() {
   request.ClanId = info->Clan->ClanId;
   PinewickCommon::CreateClanParameter& wanted = request.Option.Emplace(options->Read());
   wanted.Name = info->Clan->Name;
-  wanted.WelComeMent = UiNickNameInputBoard::FilterEmoji(welcomeInput->Text(), true);
-  const bool isDecent =
-      ClanOptionsBoard::IsDecent(wanted.Notice.OrEmpty()) && ClanOptionsBoard::IsDecent(wanted.WelComeMent.OrEmpty());
-  if (isDecent && !wanted.InvalidParameter()) TheNetwork().RequestProtocolToGameServer(request);
+  wanted.WelComeMent = welcomeInput->Text();
+  if (!wanted.InvalidParameter()) TheNetwork().RequestProtocolToGameServer(request);
 }
 
 // --- Any clan

@@ -144,8 +144,7 @@ void ClanOptionsBoard::OnWake() {
   uiClanIconMakePopup->SetActive(false);
   nationChangePopup->SetActive(false);
   const auto countLetters = [this] {
-    Filter(*noticeInput, NoticeLimit);
-    noticeLength->SetText(FormatText("{0}/{1}", TextLength(noticeInput->Text()), NoticeLimit));
+    noticeLength->SetText(FormatText("{0}/{1}", TextLength(noticeInput->Text()), noticeInput->CharacterLimit));
   };
   Listen(noticeInput->Changed, [countLetters](const auto&) { countLetters(); });
   countLetters();
@@ -204,6 +203,6 @@ PinewickCommon::CreateClanParameter ClanOptionsBoard::Read() const {
   options.Country = _countryCode;
   options.JoinType = PinewickCommon::eJoinType(joinType->Value());
   options.JoinCondition = std::uint8_t(minLeague->Value());
-  options.Notice = UiNickNameInputBoard::FilterEmoji(noticeInput->Text(), true);
+  options.Notice = noticeInput->Text();
   return options;
 }

@@ -68,8 +68,6 @@ class ClanNationChangeBoard : public Component {
 // The settings of a clan that its owner decides about, for a new clan and for one that there is.
 class ClanOptionsBoard : public Component {
  public:
-  static constexpr int NoticeLimit = 100, WelcomeLimit = 30;
-
   Ref<UiClanIcon> createdClanIcon;
   Ref<Button> clanIconMakeButton;
   Ref<InputField> noticeInput;

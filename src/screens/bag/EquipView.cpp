@@ -10,7 +10,6 @@
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/ClubBagBuyPopupViewModel.hpp"
 #include "screens/bag/ClubPopupModels.hpp"
-#include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "ui/RedDotModel.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -112,17 +111,8 @@ void EquipView::listenToBags() {
   }
   Listen(_equipment->EquipIndex, [this](std::int32_t bag) { equipIndexToggles[std::size_t(bag)]->SetOn(true); });
   Listen(_equipment->MaxBagIndex(), [this](std::int16_t) { showOpenBags(); });
-  Listen(Stream(_equipment->MaxBagIndex()).Pairs(), &EquipView::bring);
   Listen(_equipment->MaxClubBagIdnex(), [this](std::int16_t) { showOpenBags(); });
   Listen(newBagOpenButton->Clicked, [] { TheModels().SafeResolve<ClubBagBuyPopupViewModel>()->SetVisible(true); });
-}
-
-// Lets a bag that was bought fly to its switch: otherwise only a small padlock would be gone.
-void EquipView::bring(std::int16_t before, std::int16_t bags) {
-  const auto& maker = UiGoodsParticleMaker::Instance();
-  if (!maker || !IsActive() || before < 1 || bags <= before || bags > EquipModel::OwnBags) return;
-  const Ref<BagIndexToggleView>& bag = equipIndexToggles[std::size_t(bags) - 1];
-  maker->SpawnItemParticle(Object().Position(), bag->Object(), Sprite{"menu_Bag"}, 1, true, false);
 }
 
 void EquipView::showOpenBags() {

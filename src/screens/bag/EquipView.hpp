@@ -69,7 +69,6 @@ class EquipView : public Component {
   void listenToCategories();
   void listenToBags();
   void showOpenBags();
-  void bring(std::int16_t before, std::int16_t bags);
   void showCategory(EquipCategory category);
   void showClubs();
   void expand(std::int32_t clubIndex);

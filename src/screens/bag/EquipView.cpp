@@ -4,7 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
-#include "engine/shows/Tween.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/BagViewModel.hpp"
@@ -35,9 +35,11 @@ void EquipClubView::OnTapped() { BagViewController::Instance().EquipClubClick(Cl
 
 void EquipClubView::SetExpanded(bool expanded) {
   if (expanded != infoButton->Object().IsActiveSelf()) {
-    constexpr float grown = 1.06f, seconds = 0.2f;
-    ScaleTo(Object(), Vector3::One() * (expanded ? grown : 1), seconds)
-        .SetEase(expanded ? Ease::OutBack : Ease::Linear);
+    constexpr float room = 18, seconds = 0.2f;  // the ground grows downwards by so much
+    const auto place = [this](float below) { RectTransform::Of(*gradeImage).SetOffsets({0, below}, {}); };
+    _growing.Kill();
+    _growing = Tween::Value(*this, expanded ? room : 0, expanded ? 0 : room, seconds, place)
+                   .SetEase(expanded ? Ease::OutBack : Ease::Linear);
   }
   infoButton->SetActive(expanded);
   ShowState();

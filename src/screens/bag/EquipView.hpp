@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/Template.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Toggle.hpp"
 #include "screens/bag/EquipModel.hpp"
 #include "screens/bag/ItemClubView.hpp"
@@ -26,6 +27,9 @@ class EquipClubView : public ItemClubView {
  protected:
   void OnTapped() override;
   bool HidesState() const override { return infoButton->Object().IsActiveSelf(); }
+
+ private:
+  Tween _growing;
 };
 
 // The switch to one of the bags.

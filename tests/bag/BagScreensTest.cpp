@@ -116,6 +116,10 @@ TEST_F(BagScreensTest, TheBookmarkIsThatOfThePlaceInTheList) {
   EXPECT_TRUE(view.bookmarks[2]->IsOn());
   view.scroll->SetVerticalPosition(1);
   EXPECT_TRUE(view.bookmarks[0]->IsOn()) << "also while all of it is in sight";
+  view.bookmarks[2]->Tap();
+  bag->SetVisible(false);
+  bag->SetVisible(true);
+  EXPECT_TRUE(view.bookmarks[0]->IsOn()) << "the screen opens at its top";
 }
 
 TEST_F(BagScreensTest, ABallIsChosenFromItsPopup) {

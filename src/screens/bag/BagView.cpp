@@ -23,7 +23,6 @@ void BagView::OnAwake() {
   const auto equipment = TheModels().SafeResolve<EquipModel>();
   Listen(equipment->currentSelectedCategory(), &BagView::showCategory);
   Listen(Model->WhenUpdateData, [this](const BagViewModel::Inventory&) { updateRows(); });
-  Listen(Model->VisibleProperty(), [this](bool) { goTo(1); });
   Listen(BagViewController::Instance().WhenEquipClubClicked, [this](std::int32_t clubIndex) {
     const CLUB_TYPE type = TheTables().ClubDatas()->GetClubType(clubIndex);
     if (_rows.contains(type)) _first = type;
@@ -43,7 +42,10 @@ void BagView::OnAwake() {
     const bool isAboveClubs = position.y >= 1 || position.y > positionOfClubs();
     bookmarks[isAboveClubs ? 0 : position.y <= end ? 2 : 1]->SetOn(true);
   });
-  bookmarks[0]->SetOn(true);
+  Listen(Model->VisibleProperty(), [this](bool) {
+    goTo(1);
+    bookmarks[0]->SetOn(true);
+  });
   showNews();
   backButton->RegisterBackButtonEvent([] {
     if (Layout::IsPopupOpen()) return;  // some popups can't be left yet, as while a fitting is shown

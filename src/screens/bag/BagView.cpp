@@ -39,8 +39,8 @@ void BagView::OnAwake() {
   Listen(Model->WhenClickEquipBall, [this] { goTo(0); });
   Listen(scroll->PositionChanged, [this](Vector2 position) {
     constexpr float end = 0.000001f;
-    const bool isAboveClubs = position.y >= 1 || position.y > positionOfClubs();
-    bookmarks[isAboveClubs ? 0 : position.y <= end ? 2 : 1]->SetOn(true);
+    const bool isAboveClubs = position.y >= 1 || position.y > 1 - shareAboveClubs();
+    bookmarks[position.y <= end ? 2 : isAboveClubs ? 0 : 1]->SetOn(true);
   });
   Listen(Model->VisibleProperty(), [this](bool) {
     goTo(1);
@@ -112,10 +112,13 @@ void BagView::goTo(float position) {
 }
 
 float BagView::positionOfClubs() const {
-  const RectTransform& content = *scroll->Content;
   const float hidden = scroll->HiddenSize().y;
-  if (hidden <= 0) return 1;
+  return hidden > 0 ? 1 - shareAboveClubs() * scroll->Content->Size().y / hidden : 1;
+}
+
+// How much of the list stands above the clubs.
+float BagView::shareAboveClubs() const {
+  const RectTransform& content = *scroll->Content;
   const float top = content.Corners()[1].y, height = top - content.Corners()[0].y;
-  const float above = top - RectTransform::Of(*content.Object().Child(1)).Corners()[1].y;
-  return 1 - above / height * content.Size().y / hidden;
+  return (top - RectTransform::Of(*content.Object().Child(1)).Corners()[1].y) / height;
 }

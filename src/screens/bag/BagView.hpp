@@ -41,6 +41,7 @@ class BagView : public MonoView<BagViewModel> {
   void showCategory(EquipCategory category);
   void goTo(float position);
   float positionOfClubs() const;
+  float shareAboveClubs() const;
 
   std::map<CLUB_TYPE, Ref<ClubTypeGroupView>> _rows;
   Ref<BallGroupView> _balls;

@@ -25,7 +25,7 @@ void ClubFittingSlotView::Show(const ItemClub& club, const ClubFittingOption* op
   const auto& pictures = CommonResourceContainer::Instance();
   starImage->Sprite = option && pictures ? pictures->GetClubFittingOptionTypeStarSprite(option->OptionType) : Sprite();
   starImage->SetActive(bool(starImage->Sprite));
-  specialObject->SetActive(option && ClubFittingRules::IsSpecial(*option));
+  specialObject->SetActive(seconds > 0 && option && ClubFittingRules::IsSpecial(*option));
   ShowText(*text, club, option);
   if (option) gageImage->Color = CommonResourceContainer::GetClubFittingOptionTypeStarColor(option->OptionType);
   fillTo(option ? shareOf(*option) : 0, seconds);

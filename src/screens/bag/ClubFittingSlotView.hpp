@@ -11,10 +11,11 @@ class ClubFittingSlotView : public Component {
   Ref<Image> starImage;
   Ref<Label> text;
   Ref<Image> gageImage;            // how good the option is, among all of its kind
-  Ref<SceneObject> specialObject;  // shown for one of the best options
+  Ref<SceneObject> specialObject;  // shown when one of the best options comes
   FIELDS(starImage, text, gageImage, specialObject)
 
-  // Without an option the slot is empty, or closed for a club that can't be fitted. The gauge fills in that time.
+  // Without an option the slot is empty, or closed for a club that can't be fitted. An option that has
+  // just come takes some seconds to fill its gauge.
   void Show(const ItemClub& club, const ItemClub::ClubFittingOption* option, float seconds = 0);
   void Empty(float seconds);
 

@@ -70,6 +70,7 @@ void ClubFittingPopupView::OnAwake() {
   Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
   Listen(helpButton->Clicked, [] { PlayerHelp::Open(Norvik::Help::HelpItem::ZendeskProbability); });
   Listen(tipButton->Clicked, [this] {
+    if (!_taps.Accept()) return;
     constexpr std::int32_t fittingTips = 7;
     gameTipPopup->Initalize(fittingTips);
     gameTipPopup->OpenPopup();

@@ -103,6 +103,7 @@ void ClubFittingPopupView::showPrices(const golf::TbClubFittingCost& cost) {
   if (pictures) {
     itemCountImage->Sprite = pictures->GetClubSprite(_club->Index());
     screwImage->Sprite = screw->image->Sprite = pictures->GetTicketItemTypeSprite(kind);
+    normal->frame->Sprite = pictures->GetClubSmallFramebyIdx(_club->Index());
     normal->image->Sprite = pictures->GetClubSprite(_club->Index());
   }
   screwText->SetText(FormatText("{0:n0}", heldScrews(kind)));

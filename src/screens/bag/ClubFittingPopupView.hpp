@@ -15,11 +15,12 @@
 // A way to pay for a fitting.
 class ClubFittingPriceView : public Component {
  public:
+  Ref<Image> frame;  // behind the picture of a club
   Ref<Image> image;
   Ref<Label> text;
   Ref<Label> levelText;  // says which level the club needs first
   Ref<BuyButton> button;
-  FIELDS(image, text, levelText, button)
+  FIELDS(frame, image, text, levelText, button)
 };
 
 // An option that a club has got.

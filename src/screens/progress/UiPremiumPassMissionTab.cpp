@@ -58,7 +58,9 @@ void UiPremiumPassMissionTab::show() {
   const auto& data = PremiumPassModel::Instance().Data();
   if (!data) return;
   for (std::size_t i = 0; i < tabButtons.size(); ++i) {
-    tabButtons[i]->SetInteractable(Type(i + 1) != _currentSelectedType);
+    const bool isOpen = Type(i + 1) == _currentSelectedType;
+    tabButtons[i]->SetInteractable(!isOpen);
+    tabTexts[i]->Object().SetLocalScale(Vector3::One() * (isOpen ? 1.3f : 1));
   }
   std::size_t shown = 0;
   for (const PremiumQuest& quest : Present(data->Quests)) {

@@ -30,13 +30,14 @@ class UiPremiumPassMissionTab : public Component {
   using Type = PinewickCommon::PremiumQuestType;
 
   std::vector<Ref<Button>> tabButtons{3};  // from the daily ones on
-  Ref<Label> timeText;                     // until there are others
+  std::vector<Ref<Label>> tabTexts{3};
+  Ref<Label> timeText;  // until there are others
   Ref<ScrollView> scrollView;
   Template<UiPremiumPassMissionView> missionTemplate;
   Ref<SceneObject> maskObject;  // covers those that can't be played
   Ref<Label> maskText;          // and says why
   Ref<Button> closeButton;
-  FIELDS(tabButtons, timeText, scrollView, missionTemplate, maskObject, maskText, closeButton)
+  FIELDS(tabButtons, tabTexts, timeText, scrollView, missionTemplate, maskObject, maskText, closeButton)
 
   void OnClickMissionTab(Type type);
 

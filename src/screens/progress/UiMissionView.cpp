@@ -73,6 +73,10 @@ void UiMissionView::showButton() {
   button->SetActive(!_mission.IsRewarded);
   button->SetInteractable(_state == CanGet || (_state == DirectGo && isHome));
   buttonText->SetTerm(_state == DirectGo ? "MISSIONBOARD_BUTTON_GO" : "MISSIONBOARD_BUTTON_GET");
+  // Without a place to go to there is only a word, for what will be taken here.
+  const bool isBare = _state == CantDirectGo;
+  button->Image().Sprite = {isBare ? "clear" : ""};
+  buttonText->Color = isBare ? Color{0.5f, 0.5f, 0.5f, 1} : Color{1, 1, 1, 1};
   if (_state == CanGet) Object().SetIndex(0);
   if (_state == AlreadyRewarded) Object().SetIndex(-1);
 }

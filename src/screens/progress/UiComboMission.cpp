@@ -43,6 +43,7 @@ void showReward(const Reward& reward, Image& icon, Label& amount) {
   icon.Sprite = RewardLook::Picture(reward);
   amount.SetText(tblStringEx::GetItemAmountText(reward.Type, reward.Amount));
   amount.SetActive(reward.Type != REWARD_TYPE::BOX);
+  amount.Color = RewardLook::AmountColor(reward.Type);
 }
 
 void askForReward() { ClientNetworkManager::RequestMissionComboRewardReq(); }

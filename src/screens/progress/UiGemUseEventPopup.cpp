@@ -8,6 +8,7 @@
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/rewards/RewardLook.hpp"
 #include "ui/UiExtensions.hpp"
 
 COMPONENT(UiGemUseEventView, "Home/GemUseStep")
@@ -45,7 +46,9 @@ void UiGemUseEventView::Initialize(std::int32_t threshold, const PinewickGame::G
       reward = std::ranges::find(rewards, Number(REWARD_TYPE::GEM), &PinewickCommon::RewardItem::ItemType);
     uiGemUseEventViewItemCell[i]->SetActive(reward != rewards.end());
     if (reward == rewards.end()) continue;
-    uiGemUseEventViewItemCell[i]->Show({REWARD_TYPE(reward->ItemType), reward->ItemSubtype, reward->ItemValue});
+    const auto type = REWARD_TYPE(reward->ItemType);
+    uiGemUseEventViewItemCell[i]->Show({type, reward->ItemSubtype, reward->ItemValue});
+    uiGemUseEventViewItemCell[i]->amount->Color = RewardLook::AmountColor(type);
     rewards.erase(reward);
   }
 }

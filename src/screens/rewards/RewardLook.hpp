@@ -23,6 +23,9 @@ Sprite Frame(const Reward& reward);
 std::string NameTerm(const Reward& reward);
 std::string AmountText(const Reward& reward);  // "1,500" gold, "x3" of anything else
 bool IsChest(REWARD_TYPE type);                // of any kind
+constexpr Color AmountColor(REWARD_TYPE type) {
+  return type == REWARD_TYPE::GOLD ? Color{1, 0.92156863f, 0.015686275f, 1} : Color{1, 1, 1, 1};
+}
 // The player's club with the cards that came, also before the inventory has named it. None for what isn't a club.
 Ptr<ItemClub> ClubWith(const Reward& reward);
 std::int32_t ClubGrade(const Reward& reward);  // 0 for what isn't a club

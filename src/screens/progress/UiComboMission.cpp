@@ -120,7 +120,8 @@ void UiComboMissionView::Initialize(const TbComboMission& mission, const ComboMi
   _reward = ComboMissionText::RewardOf(mission);
   gradeText->SetTerm("COMBO_MISSION_STEP");
   gradeText->SetParameter("0", mission.DisplayOrder);
-  lockIcon->SetActive(isAhead);
+  lockIcon->SetActive(isAhead || isCurrent);
+  selectedIcon->SetActive(isCurrent);
   checkIcon->SetActive(mission.DisplayOrder < record.MissionOrder);
   specialIcon->SetActive(mission.DifficultyLevel > 1);
   showReward(_reward, *itemIcon, *amountText);
@@ -150,8 +151,8 @@ void UiComboMissionView::ChangeSizeToShrink() { changeSize(expandedHeight, origi
 void UiComboMissionView::ChangeSizeToExpand() {
   changeSize(originHeight, expandedHeight);
   SceneObject& board = descriptionBoard->Object();
-  board.SetLocalScale(Vector3::One() * 0.9f);
-  ScaleTo(board, Vector3::One(), 0.3f).SetEase(Ease::OutBack);
+  board.SetLocalScale(Vector3::One() * 0.0001f);
+  ScaleTo(board, Vector3::One(), 0.3f).SetEase(Ease::InOutBack);
 }
 
 // --- The last one of a grade

@@ -51,15 +51,15 @@ class UiComboMissionView : public Component {
  public:
   Ref<SceneObject> topLink, bottomLink, currentDot;  // the way from step to step, as far as the player has come
   Ref<Label> gradeText;
-  Ref<SceneObject> lockIcon, checkIcon;
+  Ref<SceneObject> lockIcon, checkIcon, selectedIcon;
   Ref<SceneObject> specialIcon;  // on a harder mission
   Ref<Button> itemButton;        // tells more of the reward
   Ref<Image> itemIcon;
   Ref<Label> amountText;
   Ref<UiComboMissionDescriptionBoard> descriptionBoard;
   ::Color oddColor{1, 1, 1, 1}, evenColor{0.93f, 0.97f, 0.91f, 1};
-  FIELDS(topLink, bottomLink, currentDot, gradeText, lockIcon, checkIcon, specialIcon, itemButton, itemIcon, amountText,
-         descriptionBoard, oddColor, evenColor)
+  FIELDS(topLink, bottomLink, currentDot, gradeText, lockIcon, checkIcon, selectedIcon, specialIcon, itemButton,
+         itemIcon, amountText, descriptionBoard, oddColor, evenColor)
 
   void Initialize(const golf::TbComboMission& mission, const PinewickGame::ComboMission& record, bool isLastStep);
   void ChangeSizeToExpand();

@@ -10,10 +10,6 @@ void FileServer::Script(const std::string& path, HttpReply reply) {
 HttpReply FileServer::find(const HttpQuestion& question) {
   const std::scoped_lock lock(_lock);
   _asked.push_back(question.Path);
-  if (question.Method == "POST" && question.Path.starts_with(Shared)) {
-    _files[question.Path] = {.Body = question.Body};
-    return {};
-  }
   const auto file = _files.find(question.Path);
   return file == _files.end() ? HttpReply{.Status = 404} : file->second;
 }

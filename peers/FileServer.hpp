@@ -3,17 +3,13 @@
 #include <map>
 #include <mutex>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "peers/HttpServer.hpp"
 
-// Hands out files by their paths, as a patch server does. A missing file is answered with 404. Below `Shared` anybody
-// may leave files for others.
+// Hands out files by their paths, as a patch server does. A missing file is answered with 404.
 class FileServer {
  public:
-  static constexpr std::string_view Shared = "/shared/";
-
   explicit FileServer(std::uint16_t port = 0)
       : _server([this](const HttpQuestion& question) { return find(question); }, port) {}
 

@@ -10,7 +10,6 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Files.hpp"
 #include "engine/text/ParseText.hpp"
-#include "foundation/config/ProjectSettings.hpp"
 #include "peers/SampleBag.hpp"
 #include "tables/rows/Shop.hpp"
 #include "tables/text/ContentTable.hpp"
@@ -84,8 +83,6 @@ Servers::Servers(int pace)
   if (!PublishContent(_patches)) throw std::runtime_error("something is wrong with the content");
   _game.Server().CheckLogins(
       [this](std::int64_t suid, std::uint32_t hash) { return _accounts.IsSignedIn(suid, hash); });
-  std::string& transfers = Host<Norvik::ProjectSettings>().transferServer;
-  if (transfers.empty()) transfers = _patches.Url() + std::string(FileServer::Shared.substr(1));
   _accounts.Announce({.GameUrl = _game.Url(), .PatchUrl = _patches.Url(), .Paid = [this](const auto&... order) {
                         _game.Deliver(order...);
                       }});

@@ -32,8 +32,6 @@ const std::vector<Panel>& panels() {
       {"Materials and meshes", {"ProfileUI"}},
       {"Log", {"LogView"}},
       {"Sounds", {"SoundFileSelector"}},
-      {"Touches", {"EventTest"}},
-      {"Transfers", {"TransferBoard", "TestCompression"}},
       {"Store and help", {"SceneStoreController"}},
       {"Accounts", {"MultiEditorConfig"}},
   };

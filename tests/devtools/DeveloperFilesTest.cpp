@@ -2,7 +2,6 @@
 
 #include "devtools/EditorAccountManager.hpp"
 #include "devtools/MultiEditorConfig.hpp"
-#include "devtools/PinewickFtp.hpp"
 #include "devtools/SwingResultCompare.hpp"
 #include "devtools/TestCamera.hpp"
 #include "engine/host/Files.hpp"
@@ -15,7 +14,6 @@
 #include "shot/SimulatorManager.hpp"
 #include "sim/BallPhysics.hpp"
 #include "sim/Flight.hpp"
-#include "support/HttpAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"
 #include "support/Stage.hpp"
@@ -70,34 +68,6 @@ TEST(MultiEditorConfig, GivesEachSlotItsOwnAccount) {
   slots.removeButton->Tap();
   slots.selectButton->Tap();
   EXPECT_EQ(Account::GetAccountId(), settings.accountIdToCreate);
-}
-
-TEST(PinewickFtp, BringsATextToOthers) {
-  RecordingHost host;
-  Norvik::ProjectSettings settings;
-  const UseHost<Norvik::ProjectSettings> use(settings);
-  HttpAtHand http;
-  Stage stage;
-  http.Servers["http://shared/"] = [](const HttpQuestion& question) {
-    static Bytes kept;
-    if (!question.Body.empty()) kept = question.Body;
-    return HttpReply{.Status = kept.empty() ? 404 : 200, .Body = kept};
-  };
-  Maybe<std::string> received;
-  const auto take = [&](const Maybe<std::string>& text) { received = text; };
-  bool isSent = false;
-  const auto done = [&](bool isOk) { isSent = isOk; };
-  EXPECT_FALSE(PinewickFtp::Send("hello", done)) << "there is no server";
-  settings.transferServer = "http://shared/";
-  PinewickFtp::Recv(take);
-  stage.Frames(3);
-  EXPECT_FALSE(received);
-  EXPECT_TRUE(PinewickFtp::Send("hello", done));
-  stage.Frames(3);
-  EXPECT_TRUE(isSent);
-  PinewickFtp::Recv(take);
-  stage.Frames(3);
-  EXPECT_EQ(received, "hello");
 }
 
 TEST(SwingResultCompare, FindsTheHoleInAFileName) {

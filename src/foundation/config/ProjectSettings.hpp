@@ -63,8 +63,6 @@ struct ProjectSettings {
   std::uint64_t largestAdAnswer = 64 * 1024;
   std::string firstScene = "ExpansionFile";  // "Start" in a build without an expansion file
   std::string storePage = "https://store.invalid/golf";
-  // Where developers leave texts and files for each other. Empty for nowhere.
-  std::string transferServer;
 };
 
 }  // namespace Norvik

@@ -129,36 +129,9 @@ void ProfileUI::SelectObject(bool isSelected) {
   show();
 }
 
-// The same mesh with only some of its triangles, evenly taken from each part.
-static Ptr<const Mesh> coarser(const Mesh& mesh, float share) {
-  const auto less = Ptr<Mesh>::Make();
-  less->Name = mesh.Name;
-  less->Vertices = mesh.Vertices;
-  less->Normals = mesh.Normals;
-  for (const std::vector<int>& part : mesh.SubMeshes) {
-    std::vector<int>& kept = less->SubMeshes.emplace_back();
-    float due = 0;
-    for (std::size_t i = 0; i + 2 < part.size(); i += 3) {
-      due += share;
-      if (due < 1) continue;
-      due -= 1;
-      kept.insert(kept.end(), {part[i], part[i + 1], part[i + 2]});
-    }
-  }
-  return less;
-}
-
-void ProfileUI::RefreshQualityValue(float share) {
-  mMeshQualityText->SetText(FormatText("{0:0.00}", share));
-  for (const Ptr<ProfiledObject>& object : _objects) {
-    if (!object->IsSelected || !object->Renderer || !object->OriginMesh) continue;
-    object->Renderer->Object().Get<MeshFilter>()->Mesh =
-        share < 1 ? coarser(*object->OriginMesh, share) : object->OriginMesh;
-  }
-}
+void ProfileUI::RefreshQualityValue(float value) { mMeshQualityText->SetText(FormatText("{0:0.00}", value)); }
 
 void ProfileUI::RestoreMesh() {
-  mMeshQuality->SetValue(1);
   for (const Ptr<ProfiledObject>& object : _objects) {
     if (object->Renderer && object->OriginMesh) object->Renderer->Object().Get<MeshFilter>()->Mesh = object->OriginMesh;
   }

@@ -34,7 +34,7 @@ class ProfileObject : public ListRowOf<ProfiledObject> {
 };
 
 // Finds out what a scene costs to draw: lists its materials and meshes with the objects that use them, hides some, and
-// gives them a plainer material or a coarser mesh.
+// gives them a plainer material.
 class ProfileUI : public Component {
  public:
   ENUM_MEMBER(FILTER_MODE, std::int32_t, MATERIAL, MESH)
@@ -49,7 +49,7 @@ class ProfileUI : public Component {
   Ref<Dropdown> mMaterialSelect;
   Ref<Button> changeMaterial, restoreMaterial, logMaterials, cutOutMaterials;
   Ref<Label> mMeshQualityText;
-  Ref<Slider> mMeshQuality;  // the share of its triangles that a selected mesh keeps
+  Ref<Slider> mMeshQuality;  // only shows its value
   Ref<Button> restoreMesh;
   FIELDS(mFilterList, mUsedList, mObjectList, mRowTemplate, selectAll, selectNone, showAll, showOnlyThese, showSelected,
          hideSelected, mMaterialSelect, changeMaterial, restoreMaterial, logMaterials, cutOutMaterials,
@@ -63,7 +63,7 @@ class ProfileUI : public Component {
   void RestoreMaterial();
   void RestoreMesh();
   void SelectObject(bool isSelected);  // all that are listed
-  void RefreshQualityValue(float share);
+  void RefreshQualityValue(float value);
 
   void OnWake() override;
   void OnEnable() override { refreshScene(); }

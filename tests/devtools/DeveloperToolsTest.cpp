@@ -117,17 +117,13 @@ TEST(ProfileUI, GivesObjectsAPlainerMaterialAndTheirOwnBack) {
   panel.restoreMaterial->Tap();
   EXPECT_EQ(things[1]->SharedMaterials.front(), grass);
 
-  things[0]->Object().Add<MeshFilter>().Mesh = [] {
-    const auto mesh = Ptr<Mesh>::Make();
-    mesh->SubMeshes = {{0, 1, 2, 0, 2, 3}};
-    return mesh;
-  }();
+  const auto tree = Ptr<Mesh>::Make();
+  Ptr<const Mesh>& mesh = things[0]->Object().Add<MeshFilter>().Mesh;
+  mesh = tree;
   panel.OnEnable();
-  const auto triangles = [&] { return things[0]->Object().Get<MeshFilter>()->Mesh->Triangles().size() / 3; };
-  panel.mMeshQuality->SetValue(0.5f);
-  EXPECT_EQ(triangles(), 1);
+  mesh = Ptr<Mesh>::Make();
   panel.restoreMesh->Tap();
-  EXPECT_EQ(triangles(), 2);
+  EXPECT_EQ(mesh, tree);
 
   panel.showOnlyThese->Tap();
   EXPECT_TRUE(things[0]->IsEnabled());

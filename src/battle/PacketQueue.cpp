@@ -1,5 +1,7 @@
 #include "battle/PacketQueue.hpp"
 
+#include "battle/ProcessLog.hpp"
+
 namespace golf {
 
 void PacketQueue::Enqueue(const Packet& packet) {
@@ -14,7 +16,14 @@ PacketQueue::Packet PacketQueue::Dequeue() {
 }
 
 bool PacketQueue::CanProcess(const Packet& packet) const {
-  return _packets.empty() || packet->mRcvSequence < _packets.front()->mRcvSequence;
+  ProcessLog("PacketQueue CanProcess start");
+  if (!_packets.empty() && packet->mRcvSequence >= _packets.front()->mRcvSequence) {
+    ProcessLog("PacketQueue CanProcess fail first.mRcvSequence:{0} packet.mRcvSequence:{1}",
+               _packets.front()->mRcvSequence, packet->mRcvSequence);
+    return false;
+  }
+  ProcessLog("PacketQueue CanProcess success");
+  return true;
 }
 
 std::string PacketQueue::Log() const {

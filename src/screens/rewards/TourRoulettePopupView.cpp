@@ -270,7 +270,9 @@ void TourRoulettePopupView::flick(float degrees) {
 void TourRoulettePopupView::whenSpinApplied(const TourRoulettePlayRes& answer) {
   const Item prize = answer.RewardItem.OrEmpty();
   const Reward reward(REWARD_TYPE(prize.ItemType), prize.ItemSubtype, prize.ItemValue);
-  if (answer.AfterCumulativeAmount != _jackpot) {
+  if (prize.IsJackpotReward) {
+    showJackpot(answer.AfterCumulativeAmount);
+  } else if (answer.AfterCumulativeAmount != _jackpot) {
     countJackpot(answer.AfterCumulativeAmount);
     cumulateAmountText->Object().SetLocalScale(Vector3::One() * 1.25f);
     ScaleTo(cumulateAmountText->Object(), Vector3::One(), JackpotSeconds).SetEase(Ease::OutBack);

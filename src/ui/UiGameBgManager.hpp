@@ -12,7 +12,7 @@ class UiGameBgManager : public SingletonMono<UiGameBgManager> {
   Ref<Image> bgImage;
   Sprite defaultBg, homeBg, matchingBg;
   Ref<SceneObject> gameIcon;
-  std::set<SCENE_TYPE> gameIconActiveScenes{SCENE_TYPE::TITLE, SCENE_TYPE::PRE_TITLE, SCENE_TYPE::LOGIN};
+  std::set<SCENE_TYPE> gameIconActiveScenes{SCENE_TYPE::TITLE, SCENE_TYPE::PRE_TITLE};
   FIELDS(bgImage, defaultBg, homeBg, matchingBg, gameIcon)
 
   void ChangeBg(SCENE_TYPE scene);

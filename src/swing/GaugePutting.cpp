@@ -51,6 +51,8 @@ void GaugePutting::OnWake() {
   mArrow->Object().SetParent(mRoateteAxis.Get(), false);
   SwingGauge::OnWake();
   dragPlaneController->isForPutts = true;
+  dragPlaneController->arrowNormal = {0, 0.039f, 1, 1};
+  dragPlaneController->arrowOver = {1, 0.078f, 0, 1};
   dragPlaneController->stripes = 2.5f;
 }
 

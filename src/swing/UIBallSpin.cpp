@@ -141,7 +141,7 @@ void UIBallSpin::OnDisable() {
 }
 
 void UIBallSpin::OnFrame() {
-  if (_tapBeside.ClosesBoard()) ShowSpinUi(false, false);
+  if (_tapBeside.ClosesBoard(false)) ShowSpinUi(false, false);
 }
 
 void UIBallSpin::swapBall() {

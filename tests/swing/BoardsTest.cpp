@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/RectTransform.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/Player.hpp"
 #include "pictures/CommonResourceContainer.hpp"
@@ -59,13 +60,17 @@ TEST_F(Boards, OpeningAndClosingIsHeardWithTheSpin) {
   EXPECT_EQ(heard[0]->mBallAngle, SpinPad::Neutral);
 }
 
-TEST_F(Boards, AtTheBallTheFirstTouchClosesTheSpinBoard) {
+TEST_F(Boards, AtTheBallATouchClosesTheSpinBoardAndIsNoSwing) {
   tee.StandBehindTheBall();
+  RectTransform::Of(spin).SetAnchoredPosition({-5000, 0});  // clear of the ball
   spin.ShowSpinUi(true, false);
   tee.stage.Frames();
-  Touches::Press({5, 5});
-  tee.stage.Frames(2);
-  EXPECT_FALSE(spin.IsBallSpinBoardOn()) << "before the finger has left";
+  tee.DrawBack(0.1f);
+  EXPECT_FALSE(tee.view.mGaugeImpact->IsDrawn());
+  tee.LetGo();
+  EXPECT_FALSE(spin.IsBallSpinBoardOn());
+  tee.DrawBack(0.1f);
+  EXPECT_TRUE(tee.view.mGaugeImpact->IsDrawn());
 }
 
 TEST_F(Boards, OnlyAnotherClubChangesTheSpinWhileThePlayerAims) {

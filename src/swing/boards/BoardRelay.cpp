@@ -38,14 +38,14 @@ void BoardRelay::TakeBackKey(SceneObject& board) {
   key.RegisterBackButtonEvent([&board] { board.SetActive(false); });
 }
 
-bool TapBeside::ClosesBoard() {
+bool TapBeside::ClosesBoard(bool letsSwing) {
   const Vector2 finger = Touches::Position();
   if (Touches::WentDown() && BoardRelay::IsMine() && !Touches::IsOverUi(finger)) _pressed = finger;
   const Ref<golf::Simulator> view = BoardRelay::View();
   const bool isAtBall = view && view->mCameraManager->IsImpactCamera();
-  if (!_pressed || !(isAtBall || Touches::WentUp())) return false;
+  if (!_pressed || !(Touches::WentUp() || (isAtBall && letsSwing))) return false;
   constexpr float tap = 10;  // pixels
-  const bool isTap = Distance(*_pressed, finger) < tap;
+  const bool isTap = isAtBall || Distance(*_pressed, finger) < tap;
   _pressed.Reset();
   return isTap;
 }

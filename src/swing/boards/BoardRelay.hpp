@@ -31,10 +31,11 @@ struct BoardRelay {
 };
 
 // A tap beside a board closes it. A drag beside it moves the aim, and the board stays. At the ball there is nothing to
-// aim: the touch itself closes the board, and goes on as a swing.
+// aim: there every touch closes the board.
 class TapBeside {
  public:
-  bool ClosesBoard();  // asked in every frame
+  // Asked in every frame. With `letsSwing` a touch at the ball closes the board at once, and goes on as a swing.
+  bool ClosesBoard(bool letsSwing);
   void Forget() { _pressed.Reset(); }
 
  private:

@@ -91,7 +91,7 @@ void UiClubInventory::OnDisable() {
 }
 
 void UiClubInventory::OnFrame() {
-  if (_tapBeside.ClosesBoard()) SetActive(false);
+  if (_tapBeside.ClosesBoard(true)) SetActive(false);
 }
 
 void UiClubInventory::ClubInventoryUiOnOff() {

@@ -73,6 +73,16 @@ TEST_F(Boards, AtTheBallATouchClosesTheSpinBoardAndIsNoSwing) {
   EXPECT_TRUE(tee.view.mGaugeImpact->IsDrawn());
 }
 
+TEST_F(Boards, BagStaysOpenUntilTheCameraGoesBehindTheBall) {
+  UiClubInventory& bags = tee.stage.Make<UiClubInventory>();
+  tee.cameras.Play(CAMERA_STATE::AIM, true);
+  bags.SetActive(true);
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  EXPECT_TRUE(bags.IsActive());
+  tee.StandBehindTheBall();
+  EXPECT_FALSE(bags.IsActive());
+}
+
 TEST_F(Boards, OnlyAnotherClubChangesTheSpinWhileThePlayerAims) {
   tee.sent.clear();
   SwingInfoEx aimed;

@@ -70,7 +70,10 @@ void UiClubInventory::OnWake() {
   BoardRelay::TakeBackKey(Object());
   if (const Ref<golf::Simulator> view = BoardRelay::View()) {
     // With the camera behind the ball, the board would cover the ball.
-    Listen(view->mCameraManager->WhenCameraStateChanged, [this](auto) { SetActive(false); });
+    Listen(view->mCameraManager->WhenCameraStateChanged, [this](PinewickRTNetClass::CAMERA_STATE state) {
+      using enum PinewickRTNetClass::CAMERA_STATE;
+      if (state != AIM && state != AIM_SECOND) SetActive(false);
+    });
   }
   const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!me) return;

@@ -27,8 +27,7 @@ void TouchActionController::OnFrame() {
     _firstPos = Touches::Position();
     const Ref<Control> control = controlAt(_firstPos);
     _isOnControl = bool(control);
-    const bool isButton = control.As<Button>() || control.As<Toggle>();
-    _clicks = isButton && (ownClick || !control->Object().Get<UiButtonSound>());
+    _clicks = (control.As<Button>() || control.As<Toggle>()) && !control->Object().Get<UiButtonSound>();
   }
   // What was touched is known from the finger's way down: by now the button may have closed its own window.
   const bool isTap = Touches::WentUp() && Distance(_firstPos, Touches::Position()) <= soundActiveMinDistance;
@@ -43,6 +42,5 @@ void TouchActionController::answer() const {
       spark.Object().SetPosition(cam->ScreenToWorldPoint({touch.Position.x, touch.Position.y, 0}));
     }
   }
-  if (!_clicks) return;
-  ownClick ? ownClick->Play() : SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
+  if (_clicks) SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
 }

@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "engine/shows/Audio.hpp"
 #include "engine/ui/Camera.hpp"
 #include "foundation/ObjectPool.hpp"
 #include "ui/ParticleObject.hpp"
@@ -13,8 +12,7 @@ class TouchActionController : public Component {
   Template<ParticleObject> touchParticle;
   Ref<Camera> cam;                    // sees the sparks
   float soundActiveMinDistance = 10;  // pixels; a finger that moves farther drags
-  OptionalRef<AudioSource> ownClick;  // where the game's sounds aren't there yet
-  FIELDS(touchParticle, cam, soundActiveMinDistance, ownClick)
+  FIELDS(touchParticle, cam, soundActiveMinDistance)
 
   void OnStart() override;
   void OnFrame() override;

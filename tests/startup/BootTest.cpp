@@ -4,13 +4,8 @@
 #include "battle/BattleClient.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Keys.hpp"
-#include "engine/shows/Audio.hpp"
-#include "engine/ui/Canvas.hpp"
-#include "engine/ui/Layout.hpp"
-#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Toggle.hpp"
-#include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GameRequests.hpp"
 #include "gameclient/OptionData.hpp"
@@ -78,26 +73,6 @@ TEST_F(BootTest, LeadsThroughTermsPatchAndLoginHome) {
     });
   };
   EXPECT_TRUE(boot.Until(isFetched));
-}
-
-// The first touches can be heard, though the game's own sounds only come with the patch.
-TEST_F(BootTest, AnswersTheFirstTouches) {
-  struct Speaker : AudioDevice {
-    void Play(const AudioSource& source) override { Heard.push_back(source.Clip.Name); }
-    std::vector<std::string> Heard;
-    UseHost<AudioDevice> Use{*this};
-  } speaker;
-  EXPECT_TRUE(shows(Terms));
-  const Ref<Toggle> box = SceneObject::FindFirst<Toggle>();
-  Layout::Arrange();
-  const auto corners = box->Rect().Corners();
-  Touches::Press(Vector2{corners[0].x + corners[2].x, corners[0].y + corners[2].y} * 0.5f +
-                 Canvas::ScreenSize() * 0.5f);
-  boot.stage.Frames();
-  Touches::Release();
-  boot.stage.Frames();
-  EXPECT_TRUE(box->IsOn());
-  EXPECT_EQ(speaker.Heard.size(), 1);
 }
 
 TEST_F(BootTest, DrawsAsCoarselyAsThePlayerHasChosenFromTheTitleOn) {

@@ -220,7 +220,7 @@ void SceneGame::showTurn(const Setup& packet) {
       return;
     }
   }
-  // The picture changes between two turns, and the banner shows when that is over. Who comes back has seen neither.
+  // The picture goes black between two turns, and the banner shows when it is back. Who comes back has seen neither.
   if (!TheMatch().processReconnect) {
     Director& transition = *view->mBallRenderer->mBlackTransition;
     transition.Play();

@@ -332,8 +332,8 @@ Routine SceneTutorialSingle::practisePutt() {
   ball.UpdatePostion(_puttingPos);
   ball.ClearBallTrail();
   view().mGaugePutting->hintsAtRest = true;
-  ball.mBlackTransition->Play();
   view().mCameraManager->Play(CAMERA_STATE::PUTTING_AIM, true);
+  ball.mBlackTransition->Play();
   co_await Seconds(ball.mBlackTransition->Length / 2);
   if (const auto words = ImageFontManager::Instance()) words->DisableAllObjects();  // about the last stroke
   co_await Seconds(ball.mBlackTransition->Length / 2);

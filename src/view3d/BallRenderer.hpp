@@ -52,7 +52,7 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   OptionalRef<TrailRenderer> mPuttingGuide;
   Ref<BallPositSoundPlayer> ballPositSoundPlayer;
   OptionalRef<BoundEffectController> boundEffectController;
-  Ref<Director> mBlackTransition;  // the moment between two turns
+  Ref<Director> mBlackTransition;  // the black moment between two turns
 
   // --- Times of a playback, in seconds
   float mStartBallTime = 5;    // the drawn-back ball returns before it flies

@@ -87,6 +87,11 @@ void BallRig::Build(BallRenderer& ball) {
   ball.mPuttingGuide = trail(root, "PuttingGuide", false);
   ball.boundEffectController = root.Add<BoundEffectController>();
 
+  // The next turn is set up half a second after the last one; nobody sees the camera jump.
+  ActiveClip& black = SceneObject::Create("Black", &ball.mBlackTransition->Object()).Add<ActiveClip>();
+  black.Length = ball.mBlackTransition->Length;
+  black.alpha = {{{0, 0, 0, 3}, {0.35f, 1}, {0.6f, 1}, {1, 0}}};
+
   // Sparks where ball or flagstick are hit. They stay there while the ball goes on.
   ball.mImpactEffectRoot = SceneObject::Create("HitEffects", root.Parent());
   SceneObject& ting = SceneObject::Create("FLAG_HIT", root.Parent());

@@ -150,7 +150,6 @@ void Builder::buildAims() {
   }
   CameraStateAim& aim = single<CameraStateAim>(50);
   aim.mTopLeft.y = 0.6f;  // the aim stays clear of the display's upper edge
-  aim.mInitYaw = 8;
   single<CameraStateAimSecond>(50);
   single<CameraStateTopView>(50);
   state<CameraStateDummy>();

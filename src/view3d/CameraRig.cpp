@@ -281,14 +281,7 @@ void Builder::buildEnds() {
 }
 
 void Builder::buildObservers() {
-  // Stands behind the ball and above it, so that the way to the flag is seen, not only the haze over the whole hole.
-  CameraStateObserver& watching = single<CameraStateObserver>(50);
-  watching.distanceRateMin = 0.28f;
-  watching.distanceRateMax = 0.36f;
-  watching.mCameraDragRate = 3.4f;
-  watching.mLookAtPositionRate = 0;
-  watching.mCamYaw = watching.mCamRoll = watching.mCamPitch = 0;
-  _manager.mMaxZoomDistance_Observer = 300;  // metres; otherwise the first ball that is watched decides
+  single<CameraStateObserver>(50);
   CameraStateObserverSpeed& speed = state<CameraStateObserverSpeed>();
   speed.mRotateSpeed = 0.125f;  // a swipe over the whole screen turns by a quarter
   SceneObject& around = speed.Object();

@@ -126,8 +126,10 @@ void CameraStateAimSecond::OnDestroyed() { Host<Display>().FogFactor = 1; }
 // Lifts the haze while somebody looks over the hole, so that its far end is seen, and lets it come back after that.
 void CameraStateAimSecond::liftFog() {
   constexpr float lifted = 3, perFrame = 0.02f;
+  const CAMERA_STATE state = manager().CurState();
+  const bool looksOver = state == CameraState() || state == CAMERA_STATE::OBSERVER;
   float& factor = Host<Display>().FogFactor;
-  factor = Math::Lerp(factor, manager().CurState() == CameraState() ? lifted : 1, perFrame);
+  factor = Math::Lerp(factor, looksOver ? lifted : 1, perFrame);
 }
 
 void CameraStateAimSecond::sendEnter(const Ptr<CameraStateAimSecondEnter>& packet) {

@@ -72,8 +72,8 @@ void CameraStateObserver::InitCameraView(std::int64_t uid) {
 void CameraStateObserver::lookAt(std::int64_t uid) {
   const Vector3 cup = simulator().mHoleCupTr->Position();
   Vector3 ball = TheMatch().CurPlayerPos(uid);
-  // Over a ball beside the cup, the camera would stand too near to it.
-  constexpr float nearest = 12;
+  // Over a ball in the cup there would be no way to look along.
+  constexpr float nearest = 1;
   const Vector3 way = Util::GetXZVector(ball - cup);
   if (way.Magnitude() < nearest) {
     ball = cup + (way.Magnitude() > 0.1f ? way.Normalized() : Vector3::Forward()) * nearest;

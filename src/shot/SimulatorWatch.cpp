@@ -221,13 +221,26 @@ std::int64_t Simulator::FindAndSetFarthestPlayerFromHole() {
 // --- Packets
 
 bool Simulator::CanProcess(const Packet& previous, const Packet& packet) const {
-  return Traced("Simulator", *packet, [&] {
-    const std::int64_t sender = packet->PlayerUID();
-    if (sender != 0 && sender != CurrentWatchPlayerUID()) return true;
-    if (Host<HudHost>().IsTurnOverShown()) return false;
-    if (previous && isTooEarly(*previous, *packet)) return false;
-    return canProcessDragPacket(packet) && _packetHandler->CanProcess(packet);
-  });
+  const GOLF_DATA_ID id = packet->mID;
+  const std::int64_t sender = packet->PlayerUID(), watched = CurrentWatchPlayerUID();
+  ProcessLog("Simulator CanProcess start ID:{0} seq:{1}", id, packet->mRcvSequence);
+  if (sender != 0 && sender != watched) {
+    return ProcessLog("Simulator CanProcess success ID:{0} CurrentWatchPlayerUID:{1}", id, watched), true;
+  }
+  if (Host<HudHost>().IsTurnOverShown()) {
+    return ProcessLog("Simulator CanProcess fail TimeLineTurnOver.Instance:True TimeLineTurnOver.Instance.IsPlay:True"),
+           false;
+  }
+  if (previous && isTooEarly(*previous, *packet)) {
+    return ProcessLog("Simulator CanProcess fail now:{0} previous received:{1} sent:{2} packet sent:{3}",
+                      Time::SinceSceneLoad(), previous->mReceiveTime, previous->mSendTime, packet->mSendTime),
+           false;
+  }
+  if (!canProcessDragPacket(packet)) return ProcessLog("Simulator CanProcess CanProcessDragPacket fail "), false;
+  if (!_packetHandler->CanProcess(packet)) {
+    return ProcessLog("Simulator CanProcess packetHandler fail packetHandler:True ID:{0}", id), false;
+  }
+  return ProcessLog("Simulator CanProcess success ID:{0} seq:{1}", id, packet->mRcvSequence), true;
 }
 
 // Packets of a movement keep the distance in time at which they were sent. Within a frame no time passes, so one of
@@ -306,14 +319,17 @@ bool Simulator::dropDragInTheWay(Player& player, const Packet& next) {
 }
 
 void Simulator::ProcessPacket() {
+  ProcessLog("Simulator ProcessPacket Start");
   const Ptr<Player> player = CurrentWatchPlayer();
-  if (!player) return ProcessLog("Simulator watches nobody: {0}", CurrentWatchPlayerUID());
+  if (!player) return ProcessLog("Simulator ProcessPacket fail player is null UID:{0}", CurrentWatchPlayerUID());
   Packet previous;  // the last one with a send time
   while (const Packet next = player->PeekFrontPacket()) {
+    ProcessLog("Simulator ProcessPacket step1 ID:{0} seq:{1}", next->mID, next->mRcvSequence);
     catchUp(*player, next);
     if (dropDragInTheWay(*player, next)) continue;
     if (!CanProcess(previous, next)) break;
     const Packet packet = player->PopFrontPacket();
+    ProcessLog("Simulator ProcessPacket step2 success ID:{0}", packet->mID);
     const bool fine = processSafely(packet, [&] {
       player->ProcessPacket(packet);
       ProcessPacketPlayer(packet, false);
@@ -325,6 +341,7 @@ void Simulator::ProcessPacket() {
     if (!fine) return;
     if (packet->mSendTime > 0) previous = packet;
   }
+  ProcessLog("Simulator ProcessPacket End");
 }
 
 void Simulator::ProcessPacketOnObserving() {

@@ -3,12 +3,12 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/text/Localization.hpp"
 #include "foundation/bundles/BundleService.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
-#include "sim/Terrain.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
@@ -54,9 +54,6 @@ void HoleInfoAndMiniMap::SetHoleData(const Ptr<golf::TbHole>& hole, std::int32_t
   SetHoleInfo(*hole);
   SetPreviewSprite(*hole, course, TheMatch().tourIdx);
   tee->SetTourAndHole(tour, hole->HoleNo);
-  const Terrain& terrain = TheTerrain();
-  if (!card || !terrain.AleadyInitModel()) return;
-  card->Initialize(hole->HoleNo % 100, hole->Par, Distance(terrain.GetTeePos(), terrain.GetHolePos()));
 }
 
 void HoleInfoAndMiniMap::RootSetActive(bool active) {

@@ -25,8 +25,7 @@ class HoleInfoAndMiniMap : public Component {
   Ref<Label> holeInfo;
   Ref<Image> prewView;
   Ref<HolePreviewTeePosView> tee;
-  OptionalRef<CourseInfoImage> card;
-  FIELDS(root, courseNameLocal, holeInfo, prewView, tee, card)
+  FIELDS(root, courseNameLocal, holeInfo, prewView, tee)
 
   void SetHoleData(const Ptr<golf::TbHole>& hole, std::int32_t tour);
   void OnRoomInfoChanged(const Ptr<PinewickRTNetClass::RsGameRoomInfo>& room);

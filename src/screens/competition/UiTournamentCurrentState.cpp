@@ -112,6 +112,7 @@ void UiTournamentCurrentState::updateView(const TournamentEx& state) {
   _tournamentState = view.State;
   TournamentSteps::ShowTitle(view.Step, state.IsPreSeason(), *title, *typeText);
   title->SetActive(state.IsTournamentSeasonOpened());
+  typeText->SetActive(state.IsTournamentSeasonOpened());
   state.SetIconSprite(*tournamentIcon, state.IsPreSeason());
   description->SetText(FormatText(GameText(view.Text), view.Round));
   description->Color = view.IsBad ? Color{0.88f, 0.27f, 0.23f, 1} : Color{0.54f, 0.38f, 0, 1};

@@ -115,26 +115,15 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
 
 void UiClanRewardView::Initialize(std::int32_t league) {
   const auto row = TheTables().ClanLeagueDatas.Find(league);
-  nothing->SetActive(bool(row));
-  const auto show = [&](Label& label, std::int32_t golf::TbClanLeague::*column) {
+  const auto show = [&](Label& label, const char* format, std::int32_t golf::TbClanLeague::*column) {
     const std::int32_t bonus = row ? (*row).*column : 0;
-    if (bonus != 0) nothing->SetActive(false);
-    label.SetActive(bonus != 0);
-    label.SetParameter("0", bonus);
+    label.SetActive(bonus != 0 || showsMissing);
+    label.SetText(bonus == 0 ? "-" : FormatText(format, bonus));
   };
-  show(*memberPlus, &golf::TbClanLeague::ClanMemberPlus);
-  show(*trophies, &golf::TbClanLeague::AddThrophies);
-  show(*chestGems, &golf::TbClanLeague::BuffChestGem);
-  show(*clubBags, &golf::TbClanLeague::ClubBag);
-}
-
-void UiClanRewardView::ShowMissing() {
-  nothing->SetActive(false);
-  for (Label* bonus : {memberPlus.Get(), trophies.Get(), chestGems.Get(), clubBags.Get()}) {
-    if (bonus->Object().IsActiveSelf()) continue;
-    bonus->SetActive(true);
-    bonus->SetText("-");
-  }
+  show(*memberPlus, "{0}", &golf::TbClanLeague::ClanMemberPlus);
+  show(*trophies, "+{0}%", &golf::TbClanLeague::AddThrophies);
+  show(*chestGems, "+{0}%", &golf::TbClanLeague::BuffChestGem);
+  show(*clubBags, "{0}", &golf::TbClanLeague::ClubBag);
 }
 
 void UiClanLeagueInfoView::UpdateItemData(const Ptr<golf::TbClanLeague>& league) {
@@ -142,7 +131,6 @@ void UiClanLeagueInfoView::UpdateItemData(const Ptr<golf::TbClanLeague>& league)
   const auto type = std::size_t(league->ClanLeagueType);
   if (type < leagueTypeColor.size()) leagueName->Color = leagueTypeColor[type];
   uiClanRewardView->Initialize(league->ClanLeagueIdX);
-  uiClanRewardView->ShowMissing();
   frame->Sprite = {league->ClanLeagueIdX == TheUser().clanInfo.OrEmpty().LeagueGrade ? "today" : "soft"};
   lockIcon->SetActive(!league->ClanLeagueOpen || TheUser().ClanLeagueSeason < league->ClanLeagueOpenSeason);
 }

@@ -49,12 +49,11 @@ class UiClanLeagueView : public ListRowOf<ClanLeagueViewData> {
 // Shows what a league gives the members of a clan.
 class UiClanRewardView : public Component {
  public:
-  Ref<Label> memberPlus, trophies, chestGems, clubBags;  // the parameter "0" is the number
-  Ref<Label> nothing;                                    // shown for the lowest leagues, which give nothing
-  FIELDS(memberPlus, trophies, chestGems, clubBags, nothing)
+  Ref<Label> memberPlus, trophies, chestGems, clubBags;
+  bool showsMissing = false;  // as "-", for a list in which they stand in columns; otherwise they are hidden
+  FIELDS(memberPlus, trophies, chestGems, clubBags, showsMissing)
 
   void Initialize(std::int32_t league);
-  void ShowMissing();  // writes "-" for each bonus that there isn't: in a list they stand in columns
 };
 
 // A row of the list of leagues, with what a league gives.

@@ -4,7 +4,6 @@
 #include "engine/shows/Light.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/OptionData.hpp"
-#include "hud/ImageFontManager.hpp"
 #include "hud/UICarryInfo.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
@@ -47,7 +46,6 @@ class StateDisplayHost : public golf::StateDisplay {
 
 void StateDisplayHost::AimBegins() {
   lightBall(false);
-  if (const auto& words = ImageFontManager::Instance()) words->DisableAllObjects();  // words would cover the flag
   const auto hud = UIInGameBase::Instance();
   if (hud && hud->holeIcon) hud->holeIcon->ShowData(false);
   showShot(UICarryInfo::SET_STATE::CAM_MODE);

@@ -156,8 +156,7 @@ void ClientNetworkManager::MatchToGameServer(const BattleConnectRes& answer, con
     auto& choice = TheUser().modeInfo;
     choice.isReconnect = choice.isReconnectOnce = false;
     if (answer.GameMode == ZRGameMode::PRACTICE) TheUser().Gold = answer.LastGold;
-    _search = [this, answer, request] { return MatchStart(answer, request); };
-    if (_search()) MoveMatchingScene();
+    if (MatchStart(answer, request)) MoveMatchingScene();
     return;
   }
   if (answer.Result == Result::MaintenanceTournament) {
@@ -203,13 +202,6 @@ void ClientNetworkManager::ReconnetToGameServer() {
   auto& choice = TheUser().modeInfo;
   choice.isReconnect = choice.isReconnectOnce = true;
   Host<MatchHost>().Rejoin();
-}
-
-bool ClientNetworkManager::SearchAgain() {
-  auto& choice = TheUser().modeInfo;
-  choice.isReconnect = choice.isReconnectOnce = false;
-  forgetLastMatch();
-  return _search && _search();
 }
 
 void ClientNetworkManager::TournamentMaintenanceCallBack() {

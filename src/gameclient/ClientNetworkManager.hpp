@@ -101,7 +101,6 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
                          const Callback<>& whenItFails);
   void ReconnetToGameServer(const PinewickGame::BattleConnectRes& answer, const Callback<>& whenItFails);
   void ReconnetToGameServer();  // to where the last match was
-  bool SearchAgain();           // for the match that was asked for last, without asking the game server once more
   void TournamentMaintenanceCallBack();
 
   void MoveMatchingScene();
@@ -205,7 +204,6 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
   ServerSignal<std::int32_t> _failed;
   std::multiset<PinewickGame::ProtocolId> _onTheirWay;
   bool _isConnectingToBattleServer = false;
-  std::function<bool()> _search;  // begins the last one
 };
 
 inline ClientNetworkManager& TheNetwork() { return ClientNetworkManager::Instance(); }

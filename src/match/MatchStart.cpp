@@ -207,8 +207,7 @@ void MatchManager::onReLogin(const RsReLoginGameServer& answer) {
                        scenes ? scenes->curScene() : SCENE_TYPE::COUNT, answer.Result));
   if (answer.Result != 0) {
     BattleClient::Instance().SetEnabled(false);
-    if (!SceneControler::IsIn(SCENE_TYPE::MATCHING)) TheNetwork().MoveHomeScene();  // there the search goes on
-    return;
+    return TheNetwork().MoveHomeScene();
   }
   processReconnect = true;
   listenAgain();

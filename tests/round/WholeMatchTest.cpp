@@ -28,7 +28,7 @@ TEST(WholeMatch, DISABLED_Client) {
   if (fate == "loses its line while it looks") {
     ASSERT_TRUE(client.PlayUntil([&] { return client.boot.IsIn(SCENE_TYPE::MATCHING); }));
     ASSERT_TRUE(client.LoseTheLine());
-    ASSERT_TRUE(client.PlayUntil([&] { return client.boot.IsIn(SCENE_TYPE::GAME); })) << client.Waiting();
+    ASSERT_TRUE(client.PlayUntil([&] { return client.boot.IsIn(SCENE_TYPE::HOME); })) << client.Waiting();
     return;
   }
   if (fate == "dies") {
@@ -127,10 +127,10 @@ TEST(WholeMatch, LeavesNothingBehindForTheNextOne) {
   EXPECT_TRUE(player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "plays again").Passes());
 }
 
-TEST(WholeMatch, IsFoundByAClientThatLostItsLineMeanwhile) {
+TEST(WholeMatch, IsNoLongerLookedForByAClientThatLostItsLineMeanwhile) {
   const TemporaryFolder folder;
   BattleWorld world = quickWorld();
-  world.Patience = TimeSpan::FromSeconds(2);  // no other player will come
+  world.Patience = TimeSpan::FromSeconds(60);  // nobody is found
   BattleServer server(world);
   EXPECT_TRUE(
       player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "loses its line while it looks").Passes());

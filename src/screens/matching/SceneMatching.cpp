@@ -7,12 +7,10 @@
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/NetworkPopups.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
-#include "protocol/battle/LoginPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "screens/home/UIHomeBase.hpp"
@@ -99,13 +97,9 @@ void SceneMatching::OnExit() {
 
 // --- The battle server
 
-static void goHome() { TheNetwork().MoveHomeScene(); }
-
 void SceneMatching::OnDisconnected() {
   const BattleClient& battle = BattleClient::Instance();
-  if (!battle.IsEnabled()) return goHome();
-  if (battle.IsCancelMatch && _uiMatchingBase) return _uiMatchingBase->OnCancelConfirm();
-  if (_retryServerConnect == MostReconnections) return goHome();
+  if (!battle.IsEnabled() || _retryServerConnect == MostReconnections) return TheNetwork().MoveHomeScene();
   ++_retryServerConnect;
   reconnect(battle.DisConnectReason);
 }
@@ -122,21 +116,14 @@ void SceneMatching::reconnect(const std::string& reason) {
   const std::string key = Trim(reason).empty() ? "NETWORK_ERROR_CONNECTION_RERTY" : reason;
   const std::string text = Host<Localization>().Translation(key).ValueOr(key);
   PopupManager::Instance()->ShowConfirmPopUp(GameText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"), FormatText(text, ""),
-                                             [this, enable] {
+                                             [enable] {
                                                enable(true);
-                                               if (_uiMatchingBase) _uiMatchingBase->ActiveCanvas(true);
                                                TheNetwork().ReconnetToGameServer();
                                              });
 }
 
-// The server knows of no match to come back to: none had been made, or it is over.
-void SceneMatching::searchAgain() {
-  if (TheMatch().roomInfo || !TheNetwork().SearchAgain()) NetworkPopups::BattleLost(&goHome);
-}
-
 void SceneMatching::ProcessPacket(const Ptr<GolfDataBase>& packet) {
   PatchMatchToRejoin(packet);
-  if (const auto login = PacketAs<RsReLoginGameServer>(packet); login && login->Result != 0) searchAgain();
   const auto answer = PacketAs<RsCancelMatch>(packet);
   if (answer && answer->IsCanceled && _uiMatchingBase) _uiMatchingBase->OnCancelConfirm();
 }

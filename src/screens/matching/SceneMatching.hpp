@@ -27,7 +27,6 @@ class SceneMatching : public SceneBase {
   Routine SceneChangeRoutine();
   void GetUiComponent();
   void reconnect(const std::string& reason);
-  static void searchAgain();
 
   Ref<UIMatchingBase> _uiMatchingBase;
   int _retryServerConnect = 0;

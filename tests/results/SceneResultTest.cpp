@@ -1,11 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "battle/BattleClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
-#include "protocol/game/Result.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "support/Lobby.hpp"
 #include "tables/lookups/TbTourEx.hpp"
@@ -55,22 +53,6 @@ TEST(SceneResult, ListsThePlayersAndPaysThisOne) {
     EXPECT_EQ(result.EndGamePacket(), packet);
     EXPECT_EQ(packet->gameResults->front()->UID, each.First) << EnumName(each.Mode);
     EXPECT_EQ(player.Gold, each.Gold) << EnumName(each.Mode);
-  }
-}
-
-TEST(SceneResult, BringsAPlayerBackWhoStillHasAHoleToPlay) {
-  Lobby lobby;
-  for (const bool isLastHole : {false, true}) {
-    const auto packet = Ptr<PinewickRTNetClass::NtEndGame>::Make();
-    packet->bReward = isLastHole;
-    SceneResult result;
-    result.SetResult(packet);
-    BattleClient::Instance().SetEnabled(true);
-    result.OnDisconnected();
-    lobby.stage.Frames();
-    EXPECT_EQ(lobby.IsAsked(), !isLastHole);
-    EXPECT_FALSE(BattleClient::Instance().IsEnabled());
-    if (!isLastHole) lobby.Refuse(PinewickGame::Result::OK);
   }
 }
 

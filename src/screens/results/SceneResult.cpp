@@ -3,11 +3,9 @@
 #include <algorithm>
 #include <array>
 
-#include "battle/BattleClient.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/Template.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "match/MatchManager.hpp"
@@ -105,17 +103,6 @@ void SceneResult::GotoNearPinMatching() {
   for (const Ptr<Player>& player : match.Players()) player->Clear(false);
   match.RemoveDisconnectedPlayer();
   if (match.roomInfo) match.roomInfo->byCreateMode = PinewickRTNetClass::ZRCreateMode::NEAR_PIN;
-}
-
-// Leads a player who still has a hole to play back into the match, while he looks at the results. The others have got
-// all that the match has brought.
-void SceneResult::OnDisconnected() {
-  BattleClient& battle = BattleClient::Instance();
-  if (!battle.IsEnabled()) return;
-  battle.SetEnabled(false);
-  if (!_endGame || _endGame->bReward) return;
-  SetWebClient(Ptr<golf::WebProcessorGameSceneReconnect>::Make());
-  TheNetwork().RequestBattleServerReconnect();
 }
 
 void SceneResult::OnExit() {

@@ -10,7 +10,6 @@ class SceneResult : public ResultState {
   SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::RESULT; }
   void OnLoad() override;
   void OnExit() override;
-  void OnDisconnected() override;
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }
 
   void SetResult(const Packet& packet) override;

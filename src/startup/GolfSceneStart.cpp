@@ -87,14 +87,8 @@ void GolfSceneStart::checkService() {
       },
       [this](const std::string& common, const std::string& game, const std::string& patches) {
         connect(common, game, patches);
-        shakeHands();
+        shakeHands([this] { login(); }, [this] { OnNetworkError(Number(NorvikGame::ProtocolId::Handshake)); });
       });
-}
-
-void GolfSceneStart::shakeHands() {
-  BootScene::shakeHands(
-      [this] { login(); },
-      [this] { tell(StringTag::NetworkError, StringTag::NetworkErrorMessage, [this] { shakeHands(); }); });
 }
 
 // --- The login

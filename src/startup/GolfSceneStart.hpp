@@ -27,7 +27,6 @@ class GolfSceneStart : public BootScene {
 
  private:
   void checkService();
-  void shakeHands();
   void login();
   void onLoggedIn(bool success, Norvik::SignInCode code, TimeSpan remaining, std::int64_t blockedSuid);
   void showBan(Norvik::SignInCode code, TimeSpan remaining, std::int64_t blockedSuid);

@@ -95,9 +95,9 @@ void UiKeyPopupAdButton::OnWake() {
 }
 
 void UiKeyPopupAdButton::updateState() {
-  constexpr Color asOnAnyButton{1, 1, 1, 1}, yellow{1, 0.922f, 0.016f, 1};
+  constexpr Color grey{0.66f, 0.66f, 0.66f, 1}, yellow{1, 0.922f, 0.016f, 1};
   button->Object().GetOrAdd<ButtonRole>().IsOff = hasAllKeys() && !HasDelay();
-  freeText->Color = hasAllKeys() || HasDelay() ? asOnAnyButton : yellow;
+  freeText->Color = hasAllKeys() || HasDelay() ? grey : yellow;
 }
 
 bool UiKeyPopupAdButton::canTake() {

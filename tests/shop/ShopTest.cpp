@@ -287,7 +287,9 @@ TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
 // --- The ball machine
 
 TEST_F(ShopTest, DrawsBallsForGemsAndIsFreeAgainWhateverComes) {
+  openStore();
   openShop();
+  menu().OnGachaBall();
   GachaBallPackagePopupViewModel& machine = model<GachaBallPackagePopupViewModel>();
   machine.VisibleAndFocus(0);
   std::size_t drawn = 0;
@@ -305,6 +307,7 @@ TEST_F(ShopTest, DrawsBallsForGemsAndIsFreeAgainWhateverComes) {
   ShopPurchasePacketSender::Send(one->Category, one->Index());  // the client does that when the first try had no answer
   stage.Seconds(1);
   EXPECT_EQ(drawn, 1u);
+  EXPECT_TRUE(shows(FormatText(GameText("SHOP_PURCHASABLES"), one->PurchseCountMax() - 1)));
   user.Gem = std::int32_t(one->PriceValue());
   server.Server().On<ShopProductBuyReq>([](const auto&) { return Ptr<ErrorRes>::Make(Result::ShopProductSoldOut); });
   machine.Draw(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_1);

@@ -26,13 +26,13 @@ Deals dealsThat(Condition condition) {
   return deals;
 }
 
-// The packages of a category that are always to be seen, whatever the server has on offer.
-Deals lasting(ShopCategory category) {
-  Deals deals;
+// The packages of a category that are on offer, or else those that are always to be seen.
+Deals dealsOf(ShopCategory category) {
+  Deals deals = dealsThat([category](const ShopData& item) { return item.Category == category; });
+  if (!deals.empty() || !IAPController::Instance().IsInitialized()) return deals;
   const auto shop = TheTables().ShopDatas();
   const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(category) : nullptr;
-  if (!items || !IAPController::Instance().IsInitialized()) return deals;
-  for (const auto& item : *items) {
+  for (const auto& item : items ? *items : Rows<ShopData>()) {
     if (item->TbShop->RemainWhenSoldout) deals.push_back(Ptr<ShopTourDealEx>::Make(item));
   }
   return deals;
@@ -85,7 +85,7 @@ void ShopTourDealGroupView::OnWake() {
 }
 
 void ShopGachaBallDataSet::OnWake() {
-  Listen(model()->WhenShopDatasChanged, [this](int) { Show("SHOP_PACKAGES_BALLS", lasting(ShopCategory::GachaBall)); });
+  Listen(model()->WhenShopDatasChanged, [this](int) { Show("SHOP_PACKAGES_BALLS", dealsOf(ShopCategory::GachaBall)); });
 }
 
 void ShopSpecialPackageView::OnWake() {
@@ -98,10 +98,8 @@ void ShopSpecialPackageView::OnWake() {
 
 void ShopSpecialPackageView::show() {
   for (std::size_t i = 0; i < std::size(kinds); ++i) {
-    Deals deals = dealsThat(kinds[i].Holds);
-    if (deals.empty() && kinds[i].Holds == &isOf<ShopCategory::ScrewPackage>) {
-      deals = lasting(ShopCategory::ScrewPackage);
-    }
+    const bool isForScrews = kinds[i].Holds == &isOf<ShopCategory::ScrewPackage>;
+    Deals deals = isForScrews ? dealsOf(ShopCategory::ScrewPackage) : dealsThat(kinds[i].Holds);
     if (kinds[i].IsSorted) std::ranges::stable_sort(deals, {}, [](const auto& deal) { return deal->ShopIdx(); });
     _groups[i]->Show(kinds[i].Title, deals);
   }

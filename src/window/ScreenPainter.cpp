@@ -553,6 +553,16 @@ static Color inkOf(Color color, bool isOnCard) {
   return {color.r * share, color.g * share, color.b * share, color.a};
 }
 
+// Red and green, as for a price that is too high or a clan that has risen, are changed so that they can be read on
+// every ground.
+static Color readable(Color color, bool isGroundLight) {
+  constexpr Color red{1, 0, 0, 1}, darkRed{0.62f, 0.1f, 0.07f, 1}, lightRed{1, 0.45f, 0.4f, 1};
+  constexpr Color green{0, 1, 0, 1}, darkGreen{0, 0.5f, 0.08f, 1}, lightGreen{0.45f, 0.9f, 0.45f, 1};
+  if (color == red) return isGroundLight ? darkRed : lightRed;
+  if (color == green) return isGroundLight ? darkGreen : lightGreen;
+  return color;
+}
+
 // Whether a text still waits for its value, such as "{[0]} gold to be won" before the server has said how much.
 static bool waitsForValue(const Label& label) {
   const std::string& text = label.Text();
@@ -565,12 +575,7 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   const bool isChosen = !(label.Color == NoChoice);
   Color color = isChosen ? label.Color : ground.Text;
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
-  constexpr Color red{1, 0, 0, 1}, darkRed{0.62f, 0.1f, 0.07f, 1}, lightRed{1, 0.45f, 0.4f, 1};
-  constexpr Color green{0, 1, 0, 1}, darkGreen{0, 0.5f, 0.08f, 1}, lightGreen{0.45f, 0.9f, 0.45f, 1};
-  // Red and green, as for a price that is too high or a clan that has risen, are changed so that they can be read on
-  // every ground.
-  if (color == red) color = ground.IsLight ? darkRed : lightRed;
-  if (color == green) color = ground.IsLight ? darkGreen : lightGreen;
+  color = readable(color, ground.IsLight);
   color.a *= label.Color.a;
   const Fonts::Weight weight = look.title ? Fonts::Weight::Title : Fonts::Weight::Text;
   float size = sizeOf(look, label);
@@ -701,7 +706,7 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
       } else if (isShaded) {
         write({0, -1 - high * 0.05f}, shade, shade);
       }
-      write({}, piece.Color.ValueOr(color), faded(signs, color.a));
+      write({}, piece.Color ? readable(*piece.Color, ground.IsLight) : color, faded(signs, color.a));
     }
     y -= Fonts::LineHeight * size;
   }

@@ -2,6 +2,7 @@
 
 #include "engine/physics/Physics.hpp"
 #include "engine/ui/Camera.hpp"
+#include "engine/ui/Gestures.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "sim/Layers.hpp"
 #include "view3d/OnTheTee.hpp"
@@ -75,6 +76,23 @@ TEST(CameraManager, PannedGroundGoesAlongWithTheFinger) {
   EXPECT_NEAR(below(to).x, touched.x, 1);
   EXPECT_NEAR(below(to).z, touched.z, 1);
   EXPECT_FALSE(tee.Sent<CameraStateAimDrag>().empty());
+}
+
+TEST(CameraManager, FingersThatOpenByACentimetreBringTheCourseNearer) {
+  OnTheTee tee;
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  tee.stage.Seconds(2);
+  const SceneObject& camera = tee.cameras.GetVirtualCameraHelpers(CAMERA_STATE::AIM_SECOND).front()->Object();
+  const float before = camera.Position().y;
+  Touches::Press({600, 300}, 0);
+  Touches::Press({700, 300}, 1);
+  tee.stage.Frames();
+  for (int i = 1; i <= 10; ++i) {
+    Touches::Move({700 + GestureRecognizer::PixelsPerCm() * (float(i) / 10), 300}, 1);
+    tee.stage.Frames();
+  }
+  EXPECT_GT(camera.Position().y, before * 0.3f);
+  EXPECT_LT(camera.Position().y, before * 0.8f);
 }
 
 TEST(CameraManager, TiltingKeepsTheDirectionOfAnEarlierTurn) {

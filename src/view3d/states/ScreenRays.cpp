@@ -30,5 +30,6 @@ float ScreenRays::Ahead(const Camera& camera, Vector3 from) {
 }
 
 Vector3 ScreenRays::Zoom(const PinchRecognizer& pinch, const Camera& camera) {
-  return camera.ScreenPointToRay(pinch.TouchLocation()).Direction * (pinch.Distance() - pinch.PreviousDistance());
+  const float opened = (pinch.Distance() - pinch.PreviousDistance()) / GestureRecognizer::PixelsPerCm();
+  return camera.ScreenPointToRay(pinch.TouchLocation()).Direction * opened;
 }

@@ -15,7 +15,7 @@ Maybe<Vector3> Hit(const Camera& camera, Vector2 screen, unsigned layers);
 Vector3 Pan(const Camera& camera, Vector2 now, Vector2 before);
 // From a point along the camera's view to the course; 0 when nothing is there.
 float Ahead(const Camera& camera, Vector3 from);
-// Towards what is between two fingers while they open, away from it while they close, by the pixels that they moved.
+// Towards what is between two fingers while they open, away from it while they close, by the centimetres.
 Vector3 Zoom(const PinchRecognizer& pinch, const Camera& camera);
 
 }  // namespace ScreenRays

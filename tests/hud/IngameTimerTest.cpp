@@ -71,11 +71,11 @@ TEST_F(IngameTimerTest, WhoIsDoneSeesAgainstTheClockHowLongTheOthersHave) {
   me.UserUID = 77;
   match.OnReceivedEnterPlayer(me);
   auto& clock = lobby.stage.Make<UiObservingInfoFreeForAllTimerView>();
-  clock.SetTimerText(11);
+  clock.SetTimerText(121);
   EXPECT_EQ(clock.secondsText->Text(), "");
-  clock.SetTimerText(10);
-  EXPECT_EQ(clock.secondsText->Text(), "10");
+  clock.SetTimerText(120);
+  EXPECT_EQ(clock.secondsText->Text(), "120");
   match.MyPlayerData()->mPlayComplete = Ptr<NtPlayComplete>::Make();
-  clock.SetTimerText(90);
-  EXPECT_EQ(clock.secondsText->Text(), "90");
+  clock.SetTimerText(121);
+  EXPECT_EQ(clock.secondsText->Text(), "121");
 }

@@ -249,7 +249,7 @@ void CompatitionLeaderBoard::MakeLeaderBoardLayOut() {
   _mine->SetTurnMode(true);
   _mine->SetAcitveShotCount(false);
   // Beside the panel.
-  Layout::Place(_board.myRankFreeForAll->Object(), "top left 140 76 58 58 | top left 204 12 58 58");
+  Layout::Place(_board.myRankFreeForAll->Object(), "top left 140 76 58 58 | top left 474 12 54 54");
 }
 
 void CompatitionLeaderBoard::SetDefaultData() {

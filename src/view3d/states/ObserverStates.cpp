@@ -102,8 +102,10 @@ void CameraStateObserver::OnPinch(const PinchRecognizer& pinch, const Camera& ca
   const auto view = firstCamera();
   if (!AllowCameraMove || !view) return;
   _touchType = TouchType::TwoFinger;
-  const Vector3 moved = view->Object().Position() + ScreenRays::Zoom(pinch, camera) * manager().mZoomSpeed;
-  if (moved.y > manager().mMaxZoomDistance_Observer) return;
+  const Vector3 position = view->Object().Position();
+  const Vector3 moved = position + ScreenRays::Zoom(pinch, camera) * manager().mZoomSpeed;
+  // Over a ball nearer to the cup, the view may stand higher than the first one, which gave the limit.
+  if (moved.y > std::max(manager().mMaxZoomDistance_Observer, position.y)) return;
   if (ScreenRays::Ahead(camera, moved) >= manager().mMinZoomDistance) view->Object().SetPosition(moved);
 }
 

@@ -3,17 +3,20 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/text/Localization.hpp"
 #include "foundation/bundles/BundleService.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 
 using PinewickCommon::ZRTourType;
 
 COMPONENT(HoleInfoAndMiniMap, "InGame/HoleMap")
+COMPONENT(CourseInfoImage)
 
 // --- When there is something to tell
 
@@ -99,4 +102,11 @@ Sprite HoleInfoAndMiniMap::GetHolePreviewSprite(const golf::TbHole& hole, std::i
   }
   const Maybe<Bytes> file = Bundle::Service::Instance().TryLoadAsset("Default/" + path + ".png");
   return file ? Sprite::Read(name, *file) : Sprite();
+}
+
+// --- CourseInfoImage
+
+void CourseInfoImage::Initialize(std::int32_t hole, std::int32_t par, float metres) {
+  holeNoText->SetText(std::to_string(hole));
+  parYardInfoText->SetText(FormatText(GameText("INGAME_COURSEINFO_LAYOUT"), par, Math::ToInt(metres)));
 }

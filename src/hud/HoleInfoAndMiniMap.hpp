@@ -8,6 +8,15 @@ namespace PinewickRTNetClass {
 struct RsGameRoomInfo;
 }
 
+// A card with the hole, its par and its length.
+class CourseInfoImage : public Component {
+ public:
+  Ref<Label> holeNoText, holeNameText, teeNameText, parYardInfoText;
+  FIELDS(holeNoText, holeNameText, teeNameText, parYardInfoText)
+
+  void Initialize(std::int32_t hole, std::int32_t par, float metres);
+};
+
 // Tells where a match is played: the course, the hole with its par, and a picture of it.
 class HoleInfoAndMiniMap : public Component {
  public:

@@ -43,16 +43,20 @@ class Onlooker {
   }
 
   // Judges the display. Things that move or grow may lie over others for a moment: news when they come, and again when
-  // they go.
+  // they go. But the rival who goes on with the match doesn't take away what has been seen twice.
   void Judge(const std::string& what) {
     ++Looks;
+    const std::string things = thingsOnShow();
     std::map<std::string, std::string> faults = look();
-    for (const double pause : {1.0, 0.6}) {
+    bool isSure = false;
+    for (const double pause : {0.3, 0.7, 0.6}) {
       if (faults.empty()) return;
       for (const double end = Time::SinceStart() + pause; Time::SinceStart() < end;) {
         Runtime::Current().Frame(Stage::FrameLength);
         Layout::Arrange();
       }
+      const bool isSame = thingsOnShow() == things;
+      if (std::exchange(isSure, isSame) && !isSame) break;
       const std::map<std::string, std::string> now = look();
       std::erase_if(faults, [&](const auto& fault) { return !now.contains(fault.first); });
     }

@@ -111,6 +111,7 @@ void MatchManager::PacketLog() const {
 // --- Out
 
 void MatchManager::ProcessPacket() {
+  ProcessLog("MatchManager ProcessPacket Start\r\n");
   // A handler may empty the queues.
   while (const Packet next = _packets.Peek()) {
     if (!CanProcess(next)) return;
@@ -135,13 +136,22 @@ void MatchManager::guarded(const Packet& packet, const char* place, Action actio
 }
 
 bool MatchManager::CanProcess(const Packet& packet) {
-  return Traced("MatchManager", *packet, [&] {
-    if (_startGameCo.IsRunning()) return false;
-    const auto scenes = SceneControler::Instance();
-    if (scenes && !scenes->CanProcess(packet)) return false;
-    if (!processReconnect) endGameUnlessBallFlies(packet->mID);
-    return (!processReconnect && IgnoreQueue(packet->mID)) || Host<ViewsHost>().CanProcess(packet);
-  });
+  const GOLF_DATA_ID id = packet->mID;
+  ProcessLog("MatchManager CanProcess Start ID:{0} seq:{1} mode:{2}", id, packet->mRcvSequence, GetGameMode());
+  if (_startGameCo.IsRunning()) return ProcessLog("MatchManager CanProcess mStartGameCo is NULL"), false;
+  ProcessLog("MatchManager CanProcess Step1");
+  const auto scenes = SceneControler::Instance();
+  if (scenes && !scenes->CanProcess(packet)) {
+    return ProcessLog("MatchManager CanProcess SceneControler CanProcess fail {0}", id), false;
+  }
+  ProcessLog("MatchManager CanProcess Step2");
+  if (!processReconnect) endGameUnlessBallFlies(id);
+  const bool isImmediate = !processReconnect && IgnoreQueue(id);
+  ProcessLog("MatchManager CanProcess Step3");
+  if (!isImmediate && !Host<ViewsHost>().CanProcess(packet)) {
+    return ProcessLog("MatchManager CanProcess SimulatorManager CanProcess fail {0}", id), false;
+  }
+  return ProcessLog("MatchManager CanProcess Success {0}", id), true;
 }
 
 void MatchManager::ProcessPacketSystem(const Packet& packet) {

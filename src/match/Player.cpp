@@ -281,7 +281,12 @@ Player::Packet Player::PeekFrontPacket() {
 }
 
 bool Player::CanProcess(const Packet& packet) const {
-  return Traced("Player", *packet, [&] { return _packets.CanProcess(packet); });
+  ProcessLog("Player CanProcesss Start");
+  if (_packets.CanProcess(packet)) return ProcessLog("Player CanProcesss success"), true;
+  if (golf::PacketProxy::IsProcessLogOn()) {
+    ProcessLog("Player CanProcesss fail Name:{0} State:{1} Packet:{2}", Name(), PlayerState, PacketLog());
+  }
+  return false;
 }
 
 void Player::ProcessPacket(const Packet& packet) {

@@ -185,11 +185,18 @@ void SceneGame::DestroySimulatorManager() {
 // --- Battle packets
 
 bool SceneGame::CanProcess(const Packet& packet) {
-  return Traced("SceneGame", *packet, [this] {
-    if (_waitFreeForAllEndGame || !UIInGameBase::IsInstance() || _turnEndCutCO.IsRunning()) return false;
-    const auto intro = TimeLineHoleIntro::Instance();
-    return !intro || intro->IsEnd() || !intro->IsBlockPacket();
-  });
+  ProcessLog("SceneGame Canprocess start {0}", packet->mID);
+  if (_waitFreeForAllEndGame) {
+    return ProcessLog("SceneGame Canprocess fail waitFreeForAllEndGame:{0}", _waitFreeForAllEndGame), false;
+  }
+  const auto intro = TimeLineHoleIntro::Instance();
+  const bool hasDisplay = UIInGameBase::IsInstance(), isNoCut = !_turnEndCutCO.IsRunning();
+  const bool isIntroOver = intro && intro->IsEnd(), isBlocked = intro && !isIntroOver && intro->IsBlockPacket();
+  if (hasDisplay && isNoCut && !isBlocked) return ProcessLog("SceneGame Canprocess success"), true;
+  ProcessLog("SceneGame Canprocess fail UIInGameBase.Instance:{0} mTurnEndCutCO:{1}", hasDisplay, isNoCut);
+  ProcessLog("SceneGame Canprocess fail TimeLineHoleIntro.Instance:{0} IsEnd:{1} IsBlockPacket:{2}", !intro,
+             isIntroOver, isBlocked);
+  return false;
 }
 
 // --- A lost connection

@@ -103,11 +103,14 @@ void SimulatorManager::logSwitch(std::string_view what) {
 
 void SimulatorManager::ProcessPacket() {
   if (!_isProcessing) return;
-  if (TheMatch().processReconnect) return ProcessLog("SimulatorManager waits for the reconnect");
+  if (TheMatch().processReconnect) {
+    return ProcessLog("SimulatorManager ProcessPacket fail IsProcessReconnect:{0}", TheMatch().processReconnect);
+  }
   if (golf::PacketProxy::IsProcessLogOn()) {
     for (const std::string& line : std::exchange(_processOnOffLog, {})) golf::PacketProxy::ProcessLog(line);
     mFocusing->mCameraManager->GetLog();
   }
+  ProcessLog("SimulatorManager ProcessPacket start");
   try {
     if (mFocusing->mCameraManager->CurState() == CAMERA_STATE::OBSERVER) {
       mFocusing->ProcessPacketOnObserving();
@@ -119,14 +122,23 @@ void SimulatorManager::ProcessPacket() {
     CriticalError::SendErrorStackTrace(CriticalError::ErrorType::SIMULATOR_MANAGER_PROCESS_PACKET, nullptr, "", &error);
     CriticalError::ClearPacketAndRestartApp();
   }
+  ProcessLog("SimulatorManager ProcessPacket end");
 }
 
 void SimulatorManager::processOthers() {
+  ProcessLog("SimulatorManager ProcessPacketNPC start");
   const auto marks = UiBallMarkController::Instance();
-  if (!marks) return;
+  if (!marks) return ProcessLog("SimulatorManager ProcessPacketNPC fail UiBallMarkController.Instance:False");
   for (const Ptr<Player>& player : TheMatch().Players()) {
-    if (!IsWatchingPlayer(player->UserUID)) processOther(*player, *marks);
+    ProcessLog("SimulatorManager ProcessPacketNPC step1 Player:{0}", player->Name());
+    if (!IsWatchingPlayer(player->UserUID)) {
+      processOther(*player, *marks);
+    } else {
+      ProcessLog("SimulatorManager ProcessPacketNPC IsWatchingPlayer continue player:{0} watching:{1}", player->UserUID,
+                 mFocusing->CurrentWatchPlayerUID());
+    }
   }
+  ProcessLog("SimulatorManager ProcessPacketNPC end");
 }
 
 void SimulatorManager::processOther(Player& player, UiBallMarkController& marks) {
@@ -135,6 +147,7 @@ void SimulatorManager::processOther(Player& player, UiBallMarkController& marks)
   try {
     while (const Packet next = player.PeekFrontPacket()) {
       if (IsWatchingPlayer(player.UserUID) || !canProcessOther(next)) return;  // the view takes the rest of his packets
+      ProcessLog("SimulatorManager ProcessPacketNPC step2");
       packet = player.PopFrontPacket();
       player.ProcessPacket(packet);
       marks.ProcessPacket(packet, false);
@@ -150,24 +163,38 @@ void SimulatorManager::processOther(Player& player, UiBallMarkController& marks)
 // What follows a shot is seen when its ball has come to rest. Where players take turns, the next one begins when the
 // last ball has.
 bool SimulatorManager::canProcessOther(const Packet& packet) const {
-  return Traced("SimulatorManager, not watched", *packet, [&] {
-    if (!UiBallMarkController::Instance()->CanProcess(packet->PlayerUID())) return false;
-    const bool isSetup =
-        packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot || packet->mID == GOLF_DATA_ID::CMD_PacketCSAckSetupShot;
-    const auto mode = TheMatch().GetGameMode();
-    if (!isSetup || !(IsOneVsOne(mode) || IsFourBalls(mode))) return true;
+  if (!UiBallMarkController::Instance()->CanProcess(packet->PlayerUID())) {
+    return ProcessLog("SimulatorManager ProcessPacketNPC UiBallMarkController.Instance.CanProcess continue"), false;
+  }
+  ProcessLog("SimulatorManager CanProcessNPC start");
+  const bool isSetup =
+      packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot || packet->mID == GOLF_DATA_ID::CMD_PacketCSAckSetupShot;
+  const auto mode = TheMatch().GetGameMode();
+  if (isSetup && (IsOneVsOne(mode) || IsFourBalls(mode))) {
     const Ptr<Player> watched = mFocusing->CurrentWatchPlayer();
-    return (!watched || watched->CanProcess(packet)) && !mFocusing->mBallRenderer->IsRender();
-  });
+    if (watched && !watched->CanProcess(packet)) {
+      ProcessLog(
+          "SimulatorManager CanProcessNPC fail null != mFocusing.CurrentWatchPlayer:True "
+          "&&!mFocusing.CurrentWatchPlayer.CanProcess(packet)");
+      return false;
+    }
+    if (mFocusing->mBallRenderer->IsRender()) {
+      return ProcessLog("SimulatorManager CanProcessNPC fail mFocusing.mBallRenderer.IsRender:True"), false;
+    }
+  }
+  return ProcessLog("SimulatorManager CanProcessNPC success"), true;
 }
 
 bool SimulatorManager::CanProcess(const Packet& packet) const {
-  return Traced("SimulatorManager", *packet, [&] {
-    // What a player does with camera, gauges and equipment is only for the views. They have their own rules for it, and
-    // by now they are done: here those rules would hold up everything behind such a packet.
-    const bool isForViews = bool(packet.As<PinewickRTNetClass::GolfData>());
-    if (!isForViews && !mFocusing->CanProcess(nullptr, packet)) return false;
-    const Ptr<Player> player = TheMatch().GetPlayerByUID(packet->PlayerUID());
-    return !player || player->CanProcess(packet);
-  });
+  // What a player does with camera, gauges and equipment is only for the views. They have their own rules for it, and
+  // by now they are done: here those rules would hold up everything behind such a packet.
+  const bool isForViews = bool(packet.As<PinewickRTNetClass::GolfData>());
+  if (!isForViews && !mFocusing->CanProcess(nullptr, packet)) {
+    return ProcessLog("SimulatorManager CanProcess fail mFocusing.CanProcess"), false;
+  }
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(packet->PlayerUID());
+  if (player && !player->CanProcess(packet)) {
+    return ProcessLog("SimulatorManager CanProcess fail player.CanProcess"), false;
+  }
+  return ProcessLog("SimulatorManager CanProcess success"), true;
 }

@@ -14,6 +14,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/MatchHost.hpp"
 #include "gameclient/StormleaUtil.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "protocol/norvik/Protocol.hpp"
 #include "protocol/norvik/ProtocolId.hpp"
 #include "sdk/WebClient.hpp"
@@ -203,8 +204,14 @@ Routine SceneControler::activateReserve() {
 // --- What the current state hears
 
 bool SceneControler::CanProcess(const Packet& packet) const {
-  return Traced("SceneControler", *packet,
-                [&] { return !_isChanging && mCurSceneHolder.mScene && mCurSceneHolder.mScene->CanProcess(packet); });
+  ProcessLog("SceneControler Canprocess start  {0}", packet->mID);
+  if (_isChanging) {
+    return ProcessLog("SceneControler Canprocess IsChangeProcess fail mSceneChangeCoRoutine:{0}", _isChanging), false;
+  }
+  if (!mCurSceneHolder.mScene || !mCurSceneHolder.mScene->CanProcess(packet)) {
+    return ProcessLog("SceneControler Canprocess mScene fail mScene:{0}", curScene()), false;
+  }
+  return ProcessLog("SceneControler Canprocess success {0}", packet->mID), true;
 }
 
 void SceneControler::ProcessPacket(const Packet& packet) {

@@ -200,11 +200,19 @@ void UiBallMarkController::ProcessPacket(const Ptr<GolfDataBase>& packet, bool) 
 }
 
 bool UiBallMarkController::CanProcess(std::int64_t player) const {
+  ProcessLog("UiBallMarkController CanProcess start");
   if (IsFreeForAll(TheMatch().GetGameMode()) && TheMatch().IsEndGame()) return true;
   const auto rival = _rivals.find(player);
-  if (rival == _rivals.end() || !rival->second.Ball->IsRender()) return true;
+  if (rival == _rivals.end() || !rival->second.Ball->IsRender()) {
+    return ProcessLog("UiBallMarkController CanProcess success"), true;
+  }
   if (golf::PacketProxy::IsProcessLogOn()) {
-    ProcessLog("the ball of {0} flies: {1}", player, ToBase64(Encode(SwingInfo(rival->second.Flight->swingInfo))));
+    const BallTrajectoryData& flight = *rival->second.Flight;
+    const Vector3 end = flight.ResultPos();
+    ProcessLog("UiBallMarkController CanProcess fail UID:{0} dataPosCount:{1} resultPos:{2}", player,
+               flight.BallPosCount(), FormatText("{0}, {1}, {2}", end.x, end.y, end.z));
+    ProcessLog("UiBallMarkController CanProcess fail UID:{0} swing:{1}", player,
+               ToBase64(Encode(SwingInfo(flight.swingInfo))));
   }
   return false;
 }

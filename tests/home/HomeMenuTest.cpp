@@ -226,6 +226,7 @@ TEST_F(HomeTest, TellsOfNewModesOnceAnOfferIsRead) {
   stage.Seconds(2);
   EXPECT_FALSE(sees(GameText("HOME_NEW_MODE"))) << "lies over the offer";
   tap("confirmButton");
+  if (sees("GoodsBuffPopup")) tap("closeButton");  // at some hours a bonus comes first
   EXPECT_TRUE(sees(GameText("HOME_NEW_MODE")));
 }
 

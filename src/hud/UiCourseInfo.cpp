@@ -43,7 +43,6 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   if (mode == ZRGameMode::CHALLENGE) theme.Picture = challengeSprite;
   tourTheme->Sprite = theme.Picture;
   tourTheme->SetActive(bool(theme.Picture));
-  if (besideSign) besideSign->SetActive(IsTournament(mode));
   ribbon->Sprite = theme.Ribbon;
   _isPaid = IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE;
   holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsAllAtOnce(mode));

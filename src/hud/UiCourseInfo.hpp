@@ -26,12 +26,10 @@ class UiCourseInfo : public Component {
   Ref<Label> prizeParam;
   Ref<Animator> directionAnimator;  // "NearPinEnter" when a tie leads there
   Sprite challengeSprite{"MODE_NAME_CHALLENGE"}, NearpinChallengeSprite{"MODE_NAME_NEARPIN_CHALLENGE"};
-  OptionalRef<SceneObject> besideSign;  // the word for a tournament, whose picture is the sign of its season
   float prizeDirectionTime = 1, prizeWaitTime = 1.5f;  // seconds in which the prize is counted, and before that
   bool useTournamentPositOption = false;               // stands lower in tournaments
   FIELDS(tourTheme, ribbon, holeInfoText, parCountText, holeAndParParent, prizeParam, directionAnimator,
-         challengeSprite, NearpinChallengeSprite, besideSign, prizeDirectionTime, prizeWaitTime,
-         useTournamentPositOption)
+         challengeSprite, NearpinChallengeSprite, prizeDirectionTime, prizeWaitTime, useTournamentPositOption)
 
   void Initialize(SCENE_TYPE scene, PinewickCommon::ZRGameMode mode, std::int32_t tour, std::int32_t hole,
                   std::int32_t par);

@@ -68,9 +68,8 @@ class Evening {
 
   // Goes into a match of this mode. What its course lacks is downloaded first, and then the player decides anew.
   bool enter(const std::string& mode) {
-    if (!press("Home") || !press("play") || !press(mode)) return false;
     for (int tries = 0; tries < 3; ++tries) {
-      if (!press(GameText("HOME_PLAY"))) return false;
+      if (!press("Home") || !press("play") || !press(mode) || !press(GameText("HOME_PLAY"))) return false;
       if (_hands.PlayUntil([] { return !Hands::IsAtHome(); }, 10)) return true;
       if (_hands.Tap("yesButton")) _hands.Wait(10);
     }

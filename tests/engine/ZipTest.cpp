@@ -46,9 +46,11 @@ TEST(Zip, ReadsWhatOthersWrite) {
   EXPECT_EQ(AsText(archive.Read("f")), std::string(40, 'x'));
 }
 
-TEST(Zip, RefusesFilesOutsideTheirFolder) {
+TEST(Zip, LeavesOutFilesOutsideTheirFolder) {
   for (const char* name : {"../x", "a/../../x", "/etc/x", "a\\..\\..\\x"}) {
-    EXPECT_THROW(ZipArchive(WriteZip(std::vector<ZipFile>{{name, {}}})), std::runtime_error) << name;
+    const ZipArchive archive(WriteZip(std::vector<ZipFile>{{name, {}}, {"sound", {}}}));
+    EXPECT_EQ(archive.Names(), std::vector<std::string>{"sound"}) << name;
+    EXPECT_THROW(archive.Read(name), std::runtime_error) << name;
   }
 }
 

@@ -63,7 +63,7 @@ class PatcherTest : public testing::Test {
     server.Put("/Android/Patch.bin", *G::Util::XXTea(Key).Encrypt(Deflate(AsBytes(text), DeflateFormat::ZLib)));
   }
   static Bytes zipOf(const std::string& name, std::string_view content) {
-    return WriteZip(std::vector<ZipFile>{{name, Bytes(content)}, {"beside", {}}});
+    return WriteZip(std::vector<ZipFile>{{name, Bytes(content)}, {"beside", {}}, {"../outside", {}}});
   }
 
   // Runs the patcher to its end; brings what it has told.
@@ -115,6 +115,7 @@ TEST_F(PatcherTest, FetchesWhatIsMissingOrStale) {
   EXPECT_EQ(contentOf("stale"), "new");
   EXPECT_EQ(contentOf("some file"), "unpacked");
   EXPECT_TRUE(exists(folder / "beside")) << "archives are unpacked whole";
+  EXPECT_FALSE(exists(folder / "../outside")) << "but nothing leaves the folder";
   EXPECT_FALSE(exists(folder / "archive.zip"));
 
   EXPECT_THAT(patch(), ElementsAre("all"));
@@ -201,7 +202,7 @@ TEST_F(PatcherTest, TellsOfListsAndArchivesThatItCantUse) {
       {",file,a.zip,x,1,0,\n", {}, "Patch.bin: Invalid Patch Info (not a number: x)"},
       {",file,../a.zip,1,1,0,\n", {}, "Patch.bin: Invalid Patch Info (not a place in the patch: ../a.zip)"},
       {",file,a.zip,7,999,0,\n", Bytes(ByteView(sound).first(50)), "file: damaged archive: no directory"},
-      {",file,a.zip,7,999,0,\n", zipOf("../outside", "x"), "file: damaged archive: a file outside its folder"},
+      {",file,a.zip,7,999,0,\n", zipOf("../outside", "x"), "file: damaged archive: no file file"},
       {",file,a.zip,6,999,0,\n", sound, "file: damaged archive: more than was announced of file"},
   };
   for (const auto& one : cases) {

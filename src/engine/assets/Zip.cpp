@@ -58,11 +58,10 @@ ZipArchive::ZipArchive(std::shared_ptr<const ByteView> archive) : _archive(std::
     check(next <= end, "unreadable directory");
     std::string name(AsText(_archive->subspan(at + DirectoryHead, nameLength)));
     std::replace(name.begin(), name.end(), '\\', '/');
-    check(StaysInside(name), "a file outside its folder");
     packed += entry.Packed;
     check(packed <= _archive->size(), "files that overlap");
     at = next;
-    if (name.empty() || name.back() == '/') continue;
+    if (name.empty() || name.back() == '/' || !StaysInside(name)) continue;
     _names.push_back(std::move(name));
     _entries.push_back(entry);
   }

@@ -15,15 +15,15 @@ struct ZipFile {
   Bytes Data;
 };
 
-// A zip archive. Everything in it may be a lie: names that lead out of their folder, sizes, offsets and checksums are
-// checked, and a file that doesn't hold throws std::runtime_error.
+// A zip archive. Everything in it may be a lie: sizes, offsets and checksums are checked, and a file that doesn't hold
+// throws std::runtime_error.
 class ZipArchive {
  public:
   explicit ZipArchive(Bytes archive);
   // Reads only what is asked for, so the archive may be larger than the memory.
   explicit ZipArchive(const std::filesystem::path& file);
 
-  // The files, in the archive's order; folders are left out.
+  // The files, in the archive's order. Folders are left out, and files whose names lead out of the archive's folder.
   const std::vector<std::string>& Names() const { return _names; }
   // Throws for a name that isn't there, and for a file of more bytes than `most`.
   Bytes Read(std::string_view name, std::size_t most = SIZE_MAX) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/text/Letters.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -74,7 +75,7 @@ void ClanNationChangeBoard::OnWake() {
   for (const auto& [index, row] : table ? *table : Table<golf::TbNationList>()) _nations.push_back(row);
   std::ranges::stable_sort(_nations, {}, [](const auto& row) {
     const bool isEverywhere = EqualIgnoringCase(row->NationCode.OrEmpty(), "global");
-    return std::pair(!isEverywhere, GameText(row->NameKey.OrEmpty()));
+    return std::pair(!isEverywhere, OrderOf(GameText(row->NameKey.OrEmpty())));
   });
 }
 

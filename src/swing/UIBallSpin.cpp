@@ -50,6 +50,7 @@ void UIBallSpin::OnWake() {
   picture.Rect().SetSize({size, size});
   show(*allowed, "SpinAllowed", size);
   show(*touchPointIcon, "SpinMark", markSize);
+  _originDragThreshold = Touches::DragThreshold();
   listen();
   showPractice();
   sendSpin();
@@ -76,7 +77,6 @@ void UIBallSpin::ShowOn(RawImage& button) {
 void UIBallSpin::listen() {
   Listen(PointerDown, [this](const PointerEvent& event) {
     NowSpinDraging.Raise(true);
-    _originDragThreshold = Touches::DragThreshold();
     Touches::SetDragThreshold(ballSpinDragThreshold);
     _canSpinBall = onPad(event.Position).Magnitude() <= 1;
     touch(event);
@@ -132,7 +132,8 @@ void UIBallSpin::OnEnable() {
 }
 
 void UIBallSpin::OnDisable() {
-  if (std::exchange(_canSpinBall, false)) Touches::SetDragThreshold(_originDragThreshold);
+  _canSpinBall = false;
+  Touches::SetDragThreshold(_originDragThreshold);
   NowSpinDraging.Raise(false);
   WhenActiveChange.Raise(false);
   sendSpin();

@@ -234,3 +234,16 @@ TEST_F(Boards, InPracticeAnotherBallIsFreeForWhoeverHasOne) {
   tee.me->invenModel.balls.Find(1003)->Get()->quantity = 0;
   EXPECT_FALSE(isFree());
 }
+
+TEST_F(Boards, TwoFingersOnThePadLeaveTapsAsTheyWere) {
+  const int before = Touches::DragThreshold();
+  spin.ShowSpinUi(true, false);
+  tee.stage.Frames();
+  const Vector2 pad = Touches::MiddleOf(*spin.pad);
+  for (const int finger : {0, 1}) Touches::Press(pad, finger);
+  tee.stage.Frames();
+  EXPECT_EQ(Touches::DragThreshold(), spin.ballSpinDragThreshold);
+  for (const int finger : {0, 1}) Touches::Release(finger);
+  tee.stage.Frames();
+  EXPECT_EQ(Touches::DragThreshold(), before);
+}

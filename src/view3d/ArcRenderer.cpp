@@ -5,12 +5,17 @@
 #include "engine/maths/Math.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/FlightHost.hpp"
+#include "swing/gauge/TwoPointTrailLinker.hpp"
 #include "tables/rows/ShotBalance.hpp"
 
 COMPONENT(ArcRenderer)
 
 void ArcRenderer::OnStart() {
   arc->Emits = false;
+  for (const Ref<SceneObject>& marker : {leftMarker, rightMarker}) {
+    if (!marker) continue;
+    for (const Ref<TwoPointTrailLinker>& band : marker->All<TwoPointTrailLinker>()) band->color = arc->Color;
+  }
   const auto view = TheView();
   if (view) {
     Own(view->WhenCurrentSimulatorClubTypeChanged([this](auto club) { fit(club); }));

@@ -56,6 +56,7 @@ void UIBallSpin::OnWake() {
   sendSpin();
   BoardRelay::TakeBackKey(Object());
   SetActive(false);
+  sendSpin();
 }
 
 BallPortrait& UIBallSpin::portrait() {

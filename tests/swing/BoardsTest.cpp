@@ -60,6 +60,14 @@ TEST_F(Boards, OpeningAndClosingIsHeardWithTheSpin) {
   EXPECT_EQ(heard[0]->mBallAngle, SpinPad::Neutral);
 }
 
+TEST_F(Boards, OthersHearThatANewBoardIsClosed) {
+  tee.sent.clear();
+  tee.stage.Make<UIBallSpin>();
+  const auto heard = tee.Sent<SpinControl>();
+  ASSERT_FALSE(heard.empty());
+  EXPECT_FALSE(heard.back()->mOpenDialog);
+}
+
 TEST_F(Boards, AtTheBallATouchClosesTheSpinBoardAndIsNoSwing) {
   tee.StandBehindTheBall();
   RectTransform::Of(spin).SetAnchoredPosition({-5000, 0});  // clear of the ball

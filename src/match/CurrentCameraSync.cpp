@@ -18,6 +18,18 @@ void CurrentCameraSync::Clear() {
   *mSpinControl = {};
 }
 
+// Whoever turns to the player sees his aim where it is now, not where it was at first.
+static void moveAim(golf::PacketQueue& camera, const Ptr<CameraStateAimDragUpdate>& moved) {
+  const auto entered = PacketAs<CameraStateAimSecondEnter>(camera.GetLast());
+  if (!entered || !moved || !moved->Data) return;
+  const auto now = Ptr<CameraStateAimSecondEnter>::Make(*entered);
+  now->mSrc = moved->Data->srcPos;
+  now->mDst = moved->Data->destPos;
+  now->mClub = moved->Data->club;
+  camera.Clear();
+  camera.Enqueue(now);
+}
+
 void CurrentCameraSync::ProcessPacekt(const golf::PacketQueue::Packet& packet) {
   using enum GOLF_DATA_ID;
   switch (packet->mID) {
@@ -49,6 +61,7 @@ void CurrentCameraSync::ProcessPacekt(const golf::PacketQueue::Packet& packet) {
       mPacketDrag.Clear();
       break;
     case CAMERA_AIM_DRAG_UPDATE:
+      moveAim(mPacketCamera, PacketAs<CameraStateAimDragUpdate>(packet));
       break;
     case SPIN_CONTROL:
       if (const auto spin = PacketAs<SpinControl>(packet)) *mSpinControl = *spin;

@@ -180,10 +180,24 @@ void Simulator::showWatchedPlayer() {
   if (TheMatch().isNearPinMode()) Host<HudHost>().SetTargetUserToPlaying(player->UserUID);
 }
 
+static bool takeTurnsInFour(const Simulator& view) {
+  return view.useFourBattlePacketHandler && IsFourBalls(TheMatch().GetGameMode());
+}
+
+// Of four players the others are seen from above: what their cameras did only tells where they aim.
+static void showAim(Simulator& view) {
+  const Ptr<Player> player = view.NowWatchingOtherPlayer() ? view.CurrentWatchPlayer() : nullptr;
+  if (!takeTurnsInFour(view) || !player || !(player->IsAim() || player->IsDragCamera())) return;
+  for (const Simulator::Packet& packet : copyOf(player->mCurrentCameraSync.mPacketCamera)) {
+    view.ProcessPacketPlayer(packet, false);
+  }
+}
+
 void Simulator::setWatchPlayerObserver() {
   mCameraManager->ClearDrag();
   const Ptr<Player> player = CurrentWatchPlayer();
   if (!player || !NowWatchingOtherPlayer()) return;
+  showAim(*this);
   if (player->IsAim()) replayDrag(*player);
   mCameraManager->ClearBlender();
   takeSetup(*player);
@@ -215,6 +229,7 @@ std::int64_t Simulator::FindAndSetFarthestPlayerFromHole() {
   WhenWatchPlayerUidChanged = farthest;
   // With his ball, and what the wind does to it.
   if (const auto board = UIBallSpin::Instance()) board->BallSelectSetTarget(*CurrentWatchPlayer());
+  showAim(*this);
   return farthest;
 }
 
@@ -260,7 +275,7 @@ static bool isGaugeDrag(const PinewickRTNetClass::GolfDataBase& packet) {
 // Drags wait until the gauge is ready for them, and a shot waits until its drag is over. Of four players who take
 // turns, the others are watched from behind or above, without gauges: nothing has to wait.
 bool Simulator::canProcessDragPacket(const Packet& packet) const {
-  if (useFourBattlePacketHandler && IsFourBalls(TheMatch().GetGameMode())) return true;
+  if (takeTurnsInFour(*this)) return true;
   const bool still = !mCameraManager->IsTransition();
   if (IsImpactDragPacket(packet->mID)) return still && mCameraManager->IsImpactCamera();
   if (IsPuttingDragPacket(packet->mID)) return still && mCameraManager->IsPuttingCamera();

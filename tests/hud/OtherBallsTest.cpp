@@ -8,6 +8,7 @@
 #include "protocol/battle/ShotPackets.hpp"
 #include "round/PacketHandlersByMode.hpp"
 #include "sim/BallTrajectoryData.hpp"
+#include "sim/Util.hpp"
 #include "swing/aim/AimControlerNPC.hpp"
 #include "swing/aim/GroundCircle.hpp"
 #include "view3d/BallRendererNPC.hpp"
@@ -150,6 +151,23 @@ TEST_F(FourBallsTest, HaveNoAimAnyMoreWhenTheTimeForTheShotIsOver) {
   shot->Data->shotType = SHOT_TYPE::TIME_OVER;
   balls.ProcessPacket(shot, false);
   EXPECT_TRUE(guide.Points.empty());
+}
+
+TEST_F(FourBallsTest, HaveTheAimWhereTheirPlayerAimsAlsoForAViewThatTurnsToHimLater) {
+  tee.view.OnWake();  // for this mode
+  const Vector3 ball = rival->CurPos();
+  const auto aim = Ptr<CameraStateAimSecondEnter>::Make();
+  aim->mSrc = ball;
+  aim->mDst = ball + Vector3{-60, 0, 100};
+  const auto moved = Ptr<CameraStateAimDragUpdate>::Make();
+  moved->Data = Ptr<SwingInfo>::Make();
+  moved->Data->srcPos = ball;
+  moved->Data->destPos = ball + Vector3{60, 0, 100};
+  tee.cameras.Play(CAMERA_STATE::OBSERVER);
+  rival->ProcessPacket(aim);
+  rival->ProcessPacket(moved);
+  tee.view.SetWatchPlayer(2);
+  EXPECT_LT(Util::GetXZDistance(tee.view.mAimControler->CarryPosiotion(), moved->Data->destPos), 1);
 }
 
 TEST_F(FourBallsTest, ShowHowTheirPlayerPuttsAlsoRightAfterAnotherShotOfHis) {

@@ -76,6 +76,7 @@ void UiBallMarkController::Initialize() {
     for (const auto& [uid, rival] : _rivals) rival.Ball->ColourGuide();
   };
   Listen(view->WhenWatchPlayerUidChanged, colourGuides);
+  Listen(view->WhenWatchPlayerUidChanged, [this](auto) { updateAims(); });
   Own(view->WhenCurrentSimulatorClubTypeChanged(colourGuides));
   // While somebody is watched from behind, the ball that flies is the view's.
   Listen(view->WhenWatchPlayerUidChanged, [this, watched = std::int64_t(0)](std::int64_t next) mutable {
@@ -245,6 +246,10 @@ void UiBallMarkController::shoot(const NtTakeShotComplete& shot) {
 // --- How the others aim, where players take turns and can be watched
 
 void UiBallMarkController::hearAims() {
+  _handlers.On<CameraStateAimSecondEnter>([this](const CameraStateAimSecondEnter& aim) {
+    placeAim(aim.UID, aim.mSrc, aim.mDst, aim.mClub);
+    updateAims();
+  });
   _handlers.On<CameraStateAimDrag>([this](const CameraStateAimDrag& drag) {
     if (drag.state == DRAG_STATE::DRAG_TARGET) placeAim(drag.UID, drag.srcPos, drag.destPos, drag.clubType);
   });

@@ -170,6 +170,20 @@ TEST_F(FourBallsTest, HaveTheAimWhereTheirPlayerAimsAlsoForAViewThatTurnsToHimLa
   EXPECT_LT(Util::GetXZDistance(tee.view.mAimControler->CarryPosiotion(), moved->Data->destPos), 1);
 }
 
+TEST_F(FourBallsTest, HaveARingWhereTheirPlayerAimsUntilTheViewTurnsToHim) {
+  const auto aim = Ptr<CameraStateAimSecondEnter>::Make();
+  aim->UID = 2;
+  aim->mSrc = rival->CurPos();
+  aim->mDst = rival->CurPos() + Vector3{-60, 0, 100};
+  rival->ProcessPacket(aim);
+  balls.ProcessPacket(aim, false);
+  const AimControlerNPC& ring = *SceneObject::FindFirst<AimControlerNPC>();
+  EXPECT_TRUE(ring.IsActive());
+  EXPECT_LT(Util::GetXZDistance(ring.circle->Object().Position(), aim->mDst), 1);
+  tee.view.SetWatchPlayer(2);
+  EXPECT_FALSE(ring.IsActive());  // the view has its own
+}
+
 TEST_F(FourBallsTest, ShowHowTheirPlayerPuttsAlsoRightAfterAnotherShotOfHis) {
   tee.cameras.Play(CAMERA_STATE::OBSERVER);
   tee.stage.Frames();

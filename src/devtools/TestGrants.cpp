@@ -30,10 +30,10 @@ static void ask(const BuyItem& item) {
 
 static std::int32_t numberIn(const InputField& field) { return TryParseNumber<std::int32_t>(field.Text()).ValueOr(0); }
 
-// Writes every number that is typed into the field to the log.
+// Writes every number that is typed into the field to the log, as an error, so that it is seen among all the rest.
 static void logNumbers(Component& tool, InputField& field, const char* pattern) {
   tool.Listen(field.Changed, [pattern](const std::string& text) {
-    if (const auto number = TryParseNumber<std::int32_t>(text)) Log::Info(FormatText(pattern, *number));
+    if (const auto number = TryParseNumber<std::int32_t>(text)) Log::Error(FormatText(pattern, *number));
   });
 }
 

@@ -1,6 +1,7 @@
 #include "devtools/UIPreTitleBase.hpp"
 
 #include "devtools/EditorAccountManager.hpp"
+#include "engine/text/Text.hpp"
 #include "engine/ui/Label.hpp"
 #include "ui/SceneControler.hpp"
 
@@ -15,7 +16,8 @@ void UIPreTitleBase::MakeUserLists() {
   for (const std::string& account : EditorAccountManager::Instance().availableAccountList) {
     Button& button = buttonTemplate.Make(buttonParents.Get());
     const Ref<Label> label = button.Object().First<Label>();
-    (label ? *label : SceneObject::Create("Text", &button.Object()).Add<Label>()).SetText(account.substr(0, 3));
+    (label ? *label : SceneObject::Create("Text", &button.Object()).Add<Label>())
+        .SetText(std::string(CutText(account, 0, 3)));
     button.Clicked.AddListener([account] {
       EditorAccountManager::Instance().useExistAccount = true;
       EditorAccountManager::Instance().selectedAccountUID = account;

@@ -30,9 +30,9 @@ void SpecialGoldView::OnAwake() {
 void SpecialGoldView::show() {
   SpecialGoldRecord::KeepPopup();
   const auto tour = Model->ShopData ? TheTables().TourDatas.Find(Model->ShopData->DisplayUnlockTour()) : nullptr;
-  if (!tour) return Model->SetVisible(false);
+  const std::vector<Reward> goods = tour ? ShopGoods::Of(*Model->ShopData) : std::vector<Reward>();
+  if (goods.empty()) return Model->SetVisible(false);
   const golf::TbShop& row = *Model->tbShop;
-  const std::vector<Reward> goods = ShopGoods::Of(*Model->ShopData);
   const auto gold = std::ranges::find_if(goods, [](const Reward& reward) { return IsGold(reward.Type); });
   const auto& pictures = CommonResourceContainer::Instance();
   titleText->SetTerm(row.ItemName.OrEmpty());

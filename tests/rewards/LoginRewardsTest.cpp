@@ -47,15 +47,15 @@ struct SpecialLoginEventTest : LoginRewardsTest {
   SpecialLoginEventPopupViewLink& link = lobby.stage.Make<SpecialLoginEventPopupViewLink>();
   SpecialLoginEventPopupView& view() const { return *SceneObject::FindAll<SpecialLoginEventPopupView>(true).front(); }
 
-  void begin() {
+  void begin(std::initializer_list<int> steps = {1, 2, 3}) {
     comeHome();
     lobby.Answer<MonthlyLoginRewardInfoRes>([](auto&) {});  // the calendar comes first, and has nothing today
-    lobby.Answer<SpecialLoginEventInfoRes>([](auto& answer) {
+    lobby.Answer<SpecialLoginEventInfoRes>([steps](auto& answer) {
       answer.EventSeason = 3;
       answer.CurrentStep = 2;
       answer.RewardReceivedSteps = {1};
       answer.RewardsByStep.Emplace();
-      for (int step = 1; step <= 3; ++step) {
+      for (const int step : steps) {
         PinewickCommon::SpecialLoginStepRewards rewards{step, {}, 1};
         rewards.RewardItems = {PinewickCommon::RewardItem{1, 0, 100 * step}};
         answer.RewardsByStep->Add(step, rewards);
@@ -124,6 +124,11 @@ TEST_F(SpecialLoginEventTest, StaysOpenUntilAllIsReceived) {
   EXPECT_FALSE(view().IsActive());
   EXPECT_TRUE(link.eventButton->IsActive());
   EXPECT_FALSE(link.redDotObj->IsActive());
+}
+
+TEST_F(SpecialLoginEventTest, MakesNoMoreRowsThanThereAreSteps) {
+  begin({1, 10'000'000});
+  EXPECT_EQ(receivable().size(), 2u);
 }
 
 TEST_F(SpecialLoginEventTest, IsGoneOnceTheServerHasClosedIt) {

@@ -86,12 +86,15 @@ void SpecialLoginEventPopupView::show() {
   if (event.TargetGroup < titles.size()) titleText->SetTerm(titles[event.TargetGroup]);
   textDate->SetText(
       LoginPeriod::Text({event.StartUtcTimeTicks, DateKind::Utc}, {event.EndUtcTimeTicks, DateKind::Utc}));
-  for (const auto& [number, step] : event.RewardsByStep.OrEmpty()) {
-    if (!step || number < 1) continue;
-    while (_rows.size() < std::size_t(number)) _rows.push_back(element.Make(&scroll->Content->Object()));
-    _rows[std::size_t(number - 1)]->Initialize(*step, *Model);
-    const std::vector<Reward> goods = rewardsOf(step->RewardItems);
-    if (step->StepType != BonusStep || goods.empty()) continue;
+  const auto& steps = event.RewardsByStep.OrEmpty();
+  while (_rows.size() < steps.size()) _rows.push_back(element.Make(&scroll->Content->Object()));
+  for (std::size_t i = 0; i < _rows.size(); ++i) {
+    const auto* known = steps.Find(std::int32_t(i + 1));
+    if (!known || !*known) continue;
+    const PinewickCommon::SpecialLoginStepRewards& step = **known;
+    _rows[i]->Initialize(step, *Model);
+    const std::vector<Reward> goods = rewardsOf(step.RewardItems);
+    if (step.StepType != BonusStep || goods.empty()) continue;
     textBonusGem->SetText(tblStringEx::GetItemAmountText(REWARD_TYPE::GEM, goods.front().Amount));
   }
 }

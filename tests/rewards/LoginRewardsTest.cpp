@@ -138,6 +138,15 @@ TEST_F(SpecialLoginEventTest, IsGoneOnceTheServerHasClosedIt) {
   EXPECT_FALSE(link.eventButton->IsActive());
 }
 
+TEST_F(SpecialLoginEventTest, ItsEndTakesNothingFromWhoeverLooksAtIt) {
+  begin();
+  comeHome();
+  lobby.Answer<MonthlyLoginRewardInfoRes>([](auto&) {});
+  lobby.Answer<SpecialLoginEventInfoRes>([](auto&) {});  // no event runs any more
+  EXPECT_FALSE(link.eventButton->IsActive());
+  EXPECT_TRUE(view().IsActive());
+}
+
 // Both open by themselves, but not upon each other.
 TEST_F(LoginRewardsTest, OneGiftAfterTheOther) {
   CurrentScene scene;

@@ -63,10 +63,12 @@ bool SpecialLoginEventPopupViewModel::IsReceived(std::int32_t step) const {
   return _event && std::ranges::count(_event->RewardReceivedSteps.OrEmpty(), step) > 0;
 }
 
-// Opens the event while the step at hand can be claimed, or lets it wait for its turn.
+// Opens the event while the step at hand can be claimed, or lets it wait for its turn. What is open when the event ends
+// stays so: whoever still claims a step is told.
 void SpecialLoginEventPopupViewModel::offer() {
   _waiting.End();
-  if (!_event || IsReceived(_event->CurrentStep)) return SetVisible(false);
+  if (!_event) return;
+  if (IsReceived(_event->CurrentStep)) return SetVisible(false);
   if (Visible()) return;
   _waiting = HomeNews::Instance().Follow(HomeNews::Kind::LoginEvent, [this] {
     SetVisible(true);

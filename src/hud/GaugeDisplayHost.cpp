@@ -95,8 +95,10 @@ void GaugeDisplayHost::forPutt(bool drags) {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowPuttingDragUI(!drags);
 }
 
-// Only a tee shot is measured while it flies.
+// Only a tee shot is measured while it flies. The greetings that made room for the drag stay closed.
 void GaugeDisplayHost::flies(const SwingInfoEx& swing) {
+  const auto greetings = UiEmoticonManager::Instance();
+  if (greetings && greetings->IsEmoticonWindowOn()) greetings->ShowEmoticonWindow(false);
   const auto hud = UIInGameBase::Instance();
   if (!hud) return;
   hud->ShowBallFlyUI(false);

@@ -2,6 +2,7 @@
 
 #include "battle/BattleClient.hpp"
 #include "battle/PacketProxy.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -24,9 +25,11 @@
 #include "screens/social/FriendsGameInviteView.hpp"
 #include "screens/social/FriendsView.hpp"
 #include "screens/social/FriendsViewController.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
 #include "support/PopupsAtHand.hpp"
+#include "swing/gauge/GaugeDisplay.hpp"
 #include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;
@@ -377,6 +380,16 @@ TEST_F(FriendsTest, AWindowThatIsOpenedAgainStaysOpen) {
   lobby.stage.Seconds(1);
   greetings.EmoticonWindowOnOff();
   lobby.stage.Seconds(0.1f);
+  greetings.EmoticonWindowOnOff();
+  lobby.stage.Seconds(1);
+  EXPECT_TRUE(greetings.emoticonMainBg->IsActive());
+}
+
+TEST_F(FriendsTest, AWindowThatMadeRoomForAShotOpensAtTheNextTap) {
+  auto& greetings = lobby.stage.Make<UiEmoticonManager>();
+  greetings.EmoticonWindowOnOff();
+  Host<GaugeDisplay>().FullSwingBegins();
+  Host<GaugeDisplay>().FullSwingDone({}, {}, false);
   greetings.EmoticonWindowOnOff();
   lobby.stage.Seconds(1);
   EXPECT_TRUE(greetings.emoticonMainBg->IsActive());

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Layout.hpp"
+#include "foundation/LogOut.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -221,7 +222,9 @@ void UiEmoticonManager::ShowEmoticon(std::int64_t sender, std::int16_t emoticon)
 }
 
 void UiEmoticonManager::ShowEmoticonInFriendWaitingRoom(std::int64_t sender, std::int16_t emoticon) {
-  if (WhereIs) show(sender, emoticon, WhereIs(sender), "");
+  const Ref<SceneObject> place = WhereIs ? WhereIs(sender) : nullptr;
+  if (!place) return LogOut::LogError("GetEmoticonInFriendWaitingRoom parent is null");
+  show(sender, emoticon, place, "");
 }
 
 // Several players may share a place: each new bubble stands above those that are there.

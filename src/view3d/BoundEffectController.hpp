@@ -25,7 +25,8 @@ class BoundEffectController : public Component {
   ScaleDetermineType scaleType = ScaleDetermineType::Bound;
   std::vector<BoundInfo> grass{{0.5f, 1}, {0.5f, 0.6f}, {0.3f, 0.4f}};
   std::vector<BoundInfo> sand{{0.5f, 1}, {0.3f, 0.6f}};
-  std::vector<BoundInfo> water{{0, 1}};
+  // There a ball goes under, however often it has bounced before.
+  std::vector<BoundInfo> water = std::vector<BoundInfo>(10, {0, 1});
   FIELDS(scaleType, grass, sand, water)
 
   void AttachBoundEffect(const BallTrajectoryData& data, int index);

@@ -134,6 +134,7 @@ TEST(BoundEffect, GrowsWithTheHop) {
   EXPECT_EQ(effects.Scale(BOUND_GRASS, 3, 0), 0.5f);
   EXPECT_EQ(effects.Scale(BOUND_GRASS, 3, 1), 0) << "too short for the second bounce";
   EXPECT_EQ(effects.Scale(BOUND_GRASS, 9, 2), 0) << "the third one has none";
+  EXPECT_EQ(effects.Scale(BOUDN_WATER, 3, 2), 1) << "a ball goes under whenever it comes to water";
   effects.scaleType = BoundEffectController::ScaleDetermineType::Distance;
   EXPECT_EQ(effects.Scale(BOUND_GRASS, 4, 7), 1);
   EXPECT_EQ(effects.Scale(BOUND_GRASS, 3.5f, 7), 0.5f);

@@ -98,7 +98,7 @@ void GaugeDisplayHost::forPutt(bool drags) {
 // Only a tee shot is measured while it flies. The greetings that made room for the drag stay closed.
 void GaugeDisplayHost::flies(const SwingInfoEx& swing) {
   const auto greetings = UiEmoticonManager::Instance();
-  if (greetings && greetings->IsEmoticonWindowOn()) greetings->ShowEmoticonWindow(false);
+  if (greetings) greetings->ForgetHiddenWindow();
   const auto hud = UIInGameBase::Instance();
   if (!hud) return;
   hud->ShowBallFlyUI(false);

@@ -176,7 +176,7 @@ void UiEmoticonManager::PutOffOffer() {
 void UiEmoticonManager::EmoticonWindowOnOff() {
   constexpr Vector3 flat{1, 0, 1};
   constexpr float time = 0.2f;
-  if (_isEmoticonWindowOn) {
+  if (IsEmoticonWindowOn()) {
     _window.Kill();  // or its end would hide a window that was opened again
     _isEmoticonWindowOn = false;
     _window = ScaleTo(*emoticonMainBg, flat, time).OnComplete([this] { ShowEmoticonWindow(false); });

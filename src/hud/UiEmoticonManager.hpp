@@ -104,10 +104,11 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
   void OfferEmoticonWindow();  // to who has time to say something; he closes it himself
   void PutOffOffer();          // when something comes that needs the room
   void ShowEmoticonWindow(bool show);
-  bool IsEmoticonWindowOn() const { return _isEmoticonWindowOn; }
-  // Only for now: what the player chose stays.
+  bool IsEmoticonWindowOn() const { return _isEmoticonWindowOn && emoticonMainBg->IsActiveSelf(); }
+  // Only for now: what the player chose stays, until it is shown by its flag again, or forgotten.
   void ShowEmoticonWindowWithoutSetFlag(bool show);
   void ShowEmoticonWindowByFlag() { ShowEmoticonWindowWithoutSetFlag(_isEmoticonWindowOn); }
+  void ForgetHiddenWindow() { _isEmoticonWindowOn = IsEmoticonWindowOn(); }
   void ShowEmoticonButton(bool show) { openButton->SetActive(show); }
   void OnClickEmoticon(std::int16_t emoticon);  // shows it here and sends it
 

@@ -393,6 +393,12 @@ TEST_F(FriendsTest, AWindowThatMadeRoomForAShotOpensAtTheNextTap) {
   greetings.EmoticonWindowOnOff();
   lobby.stage.Seconds(1);
   EXPECT_TRUE(greetings.emoticonMainBg->IsActive());
+
+  Host<GaugeDisplay>().FullSwingBegins();
+  greetings.EmoticonWindowOnOff();
+  Host<GaugeDisplay>().FullSwingDone({}, {}, false);
+  lobby.stage.Seconds(1);
+  EXPECT_TRUE(greetings.emoticonMainBg->IsActive()) << "opened again while the rival draws his ball";
 }
 
 TEST_F(FriendsTest, CanEnterTheirMatches) {

@@ -7,6 +7,7 @@
 #include "screens/competition/NearpinChallengeMode.hpp"
 #include "screens/competition/NearpinRanking.hpp"
 #include "support/Lobby.hpp"
+#include "support/PopupsAtHand.hpp"
 
 using namespace PinewickGame;
 using namespace PinewickCommon;
@@ -76,6 +77,16 @@ TEST_F(NearpinTest, TheNextDayTakesThePlaceOfTheOneThatIsShown) {
   view.days->ScrollTo(0);
   lobby.stage.Seconds(1);
   EXPECT_EQ(view.freePlayText->Term(), "NEARPIN_PLAY_FREE_TODAY");  // where a tap leads
+}
+
+// Chests of the same name hold more on the tours.
+TEST_F(NearpinTest, TheChancesAreThoseOfItsOwnChests) {
+  const NearpinChallengePopupView& view = *lobby.stage.Make<NearpinChallengeMode>().view;
+  PopupsAtHand told;
+  user.NearpinChallengeInfoRes->RewardGroup = 1;
+  user.NearpinChallengeClientCurrentLevel = 1;
+  view.helpButton->Clicked.Raise();
+  EXPECT_THAT(told.Read(), testing::HasSubstr("Gold chest: 10 cards"));
 }
 
 TEST_F(NearpinTest, RankingsShowGapsTiesAndTheShareThatCounts) {

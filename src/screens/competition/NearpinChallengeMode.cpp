@@ -16,6 +16,7 @@
 #include "gameclient/Replies.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "protocol/game/Result.hpp"
+#include "screens/home/Chances.hpp"
 #include "screens/home/PlayerHelp.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/rewards/RewardDetails.hpp"
@@ -156,6 +157,16 @@ void NearpinChallengeResultRewardBoxElement::SetData(std::size_t index, const Tb
 
 // --- The screen
 
+// The chests of the chosen level, which hold something else than those of the same name on the tours.
+static std::string chancesInChests() {
+  std::vector<Chances::NamedChest> chests;
+  for (const auto& row : State::RewardsOf(NearpinChallengeRewardType::DayDistance, currentLevel())) {
+    const auto chest = chestOf(goodsOf(*row));
+    if (chest) chests.emplace_back(ShopChestPopupView::NearpinName(*chest), chest);
+  }
+  return Chances::In(chests);
+}
+
 void NearpinChallengePopupView::OnAwake() {
   ShowWithModel(Object());
   for (std::size_t i = 0; i < levels.size(); ++i) {
@@ -177,7 +188,7 @@ void NearpinChallengePopupView::OnAwake() {
   Listen(freePlay->Clicked, [this] { OnClickPlay(false); });
   Listen(payPlay->Clicked, [this] { OnClickPlay(true); });
   Listen(rankingButton->Clicked, &NearpinChallengePopupView::OnClickRanking);
-  Listen(helpButton->Clicked, [] { PlayerHelp::Open(Norvik::Help::HelpItem::ZendeskProbability); });
+  Listen(helpButton->Clicked, [] { PlayerHelp::OpenChances(chancesInChests()); });
   Listen(tipButton->Clicked, [this] {
     constexpr std::int32_t tipsOfNearpin = 6;
     if (!_tip) _tip = tip.Make(&Object());

@@ -11,17 +11,22 @@
 #include "tables/rows/Clubs.hpp"
 #include "tables/rows/MatchRewards.hpp"
 
-std::string Chances::InChests() {
-  constexpr std::int32_t grades = 5;
+std::string Chances::In(const std::vector<NamedChest>& chests) {
   std::string lines;
-  for (std::int32_t grade = 1; grade <= grades; ++grade) {
-    const auto chest = ShopGoods::Chest({REWARD_TYPE::ChestRandom, grade, 1});
-    if (!chest) continue;
-    lines += FormatText(GameText("CHANCES_CHEST"), tblStringEx::GetChestNameByGrade(grade), chest->TotalCardCnt,
-                        chest->BallRate) +
-             "\n";
+  for (const auto& [name, chest] : chests) {
+    lines += FormatText(GameText("CHANCES_CHEST"), name, chest->TotalCardCnt, chest->BallRate) + "\n";
   }
   return lines + "\n" + GameText("CHANCES_CLUBS");
+}
+
+std::string Chances::InChests() {
+  constexpr std::int32_t grades = 5;
+  std::vector<NamedChest> chests;
+  for (std::int32_t grade = 1; grade <= grades; ++grade) {
+    const auto chest = ShopGoods::Chest({REWARD_TYPE::ChestRandom, grade, 1});
+    if (chest) chests.emplace_back(tblStringEx::GetChestNameByGrade(grade), chest);
+  }
+  return In(chests);
 }
 
 std::string Chances::OfLuckyBalls() {

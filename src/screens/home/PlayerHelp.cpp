@@ -33,12 +33,13 @@ static void showTerms(std::int32_t kind) {
   });
 }
 
+static void tellChances(const std::string& chances) {
+  Host<GameHost>().Tell(GameText("SHOP_BOX_CARD_RATE_INFO_TITLE"), chances);
+}
+
 // Shows a text within the game, where no page can be opened.
 static void tellHere(Norvik::Help::HelpItem item) {
   using enum Norvik::Help::HelpItem;
-  const auto chances = [](const std::string& text) {
-    Host<GameHost>().Tell(GameText("SHOP_BOX_CARD_RATE_INFO_TITLE"), text);
-  };
   switch (item) {
     case ZendeskTermsOfService:
       return showTerms(1);
@@ -46,23 +47,31 @@ static void tellHere(Norvik::Help::HelpItem item) {
       return showTerms(2);
     case ZendeskProbability:
     case ZendeskAcquirePossibility:
-      return chances(Chances::InChests());
+      return tellChances(Chances::InChests());
     case ZendeskGachaBallAcquirePossibility:
-      return chances(Chances::OfLuckyBalls());
+      return tellChances(Chances::OfLuckyBalls());
     case ZendeskTourRouletteAcquirePossibility:
-      return chances(Chances::OfTheWheel());
+      return tellChances(Chances::OfTheWheel());
     default:
       return Host<GameHost>().Tell(GameText("OPTION_BUTTON_HELP"), GameText("HELP_BASICS"));
   }
 }
 
-void PlayerHelp::Open(Norvik::Help::HelpItem item, const std::string& pageCode) {
-  Norvik::Help::Question question = signedQuestion();
-  question.ZendeskPageCode = pageCode;
+static bool openPage(Norvik::Help::HelpItem item) {
+  const Norvik::Help::Question question = signedQuestion();
   std::string page = Norvik::Help::AddressOf(item, "", question);
   if (page.empty()) page = Norvik::Help::PageInGame(item, "");  // some pages are only made for within the game
-  if (!Norvik::Help::IsPage(page)) return tellHere(item);
+  if (!Norvik::Help::IsPage(page)) return false;
   Norvik::Help::OpenBrowserDirect(page);
+  return true;
+}
+
+void PlayerHelp::Open(Norvik::Help::HelpItem item) {
+  if (!openPage(item)) tellHere(item);
+}
+
+void PlayerHelp::OpenChances(const std::string& ofThisPlace) {
+  if (!openPage(Norvik::Help::HelpItem::ZendeskProbability)) tellChances(ofThisPlace);
 }
 
 bool PlayerHelp::OpenNewsPage() {

@@ -44,12 +44,15 @@ static std::array<std::int32_t, 3> cardsIn(const golf::TbChest& chest) {
   return counts;
 }
 
+std::string ShopChestPopupView::NearpinName(const golf::TbChest& chest) {
+  return GameText(FormatText("NEARPIN_MODE_REWARD_CHEST_{0:D2}", TbChestExtension::NearpinNumber(chest)));
+}
+
 void ShopChestPopupView::show() {
   if (!Model->Chest) return;
   const golf::TbChest& chest = *Model->Chest;
   const std::int32_t look = Model->IsNearpinChallengeView ? TbChestExtension::NearpinNumber(chest) : 0;
-  titleText->SetText(look > 0 ? GameText(FormatText("NEARPIN_MODE_REWARD_CHEST_{0:D2}", look))
-                              : tblStringEx::GetChestNameByGrade(chest.ChestGrade));
+  titleText->SetText(look > 0 ? NearpinName(chest) : tblStringEx::GetChestNameByGrade(chest.ChestGrade));
   icon->Sprite = look > 0 ? Sprite{FormatText("nearpinbox_{0:D2}", look)} : TbChestExtension::GetSprite(chest);
   tourText->SetText(FormatText(GameText("TOUR"), chest.Tour));
   goldText->SetText(FormatText(GameText("SHOP_CHEST_GOLD"), chest.GoldMin, chest.GoldMax));

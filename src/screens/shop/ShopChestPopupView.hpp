@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/ui/Image.hpp"
@@ -21,6 +22,9 @@ class ShopChestPopupView : public MonoView<ShopChestPopupViewModel> {
   FIELDS(titleText, icon, tourText, goldText, cards, bonusText, infoButton, clubInfoPopup, buttons)
 
   void OnAwake() override;
+
+  static std::string NearpinName(
+      const golf::TbChest& chest);  // in the near-pin challenge chests have names of their own
 
  private:
   void show();

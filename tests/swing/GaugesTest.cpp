@@ -95,6 +95,22 @@ TEST_F(Gauges, DragThatTheTimeEndsShowsNothingMoreAndFiresNothing) {
   EXPECT_TRUE(tee.Sent<NtTakeShotComplete>().empty());
 }
 
+TEST_F(Gauges, ViewComesBackFromAPuttThatIsCutShort) {
+  goToTheGreen(4);
+  const SceneObject& eye = tee.cameras.mRealCamera->Object();
+  const Vector3 before = eye.Position();
+  tee.DrawBack(0.1f);
+  tee.stage.Seconds(1);
+  EXPECT_GT(Distance(eye.Position(), before), 0.3f);
+  GestureRecognizer::TakesTouches = false;  // the time is up
+  tee.view.ClearGesture();
+  tee.LetGo();
+  tee.stage.Seconds(1);
+  EXPECT_LT(Distance(eye.Position(), before), 0.05f);
+  ASSERT_EQ(tee.Sent<CameraStatePuttingEndDrag>().size(), 1u);
+  EXPECT_TRUE(tee.Sent<CameraStatePuttingEndDrag>()[0]->mIsCancel);
+}
+
 TEST_F(Gauges, AnotherPlayersDragEndsWhereThatPlayersArrowStopped) {
   tee.StandBehindTheBall();
   const Camera& camera = *tee.cameras.mRealCamera;

@@ -47,6 +47,14 @@ bool SwingState::beginsOnBall(const PanRecognizer& pan, const Camera& camera) {
   return false;
 }
 
+// When the time is up, or a popup or another program comes in between, the gauge closes under the finger. Nobody hears
+// that finger let go any more, and the view would stay drawn back.
+void SwingState::OnFrame() {
+  if (!IsBallDragState() || !IsNeedSendID() || gauge().IsDrawn()) return;
+  const Vector2 finger = Touches::Position();
+  OnEndDrag(finger, finger, *manager().mRealCamera);
+}
+
 template <class Record>
 Ptr<Record> SwingState::makeRecord() const {
   const auto record = Ptr<Record>::Make();
@@ -187,6 +195,8 @@ void CameraStateImpact::releaseDolly(const Ptr<SwingInfoEx>& swing) {
 
 // --- The drag
 
+const SwingGauge& CameraStateImpact::gauge() const { return *simulator().mGaugeImpact; }
+
 void CameraStateImpact::OnBeginDrag(const PanRecognizer& pan, const Camera& camera) {
   if (cameraFocus) cameraFocus->SetLocalPosition({});
   CameraStateBase::OnBeginDrag(pan, camera);
@@ -288,6 +298,8 @@ void CameraStatePutting::mixDolly(bool on) {
   cameras->SetWeight(_curSelectedMixIndex, on ? 0 : 1);
   cameras->SetWeight(Number(PUTTING_CAMERA_TYPE::DOLLY), on ? 1 : 0);
 }
+
+const SwingGauge& CameraStatePutting::gauge() const { return *simulator().mGaugePutting; }
 
 void CameraStatePutting::OnBeginDrag(const PanRecognizer& pan, const Camera& camera) {
   CameraStateBase::OnBeginDrag(pan, camera);

@@ -6,6 +6,7 @@
 #include "view3d/MixingCameraSelector.hpp"
 
 class Camera;
+class SwingGauge;
 class SwingInfoEx;
 namespace PinewickRTNetClass {
 struct CameraStateImpactEndDrag;
@@ -22,7 +23,10 @@ class SwingState : public CameraStateBase {
 
   bool IsBallDragState() const override { return mDragState == DRAG_STATE::DRAG_BALL; }
 
+  void OnFrame() override;
+
  protected:
+  virtual const SwingGauge& gauge() const = 0;
   // Whether a drag begins on the ball. One that doesn't is none, whatever was going on before.
   bool beginsOnBall(const PanRecognizer& pan, const Camera& camera);
   // Tells the others how the drag ended, and fires the shot, if there is one and it is this player's.
@@ -61,6 +65,9 @@ class CameraStateImpact : public SwingState {
   // Lets the timing arrow run on to where the record says, and ends the drag there.
   void WaitEndDrag(const EndRecord& record);
   void DragPlaneUIUpdate(float power, Vector3 dragBall);
+
+ protected:
+  const SwingGauge& gauge() const override;
 
  private:
   void prepare(Vector3 ball, Vector3 carry);
@@ -110,6 +117,9 @@ class CameraStatePutting : public SwingState {
   void EndDrag(const EndRecord& record);
   void WaitEndDrag(const EndRecord& record);
   void DragPlaneUIUpdate(float power, Vector3 dragBall);
+
+ protected:
+  const SwingGauge& gauge() const override;
 
  private:
   void mixDolly(bool on);

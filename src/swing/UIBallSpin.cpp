@@ -267,20 +267,17 @@ void UIBallSpin::showBall(std::int32_t chosen) {
   view->UpdateDrag();
 }
 
+// Only the latest choice counts: meanwhile the board may have shown the balls of several other players.
 void UIBallSpin::putOnCourse(std::int32_t chosen) {
-  const Ref<golf::Simulator> view = BoardRelay::View();
-  if (view && uiBallSelectBoard->Object().IsActive()) {
-    view->SetBallObject(chosen);
-  } else {
-    _simulatorBallChangeQueue.push(chosen);
-  }
+  _nextBall = chosen;
+  if (uiBallSelectBoard->Object().IsActive()) DequeueSimulatorBallChangeEvent();
 }
 
 void UIBallSpin::DequeueSimulatorBallChangeEvent() {
-  if (_simulatorBallChangeQueue.empty() || !BoardRelay::View()) return;
-  const std::int32_t ball = _simulatorBallChangeQueue.front();
-  _simulatorBallChangeQueue.pop();
-  BoardRelay::View()->SetBallObject(ball);
+  const Ref<golf::Simulator> view = BoardRelay::View();
+  if (!_nextBall || !view) return;
+  view->SetBallObject(*_nextBall);
+  _nextBall.Reset();
 }
 
 // --- The boards of another player

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <queue>
 
 #include "foundation/SingletonEventTrigger.hpp"
 #include "protocol/BattleEnums.hpp"
@@ -99,5 +98,5 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   int _originDragThreshold = 0;
   Ref<BallPortrait> _ball;  // turns with the spin
   Ref<Image> _smallMark;
-  std::queue<std::int32_t> _simulatorBallChangeQueue;
+  Maybe<std::int32_t> _nextBall;  // for the course, when the next camera state begins
 };

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/physics/MeshRenderer.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/Player.hpp"
@@ -12,6 +13,7 @@
 #include "swing/boards/UiBallStatus.hpp"
 #include "swing/boards/UiClubInventory.hpp"
 #include "tables/lookups/TbBallEx.hpp"
+#include "view3d/BallMaterials.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using namespace PinewickRTNetClass;
@@ -120,6 +122,18 @@ TEST_F(Boards, SpecialBallComesBackAfterWatchingSomebodyWithoutIt) {
   EXPECT_FALSE(balls.IsOffered(special));
   balls.SetTarget(*tee.me);
   EXPECT_TRUE(balls.IsOffered(special));
+}
+
+TEST_F(Boards, OwnBallIsOnTheCourseAfterOthersWereWatched) {
+  balls.SendEquipBallPacket(1003);
+  const auto rivalsBall = Ptr<EquipBall>::Make();
+  rivalsBall->mBallID = 1002;
+  const Ptr<Player> rival = EnterPlayer(2), another = EnterPlayer(3);
+  rival->ProcessPacket(rivalsBall);
+  for (const Ptr<Player>& watched : {rival, another, rival, tee.me}) spin.BallSelectSetTarget(*watched);
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  const auto& look = tee.ball.mBallRendererObject->Get<MeshRenderer>()->SharedMaterials;
+  EXPECT_EQ(look.front(), BallMaterials::Instance().GetBallMaterial(1003));
 }
 
 TEST_F(Boards, OfManyBallsTheChosenOneIsInSight) {

@@ -10,6 +10,7 @@
 #include "swing/ImpactSoundPlayer.hpp"
 #include "view3d/OnTheTee.hpp"
 #include "view3d/UiFollowingTarget.hpp"
+#include "view3d/states/AimStates.hpp"
 
 using namespace PinewickRTNetClass;
 
@@ -35,6 +36,19 @@ TEST(Stroke, ASpinThatIsSetBeforeAnybodyAimsMovesNoAim) {
   tee.view.UpdateDrag();
   EXPECT_EQ(tee.view.mAimControler->DragPosition, aim);
   EXPECT_TRUE(tee.Sent<CameraStateAimDragUpdate>().empty());
+}
+
+TEST(Stroke, TapThatSlipsOnTheAimLetsGoOfIt) {
+  OnTheTee tee;
+  const auto aiming = tee.cameras.GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+  const Vector2 aim = tee.OnScreen(tee.view.mAimControler->CarryPosiotion());
+  Touches::Press(aim);
+  tee.stage.Frames();
+  Touches::Move({aim.x + 12, aim.y});
+  tee.stage.Frames();
+  EXPECT_EQ(aiming->WhenDragStateChanged, DRAG_STATE::DRAG_TARGET);
+  tee.LetGo();
+  EXPECT_EQ(aiming->WhenDragStateChanged, DRAG_STATE::COUNT);
 }
 
 TEST(Stroke, FingerOnTheBallBecomesAFlightThatTheCamerasFollow) {

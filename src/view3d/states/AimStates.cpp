@@ -245,12 +245,12 @@ Ptr<SwingInfoEx> CameraStateAimSecond::MakeSwingInfo(Vector3 source, Vector3 des
 void CameraStateAimSecond::OnEndDrag(Vector2 startPos, Vector2 touchPos, const Camera& camera) {
   CameraStateBase::OnEndDrag(startPos, touchPos, camera);
   EndDrag();
+  letGo();  // also after a tap that has slipped a little, but moved nothing
 }
 
 void CameraStateAimSecond::EndDrag() {
   if (_touchType == TouchType::None) return;
   _touchType = TouchType::None;
-  StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG);
   const auto packet = NeedSendPacket<CameraStateAimEndDrag>();
   if (packet) send(packet);
   simulator().mAimControler->EndDrag();
@@ -259,6 +259,11 @@ void CameraStateAimSecond::EndDrag() {
   } else if (packet) {
     sendSync();
   }
+  letGo();
+}
+
+void CameraStateAimSecond::letGo() {
+  StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG);
   WhenDragStateChanged = DRAG_STATE::COUNT;
 }
 

@@ -75,6 +75,7 @@ class CameraStateAimSecond : public CameraStateBase {
   void sendSync();
   void placeCameras(Vector3 position);
   void showAim();
+  void letGo();
   void aimAtEnd(bool send);
 
   Vector2 _prefPos;

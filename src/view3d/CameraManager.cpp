@@ -64,7 +64,7 @@ void CameraManager::OnFrame() {
   if (_pinch) _pinch->Update();
   if (_rotation) _rotation->Update();
   if (_pan) _pan->Update();
-  if (Touches::WentUp()) ClearDrag();
+  if (Touches::WentUp() && !drawsBall()) ClearDrag();
 }
 
 void CameraManager::OnPause(bool paused) {
@@ -215,6 +215,12 @@ bool CameraManager::beginsOnUi() const {
   if (Touches::IsOverUi(_pan->TouchLocation())) return true;
   const auto board = UIBallSpin::Instance();
   return IsImpactCamera() && (!board || board->Object().IsActive());
+}
+
+// Also while another finger, which has rested on the screen, leaves it.
+bool CameraManager::drawsBall() const {
+  const auto state = GetCameraState(_beginDragCameraState);
+  return state && state->IsBallDragState() && _pan->IsUnderWay();
 }
 
 void CameraManager::onPan() {

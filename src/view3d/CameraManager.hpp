@@ -148,6 +148,7 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   void installGestures();
   void onPan();
   bool beginsOnUi() const;
+  bool drawsBall() const;
   void onBeginDrag();
   void onDrag();
   void onEndDrag();

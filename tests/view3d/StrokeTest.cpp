@@ -51,6 +51,18 @@ TEST(Stroke, TapThatSlipsOnTheAimLetsGoOfIt) {
   EXPECT_EQ(aiming->WhenDragStateChanged, DRAG_STATE::COUNT);
 }
 
+TEST(Stroke, IsMadeAlsoWhenAThumbThatRestedOnTheScreenLeavesIt) {
+  OnTheTee tee;
+  constexpr int thumb = 1;
+  Touches::Press({20, 600}, thumb);
+  tee.StandBehindTheBall();
+  tee.DrawBack(0.1f);
+  Touches::Release(thumb);
+  tee.stage.Frames(2);
+  tee.LetGo();
+  EXPECT_EQ(tee.Sent<NtTakeShotComplete>().size(), 1u);
+}
+
 TEST(Stroke, FingerOnTheBallBecomesAFlightThatTheCamerasFollow) {
   OnTheTee tee;
   EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::AIM_SECOND) << "after a first look";

@@ -23,7 +23,7 @@ class Servers;
 //   play RESULT        takes them until the game is in this scene
 //   play putt          until the ball lies on the green and it is the player's turn
 //   play flight        until the own ball is in the air
-//   strength 0.4         from now on `play` swings and putts with so much of the power that it needs, and loses
+//   strength 0.4       from now on `play` swings and putts with so much of the power that it needs, and loses
 //   play hole          until the hole is over
 //   cup                puts the own ball beside the cup, for a rare score; with X Z so many metres from it
 //   picture NAME       into the folder of --pictures
@@ -41,7 +41,7 @@ class Servers;
 //   die                ends the game as if the device had gone out
 //   cut                the line to the battle server breaks
 //   offline            the device finds no network, until `online`; the servers of this machine go on answering
-//   away SECONDS         the player looks at another app meanwhile, and this one stands still
+//   away SECONDS       the player looks at another app meanwhile, and this one stands still
 //   silence common 6   the next six answers of the common server, or with "game" of the game server, get lost
 //   late SECONDS       every answer of the common and the game server takes so much longer from now on; that is by the
 //                      clock on the wall, and without a display the game runs about ten times as fast

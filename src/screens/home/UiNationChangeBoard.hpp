@@ -41,7 +41,7 @@ class UiNationChangeBoard : public Component {
   Template<UiNationChangeViewCell> itemBase;
   Ref<Button> closeButton, changeButton;
   Ref<Label> freeButtonText, notFreeButtonText;
-  Ref<Label> laterPriceText;  // says what later changes cost, while one is free; that is its parameter "0"
+  Ref<Label> laterPriceText;  // says what later changes cost; that is its parameter "0"
   FIELDS(title, infiniteScroll, itemBase, closeButton, changeButton, freeButtonText, notFreeButtonText, laterPriceText)
 
   std::int32_t currentSelectedIdx = 0;  // the NationIdX of the chosen nation

@@ -111,10 +111,6 @@ class InGameHudHost : public HudHost {
     const auto banner = TimeLineTurnOver::Instance();
     return banner && banner->IsPlay();
   }
-  bool IsTurnToBeRead() override {
-    const auto& turn = UiTurnAlarm::Instance();
-    return (words() && words()->HasTurnToTell()) || (turn && turn->IsTellingTurn());
-  }
 
   // --- All of it
   void ShowMainUi(bool show) override {

@@ -5,7 +5,6 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
-#include "engine/host/Host.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
@@ -13,11 +12,12 @@
 #include "engine/ui/Touches.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "hud/ImageFontManager.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/TimeLineTurnOver.hpp"
 #include "hud/UiEmoticonManager.hpp"
 #include "hud/UiStrokeEffectMaker.hpp"
-#include "match/HudHost.hpp"
+#include "hud/UiTurnAlarm.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
@@ -194,13 +194,20 @@ void UiInGameHoleRankingView::GiveWay() {
   if (!mainObject->IsActive()) _renewal.Stop();
 }
 
+// Whether a banner says whose turn it is, or what the stroke can decide.
+static bool isTurnToBeRead() {
+  const auto& words = ImageFontManager::Instance();
+  const auto& turn = UiTurnAlarm::Instance();
+  return (words && words->HasTurnToTell()) || (turn && turn->IsTellingTurn());
+}
+
 // Whether somebody strikes, gold passes for a stroke, or the next turn is announced: the ranking waits for that.
 static bool isStrokeOnShow() {
   const auto view = TheView();
   const auto board = IngameLeaderBoard::Instance();
   if (board && board->strokeEffect && board->strokeEffect->root->IsActive()) return true;
   return view && (view->mBallRenderer->IsRender() || view->mGaugeImpact->IsDrawn() || view->mGaugePutting->IsDrawn() ||
-                  Host<HudHost>().IsTurnToBeRead());
+                  isTurnToBeRead());
 }
 
 // A player in the cup gets gold for it when the others have played as many shots.

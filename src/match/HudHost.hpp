@@ -53,8 +53,6 @@ class HudHost {
   virtual void HideWord() {}
   virtual Ref<Director> Celebrate(PinewickRTNetClass::ParResult) { return {}; }  // none when nothing is shown
   virtual bool IsTurnOverShown() { return false; }
-  // Whether a banner says whose turn it is, or what the stroke can decide.
-  virtual bool IsTurnToBeRead() { return false; }
 
   // --- The whole display
   virtual void ShowMainUi(bool /*show*/) {}

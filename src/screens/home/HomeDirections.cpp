@@ -60,10 +60,7 @@ void HomeDirections::tell() {
   const PersonalUserData& user = TheUser();
   _waiting.End();
   if (controller().IsPlaying() || !(user.HasTournamentReward || user.HasLeagueChange)) return;
-  _waiting = HomeNews::Instance().Follow(HomeNews::Kind::Season, [this] {
-    _waiting.End();
-    ask();
-  });
+  _waiting = HomeNews::Instance().Follow(HomeNews::Kind::Season, [this] { ask(); });
 }
 
 void HomeDirections::ask() {

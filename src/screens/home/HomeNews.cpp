@@ -1,6 +1,7 @@
 #include "screens/home/HomeNews.hpp"
 
 #include <algorithm>
+#include <memory>
 
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
@@ -58,11 +59,15 @@ bool HomeNews::canCome(Kind kind) const {
 }
 
 Subscription HomeNews::Follow(Kind kind, const Callback<>& show) {
-  const auto tell = [this, kind, show] {
+  const auto waiting = std::make_shared<Subscription>();
+  const auto tell = [this, kind, show, waiting] {
     if (!canCome(kind)) return false;
+    waiting->End();
     _last = Time::SinceStart();
     show();
     return true;
   };
-  return tell() ? Subscription() : Every(pauseSeconds, [tell] { tell(); });
+  if (tell()) return {};
+  *waiting = Every(pauseSeconds, tell);
+  return Subscription([waiting] { waiting->End(); });
 }

@@ -11,7 +11,7 @@ class HomeNews : public Singleton<HomeNews> {
  public:
   ENUM_MEMBER(Kind, std::int32_t, Season, DailyGift, LoginEvent, Buff, NewMode, Offer, TournamentPackage)
 
-  // Calls back at once, or as soon as nothing else is open any more. To be ended when it was shown.
+  // Calls back once: now, or as soon as nothing else is open any more.
   [[nodiscard]] Subscription Follow(Kind kind, const Callback<>& show);
 
  private:

@@ -118,7 +118,6 @@ void UiGameModeParent::OnStart() {
     UiModeOpenPopup& popup = Template<UiModeOpenPopup>().Make(UIHomeBase::AboveTabs(*this));
     for (const ZRGameMode mode : newModes) popup.AddModeInfoPopup(mode);
     popup.ActiveModeOpenPopup();
-    _news.End();
   });
 }
 

@@ -77,6 +77,5 @@ void GoodsBuffViewModel::announce(const GolfBuff& buff) {
   _waiting = HomeNews::Instance().Follow(HomeNews::Kind::Buff, [this, start] {
     PlayerPrefEx::SetPersonalString(buffPopupCheckKey, start);
     SetVisible(true);
-    _waiting.End();
   });
 }

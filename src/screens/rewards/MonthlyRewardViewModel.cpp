@@ -62,7 +62,6 @@ void MonthlyRewardViewModel::offer() {
 void MonthlyRewardViewModel::open() {
   SetVisible(true);
   WhenLoginRewardInfo.Raise();
-  _waiting.End();
 }
 
 void MonthlyRewardViewModel::expireAfter(std::int32_t endsRemainSec, std::int32_t nextRewardRemainSec) {

@@ -70,10 +70,7 @@ void SpecialLoginEventPopupViewModel::offer() {
   if (!_event) return;
   if (IsReceived(_event->CurrentStep)) return SetVisible(false);
   if (Visible()) return;
-  _waiting = HomeNews::Instance().Follow(HomeNews::Kind::LoginEvent, [this] {
-    SetVisible(true);
-    _waiting.End();
-  });
+  _waiting = HomeNews::Instance().Follow(HomeNews::Kind::LoginEvent, [this] { SetVisible(true); });
 }
 
 bool SpecialLoginEventPopupViewModel::HasWaitingRewards() const {

@@ -143,7 +143,6 @@ void TournamentPackagePopupViewModel::introduce() {
   const bool isForPlayer = balance && TheUser().GetMaxUnLockTour() >= balance->MODE_TOURNAMENT_OPEN_TOUR_INDEX;
   if (!isForPlayer || ShopDatas().empty()) return void(*isOpened = true);
   _turn = HomeNews::Instance().Follow(HomeNews::Kind::TournamentPackage, [this] {
-    _turn.End();
     *isOpened = true;
     SetVisible(true);
   });

@@ -82,7 +82,6 @@ void ShopPackagePopupContoller::Dequeue() {
 }
 
 void ShopPackagePopupContoller::showNext() {
-  _turn.End();
   if (_waiting.empty()) return;
   const Ptr<IViewModel> popup = popupOf(_waiting.extract(_waiting.begin()).value());
   popup->SetVisible(true);

@@ -9,7 +9,6 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "screens/home/UIHomeBase.hpp"
-#include "screens/home/UiNickNameInputBoard.hpp"
 #include "tables/BadWordChecker.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Clans.hpp"
@@ -131,11 +130,6 @@ bool ClanOptionsBoard::IsDecent(const std::string& text) {
   const bool isDecent = !BadWordChecker::Contains(text);
   if (!isDecent) NetworkPopups::Tell("ERROR", "CLAN_ERROR_MESSAGE_NOTALLOWNAMETEXT");
   return isDecent;
-}
-
-void ClanOptionsBoard::Filter(InputField& field, int limit) {
-  field.CharacterLimit = limit;
-  field.SetText(UiNickNameInputBoard::FilterEmoji(field.Text(), false));  // shortens a text that was pasted, too
 }
 
 void ClanOptionsBoard::OnWake() {

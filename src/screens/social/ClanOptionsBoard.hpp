@@ -91,8 +91,6 @@ class ClanOptionsBoard : public Component {
   static std::string NationTerm(std::string_view code);  // empty for an unknown code
   // Whether a text may be read by others. If it mustn't, the player is told.
   static bool IsDecent(const std::string& text);
-  // Takes characters out of a field that texts of players can't have, also while he writes.
-  static void Filter(InputField& field, int limit);
 
   void OnWake() override;
   void OnDisable() override;

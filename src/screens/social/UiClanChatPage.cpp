@@ -121,8 +121,8 @@ void UiClanChatPage::OnAwake() {
   });
   Listen(sendButton->Clicked, &UiClanChatPage::send);
   Listen(inputField->Changed, [this](const std::string&) {
-    constexpr int longest = 100;
-    ClanOptionsBoard::Filter(*inputField, longest);
+    inputField->CharacterLimit = 100;
+    inputField->SetText(UiNickNameInputBoard::FilterEmoji(inputField->Text(), false));  // cuts what was pasted, too
     const std::string words = UiNickNameInputBoard::FilterEmoji(inputField->Text(), true);
     sendButton->SetInteractable(!words.empty() && UiNickNameInputBoard::IsValidName(words));
   });

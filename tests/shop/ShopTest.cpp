@@ -19,6 +19,7 @@
 #include "screens/shop/PackagePopupModels.hpp"
 #include "screens/shop/PriceButton.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
@@ -266,7 +267,7 @@ TEST_F(ShopTest, CountsTheDaysOfAPackageThroughAPause) {
 TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
   open();
   WeeklyPackageModel& weekly = model<WeeklyPackageModel>();
-  const auto gems = WeeklyPackageModel::Products(PinewickCommon::ShopCategory::WeekCurrencyPackage).front();
+  const auto gems = ShopGoods::OnSale(PinewickCommon::ShopCategory::WeekCurrencyPackage).front();
   server.Deliver(server.Player().Id, "golf.weekcurrencypackage.1", "order");
   ClientNetworkManager::RequestGemPackageBuyReq(gems->Index());
   stage.Seconds(1);

@@ -13,6 +13,7 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
+#include "screens/shop/ShopGoods.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "ui/SceneParts.hpp"
@@ -51,10 +52,8 @@ bool canBePaid(const ShopData& row) {
 // Makes an offer of everything that the shop has, for developers.
 std::vector<Maybe<ShopPackageDeal>> allDeals() {
   std::vector<Maybe<ShopPackageDeal>> deals;
-  const auto shop = TheTables().ShopDatas();
   for (const Kind& kind : Kinds) {
-    const auto* rows = shop ? shop->TryGetCatetoryValue(kind.Category) : nullptr;
-    for (const auto& row : rows != nullptr ? *rows : Rows<ShopData>()) {
+    for (const auto& row : ShopGoods::OnSale(kind.Category)) {
       if (kind.Has(*row)) deals.push_back(ShopPackageDeal{row->Index(), Year});
     }
   }
@@ -108,9 +107,7 @@ void HomeBannerViewModel::choose() {
       if (row && kind.Has(*row) && isOffered(deal, *row) && isBetter) best = deal;
     }
     if (!best && kind.Category == ShopCategory::GachaBall) {  // there is always an offer of lucky balls
-      const auto shop = TheTables().ShopDatas();
-      const auto* rows = shop ? shop->TryGetCatetoryValue(kind.Category) : nullptr;
-      for (const auto& row : rows != nullptr ? *rows : Rows<ShopData>()) {
+      for (const auto& row : ShopGoods::OnSale(kind.Category)) {
         if (!best && row->SubCategory() == 1 && canBePaid(*row)) best = ShopPackageDeal{row->Index(), Year};
       }
     }

@@ -15,7 +15,7 @@
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/GrantedChest.hpp"
 #include "screens/shop/IAPController.hpp"
-#include "tables/TableManager.hpp"
+#include "screens/shop/ShopGoods.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
@@ -28,11 +28,9 @@ using Pass = PremiumPassModel::Pass;
 
 // The shop item that sells a pass.
 static Ptr<ShopData> itemOf(Pass pass) {
-  const auto shop = TheTables().ShopDatas();
-  const auto* passes = shop ? shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::PremiumPass) : nullptr;
-  if (!passes) return nullptr;
-  const auto item = std::ranges::find(*passes, Number(pass), [](const auto& one) { return one->SubCategory(); });
-  return item != passes->end() ? *item : nullptr;
+  const Rows<ShopData> passes = ShopGoods::OnSale(PinewickCommon::ShopCategory::PremiumPass);
+  const auto item = std::ranges::find(passes, Number(pass), [](const auto& one) { return one->SubCategory(); });
+  return item != passes.end() ? *item : nullptr;
 }
 
 void UiPremiumPassBoard::OnWake() {

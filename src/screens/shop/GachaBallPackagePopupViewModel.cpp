@@ -63,9 +63,7 @@ void GachaBallPackagePopupViewModel::OnClickCloseButton() {
 }
 
 Ptr<ShopData> GachaBallPackagePopupViewModel::ItemOf(SUB_CATEGORY draw) {
-  const auto shop = TheTables().ShopDatas();
-  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(ShopCategory::GachaBall) : nullptr;
-  for (const auto& item : items ? *items : Rows<ShopData>()) {
+  for (const auto& item : ShopGoods::OnSale(ShopCategory::GachaBall)) {
     if (item->SubCategory() == Number(draw)) return item;
   }
   return nullptr;

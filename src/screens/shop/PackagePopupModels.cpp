@@ -37,9 +37,7 @@ using Deals = ShopTourDealGroupViewModel::Deals;
 // Makes an offer of every package in the tables, for developers.
 static Deals allOf(ShopCategory category) {
   Deals deals;
-  const auto shop = TheTables().ShopDatas();
-  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(category) : nullptr;
-  for (const auto& item : items ? *items : Rows<ShopData>()) deals.push_back(Ptr<ShopTourDealEx>::Make(item));
+  for (const auto& item : ShopGoods::OnSale(category)) deals.push_back(Ptr<ShopTourDealEx>::Make(item));
   return deals;
 }
 

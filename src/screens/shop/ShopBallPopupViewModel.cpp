@@ -1,7 +1,6 @@
 #include "screens/shop/ShopBallPopupViewModel.hpp"
 
 #include "screens/shop/ShopGoods.hpp"
-#include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "ui/SceneParts.hpp"
 
@@ -15,10 +14,7 @@ void ShopBallPopupViewModel::SetData(std::int32_t ballIndex) {
 
 OrderedMap<std::int32_t, Rows<ShopData>> ShopBallPopupViewModel::ShopItems() {
   OrderedMap<std::int32_t, Rows<ShopData>> items;
-  const auto shop = TheTables().ShopDatas();
-  const Rows<ShopData>* balls = shop ? shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::Ball) : nullptr;
-  if (!balls) return items;
-  for (const auto& item : *balls) {
+  for (const auto& item : ShopGoods::OnSale(PinewickCommon::ShopCategory::Ball)) {
     const std::vector<Reward> goods = ShopGoods::Of(*item);
     if (!goods.empty()) items[goods.front().Index].push_back(item);
   }

@@ -37,12 +37,9 @@ std::int32_t ShopChestGroupView::GetMaxTourByRewardType(REWARD_TYPE type) {
 }
 
 std::int32_t ShopChestGroupView::GetMaxTourForChestRandomUpTour() {
-  const auto shop = TheTables().ShopDatas();
-  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(ShopCategory::Chest) : nullptr;
-  if (!items) return 0;
   const std::int32_t limit = std::min(TheUser().GetMaxUnLockTour(), TbTourEx::GetMaxOpenTour() - 1);
   std::int32_t tour = 0;
-  for (const auto& item : *items) {
+  for (const auto& item : ShopGoods::OnSale(ShopCategory::Chest)) {
     if (item->DisplayUnlockTour() <= limit) tour = std::max(tour, item->DisplayUnlockTour());
   }
   return tour;

@@ -27,6 +27,12 @@ using PinewickCommon::TicketKind;
 
 Ptr<ShopData> ShopGoods::Find(std::int32_t shopIndex) { return TheTables().ShopDatas.Find(shopIndex); }
 
+Rows<ShopData> ShopGoods::OnSale(PinewickCommon::ShopCategory category) {
+  const auto shop = TheTables().ShopDatas();
+  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(category) : nullptr;
+  return items ? *items : Rows<ShopData>();
+}
+
 std::vector<Reward> ShopGoods::Of(const ShopData& item) {
   const auto package = TheTables().ShopPackageDatas.Find(item.GoodsIndex());
   return package ? package->Rewards() : std::vector<Reward>();

@@ -7,7 +7,9 @@
 
 #include "engine/Ptr.hpp"
 #include "engine/ui/Sprite.hpp"
+#include "protocol/CommonEnums.hpp"
 #include "protocol/Reward.hpp"
+#include "tables/Table.hpp"
 #include "tables/rows/Shop.hpp"
 
 struct ShopData;
@@ -20,6 +22,7 @@ namespace ShopGoods {
 
 // The row of an index; null when there is none.
 Ptr<ShopData> Find(std::int32_t shopIndex);
+Rows<ShopData> OnSale(PinewickCommon::ShopCategory category);
 // The goods that a row grants; none for a row without a package.
 std::vector<Reward> Of(const ShopData& item);
 

@@ -1,15 +1,13 @@
 #include "screens/shop/ShopGroup.hpp"
 
 #include "engine/SceneObject.hpp"
-#include "tables/TableManager.hpp"
+#include "screens/shop/ShopGoods.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 
 Rows<ShopData> ShopGroup::itemsOf(PinewickCommon::ShopCategory category) const {
-  const auto shop = TheTables().ShopDatas();
-  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(category) : nullptr;
-  if (!items || items->empty()) return {};
-  title->SetTerm(items->front()->CategoryName.OrEmpty());
-  return *items;
+  const Rows<ShopData> items = ShopGoods::OnSale(category);
+  if (!items.empty()) title->SetTerm(items.front()->CategoryName.OrEmpty());
+  return items;
 }
 
 const std::vector<Ref<ShopItemView>>& ShopGroup::cards(std::size_t count) {

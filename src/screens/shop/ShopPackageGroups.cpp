@@ -4,7 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "screens/shop/IAPController.hpp"
-#include "tables/TableManager.hpp"
+#include "screens/shop/ShopGoods.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(ShopPackageGroup)
@@ -30,9 +30,7 @@ Deals dealsThat(Condition condition) {
 Deals dealsOf(ShopCategory category) {
   Deals deals = dealsThat([category](const ShopData& item) { return item.Category == category; });
   if (!deals.empty() || !IAPController::Instance().IsInitialized()) return deals;
-  const auto shop = TheTables().ShopDatas();
-  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(category) : nullptr;
-  for (const auto& item : items ? *items : Rows<ShopData>()) {
+  for (const auto& item : ShopGoods::OnSale(category)) {
     if (item->TbShop->RemainWhenSoldout) deals.push_back(Ptr<ShopTourDealEx>::Make(item));
   }
   return deals;

@@ -86,12 +86,6 @@ void WeeklyPackageModel::tick() {
   WhenChanged.Raise();
 }
 
-Rows<ShopData> WeeklyPackageModel::Products(ShopCategory kind) {
-  const auto shop = TheTables().ShopDatas();
-  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(kind) : nullptr;
-  return items ? *items : Rows<ShopData>();
-}
-
 Rows<golf::TbPackageSubscription> WeeklyPackageModel::DaysOf(const ShopData& product) {
   const auto subscriptions = TheTables().PackageSubscriptionEx();
   const auto* days = subscriptions ? subscriptions->GetPackageSubscriptionDataList(product.Index()) : nullptr;
@@ -115,7 +109,7 @@ std::int32_t WeeklyPackageModel::Claimable(const ShopData& product) const {
 
 std::int32_t WeeklyPackageModel::Claimable(ShopCategory kind) const {
   std::int32_t all = 0;
-  for (const auto& product : Products(kind)) all += Claimable(*product);
+  for (const auto& product : ShopGoods::OnSale(kind)) all += Claimable(*product);
   return all;
 }
 

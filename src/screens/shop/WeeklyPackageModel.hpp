@@ -40,7 +40,6 @@ class WeeklyPackageModel : public ViewModel {
 
   static constexpr std::array Kinds{PinewickCommon::ShopCategory::WeekCurrencyPackage,
                                     PinewickCommon::ShopCategory::WeekBallPackage};
-  static Rows<ShopData> Products(PinewickCommon::ShopCategory kind);
   static Rows<golf::TbPackageSubscription> DaysOf(const ShopData& product);
   const BoughtWeeklyPackage* Bought(std::int32_t shopIndex) const;  // null for a package that the player doesn't have
   std::int32_t FirstBought() const { return _bought.empty() ? 0 : _bought.front().ShopIdx(); }

@@ -125,7 +125,7 @@ Routine UiWeeklyRewardPackagePopup::celebrate() {
 // --- What is shown
 
 Rows<ShopData> UiWeeklyRewardPackagePopup::products() const {
-  return WeeklyPackageModel::Products(WeeklyPackageModel::Kinds[tabs[1]->IsOn()]);
+  return ShopGoods::OnSale(WeeklyPackageModel::Kinds[tabs[1]->IsOn()]);
 }
 
 // Opens the tab of the first package that the player has.
@@ -168,7 +168,7 @@ void UiWeeklyRewardPackagePopup::showTotals(const Rows<golf::TbPackageSubscripti
 
 void UiWeeklyRewardPackagePopup::show() {
   for (std::size_t i = 0; i < tabs.size(); ++i) {
-    tabs[i]->SetActive(!WeeklyPackageModel::Products(WeeklyPackageModel::Kinds[i]).empty());
+    tabs[i]->SetActive(!ShopGoods::OnSale(WeeklyPackageModel::Kinds[i]).empty());
     redDots[i]->Initialize(Model->Claimable(WeeklyPackageModel::Kinds[i]));
   }
   const Rows<ShopData> all = products();
@@ -213,7 +213,7 @@ void UiWeeklyRewardPackagePopup::show() {
 void UiWeeklyRewardPackageButton::OnWake() {
   const auto model = TheModels().SafeResolve<WeeklyPackageModel>();
   Listen(button->Clicked, [model] { model->SetVisible(true); });
-  const auto packages = WeeklyPackageModel::Products(PinewickCommon::ShopCategory::WeekBallPackage);
+  const auto packages = ShopGoods::OnSale(PinewickCommon::ShopCategory::WeekBallPackage);
   const auto days =
       packages.empty() ? Rows<golf::TbPackageSubscription>() : WeeklyPackageModel::DaysOf(*packages.front());
   ballIcon->SetActive(!days.empty());

@@ -45,3 +45,17 @@ TEST(Files, WhatStandsInTheWayOfAKeptFileIsSetAside) {
   WriteFile(below, AsBytes("new"));
   EXPECT_EQ(AsText(ReadFile(folder.Path / "kept.unreadable 5")), "7");
 }
+
+TEST(Files, TheOwnerGetsBackRightsToWhatTheGameKeeps) {
+  using std::filesystem::perms;
+  const TemporaryFolder folder;
+  const std::filesystem::path file = folder.Path / "players" / "kept";
+  EXPECT_FALSE(MakePlaceFor(file));
+  WriteFile(file, AsBytes("7"));
+  const auto rights = [](const std::filesystem::path& place) { return std::filesystem::status(place).permissions(); };
+  for (const auto& place : {file, file.parent_path()}) std::filesystem::permissions(place, perms::none);
+  EXPECT_FALSE(MakePlaceFor(file));
+  EXPECT_EQ(rights(file.parent_path()), perms::owner_all);
+  EXPECT_TRUE(ReadKept(file, [](ByteView stored) { EXPECT_EQ(AsText(stored), "7"); }));
+  EXPECT_EQ(rights(file), perms::owner_read) << "a super-user can read it anyway";
+}

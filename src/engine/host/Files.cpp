@@ -44,6 +44,12 @@ void setAside(const std::filesystem::path& path) {
   std::filesystem::rename(path, place, ignored);
 }
 
+// Gives the owner back what somebody has taken away. The place may belong to somebody else.
+void allowOwner(const std::filesystem::path& place, std::filesystem::perms rights) {
+  std::error_code ignored;
+  std::filesystem::permissions(place, rights, std::filesystem::perm_options::add, ignored);
+}
+
 }  // namespace
 
 bool StaysInside(std::string_view name) {
@@ -79,6 +85,7 @@ void WriteFile(const std::filesystem::path& path, ByteView bytes) {
 bool ReadKept(const std::filesystem::path& path, const std::function<void(ByteView)>& take) {
   std::error_code ignored;
   if (!std::filesystem::exists(path, ignored)) return false;
+  allowOwner(path, std::filesystem::perms::owner_read);
   if (Guarded(path.string(), [&] { take(ReadFile(path)); })) return true;
   setAside(path);
   return false;
@@ -97,6 +104,7 @@ std::error_code MakePlaceFor(const std::filesystem::path& path) {
   if (std::filesystem::is_regular_file(nearest, problem)) setAside(nearest);
   if (std::filesystem::is_directory(path, problem)) setAside(path);
   std::filesystem::create_directories(folder, problem);
+  allowOwner(folder, std::filesystem::perms::owner_all);
   return problem;
 }
 

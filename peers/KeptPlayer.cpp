@@ -46,6 +46,8 @@ void KeptPlayer::TurnBack(std::int64_t seconds) {
   for (std::int64_t* const time : times) {
     if (*time > seconds) *time -= seconds;  // 0 stands for no time, and stays
   }
+  // What the player bought meanwhile lasts from now on.
+  for (KeptSubscription& one : Subscriptions) one.Bought = std::min(one.Bought, Seen - seconds);
 }
 
 // Finds the entry whose member has this value, or adds a new one at the end.

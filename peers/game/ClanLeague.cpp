@@ -41,9 +41,19 @@ const ClanRank& ClanLeague::ownRank(const std::vector<ClanRank>& ranks) {
   return *std::ranges::find(ranks, _book.IdOf(_player.Id), &ClanRank::ClanId);
 }
 
+// After a clock that was far ahead one season may pass without an end, but not all until it gets there again.
+static void turnBack(KeptClans& book, std::int32_t next) {
+  book.Season = std::min(book.Season, next);
+  for (KeptClan& clan : book.Clans) {
+    for (KeptMember& member : clan.Members) member.Season = std::min(member.Season, next);
+  }
+}
+
 // Ends a season of the clan league: the best clans rise, the last ones fall, and all begin again.
 void ClanLeague::TurnSeason() {
-  if (_book.Season >= ClanBook::RunningSeason()) return;
+  const std::int32_t running = ClanBook::RunningSeason();
+  turnBack(_book, running + 1);
+  if (_book.Season >= running) return;
   for (KeptClan& clan : _book.Clans) {
     for (KeptMember& member : clan.Members) member.LastPoint = std::exchange(member.Point, 0);
   }
@@ -53,7 +63,7 @@ void ClanLeague::TurnSeason() {
     clan.LastLeague = one.Grade;
     clan.League = FindRow(_tables.ClanLeagues, next) ? next : one.Grade;
   }
-  _book.Season = ClanBook::RunningSeason();
+  _book.Season = running;
 }
 
 std::vector<CompatibleClanMember> ClanLeague::membersOfLastSeason(KeptClan& clan) {

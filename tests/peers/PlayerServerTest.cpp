@@ -194,11 +194,16 @@ TEST_F(PlayerServerTest, MakesNobodyWaitBecauseTheClockWasAhead) {
   for (const std::int64_t time : {today + 30 * day, today}) {
     PlayerServer::StoppedAt = time;
     KeptPlayer player = server->Player();
-    if (time != today) player.Keys = 0;
+    if (time != today) {
+      player.Keys = 0;
+      player.Subscriptions = {{1502, time}};
+    }
     server->SetPlayer(player);
     EXPECT_EQ(ask<TourStarChestKeyRefreshRes>(TourStarChestKeyRefreshReq()), Result::OK);
   }
-  EXPECT_LT(server->Player().NextKey, today + day);
+  const KeptPlayer player = server->Player();
+  EXPECT_LT(player.NextKey, today + day);
+  EXPECT_EQ(player.Subscriptions.front().Bought, today) << "or it couldn't be bought again for a month";
   PlayerServer::StoppedAt = server->Player().Competitions.Begun - 40 * day;
   EXPECT_EQ(ask<ShopProductsRes>(ShopProductsReq()), Result::OK) << "no tournament has begun then";
 }
@@ -690,6 +695,14 @@ TEST_F(PlayerServerTest, MovesClansBetweenTheirLeagues) {
   PlayerServer::StoppedAt += week;
   ASSERT_EQ(ask<ClanLeagueChangeRes>(ClanLeagueChangeReq()), Result::OK);
   EXPECT_EQ(change->NextLeagueGrade, 1) << "nobody played";
+
+  PlayerServer::StoppedAt += 52 * week;  // the clock is ahead for a while
+  ASSERT_EQ(ask<ClanLeagueChangeRes>(ClanLeagueChangeReq()), Result::OK);
+  PlayerServer::StoppedAt -= 52 * week;
+  server->EndMatch(won, 2);
+  PlayerServer::StoppedAt += 2 * week;
+  ASSERT_EQ(ask<ClanLastSeasonMemberContributionRes>(look), Result::OK);
+  EXPECT_EQ(shares->Contribution->ClanPoint, won.AddClanPoint) << "or no season would end for a year";
 }
 
 TEST_F(PlayerServerTest, KeepsThePromisesOfAPass) {

@@ -35,11 +35,12 @@
 #include "ui/SceneControler.hpp"
 #include "window/Window.hpp"
 
-// Servers end with the game that has them. Whoever is in a match then would ask them again for ever: only another start
-// finds the new ones.
+// Servers end with the game that has them. Whoever is in a match or in his first lessons then would ask them again for
+// ever: only another start finds the new ones.
 static Subscription followServers(OwnFolders& folders, const std::string& gate) {
   return TheNetwork().WhenRetryFailed.Subscribe([&folders, gate](PinewickGame::ProtocolId request) {
-    if (request == PinewickGame::ProtocolId::None || !SceneControler::IsIn(SCENE_TYPE::GAME)) return;
+    const bool isOnCourse = SceneControler::IsIn(SCENE_TYPE::GAME) || SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE);
+    if (request == PinewickGame::ProtocolId::None || !isOnCourse) return;
     if (folders.GateUrl() != gate) StormleaUtil::RestartApp();
   });
 }

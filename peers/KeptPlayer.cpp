@@ -19,7 +19,7 @@ template <class Record>
 static void save(const Record& record, const std::filesystem::path& file) {
   if (file.empty()) return;
   const std::string text = nlohmann::ordered_json::parse(ToJson(record)).dump(2) + "\n";
-  WriteFile(file, ByteView(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()));
+  WriteKept(file, ByteView(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()));
 }
 
 KeptPlayer KeptPlayer::Load(const std::filesystem::path& file) {

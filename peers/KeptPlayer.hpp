@@ -228,7 +228,8 @@ struct KeptPlayer {
          Gossips, NextGossip)
 
   // Reads a file of JSON that people can read and change. Without a file there is a new player, who owns nothing yet.
-  // The same happens when the file can't be read; then it is set aside, for somebody who can mend it.
+  // The same happens when neither the file nor the one before it can be read; both are set aside, for somebody who can
+  // mend them.
   static KeptPlayer Load(const std::filesystem::path& file);
   void Save(const std::filesystem::path& file) const;
 

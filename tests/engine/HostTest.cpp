@@ -71,6 +71,21 @@ TEST(Preferences, LoseOneValueAtMostWithOneByte) {
   }
 }
 
+TEST(Preferences, FindWhatACutOffFileHasLostInTheOneBefore) {
+  const RecordingLog log;
+  const TemporaryFolder folder;
+  const auto file = folder.Path / "preferences.json";
+  Preferences first(file);
+  first.SetText("account", "Ann");
+  for (const std::size_t length : {9, 0}) {
+    for (int i = 0; i < 2; ++i) first.Save();
+    Bytes cut = ReadFile(file);
+    cut.resize(length);
+    WriteFile(file, cut);
+    EXPECT_EQ(Preferences(file).GetText("account"), "Ann") << length;
+  }
+}
+
 TEST(DataFolders, RememberTheDevice) {
   const RecordingHost host;
   const std::string id = host.Folders.DeviceId();

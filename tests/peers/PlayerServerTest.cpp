@@ -1516,6 +1516,7 @@ TEST_F(PlayerServerTest, SetsAsideWhatNobodyCanRead) {
   const std::filesystem::path players = host.Folder.Path / "players";
   const std::string me = std::to_string(server->Player().Id);
   WriteFile(players / (me + ".json"), AsBytes(R"({"Gold": 99999999999999999999})"));
+  WriteFile(players / (me + ".json.earlier"), AsBytes(""));
   WriteFile(players / "8.json", AsBytes("{"));
   signIn();
   ASSERT_FALSE(server->Player().Mails.empty());

@@ -44,6 +44,9 @@ void setAside(const std::filesystem::path& path) {
   std::filesystem::rename(path, place, ignored);
 }
 
+// Where the file stays that was there before the last WriteKept.
+std::filesystem::path earlierThan(std::filesystem::path path) { return path += ".earlier"; }
+
 // Gives the owner back what somebody has taken away. The place may belong to somebody else.
 void allowOwner(const std::filesystem::path& place, std::filesystem::perms rights) {
   std::error_code ignored;
@@ -88,7 +91,18 @@ bool ReadKept(const std::filesystem::path& path, const std::function<void(ByteVi
   allowOwner(path, std::filesystem::perms::owner_read);
   if (Guarded(path.string(), [&] { take(ReadFile(path)); })) return true;
   setAside(path);
-  return false;
+  std::error_code none;
+  std::filesystem::rename(earlierThan(path), path, none);
+  return !none && ReadKept(path, take);
+}
+
+void WriteKept(const std::filesystem::path& path, ByteView bytes) {
+  std::error_code ignored;  // there may be no file yet, or the disk knows no links
+  const std::filesystem::path link = earlierThan(path) += ".new";
+  std::filesystem::remove(link, ignored);  // stays there when the last write has failed
+  std::filesystem::create_hard_link(path, link, ignored);
+  std::filesystem::rename(link, earlierThan(path), ignored);
+  WriteFile(path, bytes);
 }
 
 bool IsSetAside(const std::filesystem::path& path) {

@@ -19,8 +19,10 @@ Bytes ReadFile(const std::filesystem::path& path);
 void WriteFile(const std::filesystem::path& path, ByteView bytes);
 
 // Hands over what the game has kept in a small file of its own; false where there is none. A file that can't be read,
-// or of which `take` makes no sense and so throws, is set aside: the game goes on without it, and somebody can mend it.
+// or of which `take` makes no sense and so throws, is set aside, and somebody can mend it. The game goes on with the
+// one before it, if WriteKept has kept that, or without any.
 bool ReadKept(const std::filesystem::path& path, const std::function<void(ByteView)>& take);
+void WriteKept(const std::filesystem::path& path, ByteView bytes);
 bool IsSetAside(const std::filesystem::path& path);
 
 // Makes the folder for a file of the game's own. A folder in its place, or a file in place of a folder, is set aside.

@@ -37,12 +37,15 @@ static std::vector<std::string> entriesIn(std::string_view all) {
 
 Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
   ReadKept(_file, [this](ByteView stored) {
+    Preferences found;
     try {
-      read(AsText(stored));
+      found.read(AsText(stored));
     } catch (...) {
-      for (const std::string& entry : entriesIn(AsText(stored))) Guarded("preferences", [&] { read(entry); });
+      for (const std::string& entry : entriesIn(AsText(stored))) Guarded("preferences", [&] { found.read(entry); });
+      _values.merge(found._values);
       throw;
     }
+    _values.merge(found._values);  // what a damaged file still had is newer
   });
 }
 
@@ -68,6 +71,6 @@ bool Preferences::Save() {
       std::visit([&](const auto& plain) { entry = plain; }, value);
     }
     MakePlaceFor(_file);
-    WriteFile(_file, AsBytes(stored.dump(1, ' ', false, nlohmann::json::error_handler_t::replace)));
+    WriteKept(_file, AsBytes(stored.dump(1, ' ', false, nlohmann::json::error_handler_t::replace)));
   });
 }

@@ -21,6 +21,7 @@ using namespace NorvikGame;
 
 namespace {
 
+constexpr const char* AccountKey = "account ";
 constexpr const char* LastAccount = "last account";
 constexpr std::int32_t FirstAccount = 1000;
 constexpr std::int32_t TermsVersion = 1;
@@ -31,7 +32,7 @@ struct Servers {
 };
 
 // The key under which an account is kept. Its id is a secret, also of this server, so only a digest of it is stored.
-std::string keyOf(const std::string& accountId) { return "account " + Hash128::Of(AsBytes(accountId)).Text(); }
+std::string keyOf(const std::string& accountId) { return AccountKey + Hash128::Of(AsBytes(accountId)).Text(); }
 // The key under which a paid order is noted. An order's name comes from the buyer, so it gets a prefix and can't stand
 // for another key.
 std::string keyOfOrder(const std::string& order) { return "order " + order; }
@@ -127,8 +128,10 @@ Ptr<ProtocolRes> AccountServer::signIn(std::string accountId) {
   if (accountId == Norvik::ProjectSettings().accountIdToCreate) accountId = RandomHex();
   const std::string key = keyOf(accountId);
   if (!_accounts.Has(key)) {
-    _accounts.SetInt(LastAccount, _accounts.GetInt(LastAccount, FirstAccount) + 1);
-    _accounts.SetInt(key, _accounts.GetInt(LastAccount));
+    // A damaged file may have lost the count, but nobody gets the number of another.
+    const std::int32_t last = std::max(_accounts.GetInt(LastAccount, FirstAccount), _accounts.HighestInt(AccountKey));
+    _accounts.SetInt(LastAccount, last + 1);
+    _accounts.SetInt(key, last + 1);
     _accounts.Save();
   }
   const auto answer = Ptr<AuthRes>::Make();

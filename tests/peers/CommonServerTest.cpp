@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/host/Files.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/ServiceGolf.hpp"
@@ -64,24 +65,45 @@ TEST(CommonServer, GivesADeletedAccountBack) {
   expect("SUCCESS");
 }
 
+// The number that a player with this account gets, who has no login id yet.
+static std::int64_t signIn(AccountServer& server, const std::string& account, std::uint8_t retry = 0) {
+  NorvikGame::ProtocolReq request;
+  request.Ticks = 5;
+  request.Retry = retry;
+  const auto player = Ptr<NorvikGame::AuthReq>::Make();
+  player->AccountPass = account;
+  request.Protocol = player;
+  HttpQuestion question;
+  question.Body = {1, 0, 0, 0, 0};
+  const G::Util::XXTea cipher(server.Server().HandshakeKey);
+  const Bytes body = *cipher.Encrypt(Encode(request));
+  question.Body.insert(question.Body.end(), body.begin(), body.end());
+  const Bytes answer = *cipher.Decrypt(ByteView(server.Server().Reply(question).Body).subspan(1));
+  return Decode<Ptr<NorvikGame::ProtocolRes>>(answer).As<NorvikGame::AuthRes>()->Suid;
+}
+
 TEST(CommonServer, GivesNewcomersOfOneMomentAccountsOfTheirOwn) {
   AccountServer server;
-  const auto signIn = [&](std::uint8_t retry) {
-    NorvikGame::ProtocolReq request;  // the player has no login id yet
-    request.Ticks = 5;
-    request.Retry = retry;
-    const auto newcomer = Ptr<NorvikGame::AuthReq>::Make();
-    newcomer->AccountPass = Norvik::ProjectSettings().accountIdToCreate;
-    request.Protocol = newcomer;
-    HttpQuestion question;
-    question.Body = {1, 0, 0, 0, 0};
-    const G::Util::XXTea cipher(server.Server().HandshakeKey);
-    const Bytes body = *cipher.Encrypt(Encode(request));
-    question.Body.insert(question.Body.end(), body.begin(), body.end());
-    const Bytes answer = *cipher.Decrypt(ByteView(server.Server().Reply(question).Body).subspan(1));
-    return Decode<Ptr<NorvikGame::ProtocolRes>>(answer).As<NorvikGame::AuthRes>()->Suid;
-  };
-  const auto first = signIn(0), second = signIn(0);
+  const std::string newcomer = Norvik::ProjectSettings().accountIdToCreate;
+  const auto first = signIn(server, newcomer), second = signIn(server, newcomer);
   EXPECT_NE(first, second);
-  EXPECT_EQ(signIn(1), second) << "an answer that got lost";
+  EXPECT_EQ(signIn(server, newcomer, 1), second) << "an answer that got lost";
+}
+
+TEST(CommonServer, GivesNobodyTheNumberOfAnotherWhenTheCountIsLost) {
+  const RecordingLog log;
+  const TemporaryFolder folder;
+  const std::filesystem::path file = folder.Path / "accounts";
+  std::int64_t ann = 0, bo = 0;
+  {
+    AccountServer server(file);
+    ann = signIn(server, "Ann");
+    bo = signIn(server, "Bo");
+  }
+  const std::string text(AsText(ReadFile(file)));
+  WriteFile(file, AsBytes(text.substr(0, text.find("last account"))));
+  AccountServer server(file);
+  const std::int64_t cy = signIn(server, "Cy");
+  EXPECT_TRUE(cy != ann && cy != bo);
+  EXPECT_EQ(std::pair(signIn(server, "Ann"), signIn(server, "Bo")), std::pair(ann, bo));
 }

@@ -1,5 +1,6 @@
 #include "engine/host/Preferences.hpp"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <vector>
 
@@ -55,6 +56,14 @@ void Preferences::read(std::string_view text) {
     if (value.is_number_float()) SetFloat(key, value.get<float>());
     if (value.is_string()) SetText(key, value.get<std::string>());
   }
+}
+
+std::int32_t Preferences::HighestInt(std::string_view start) const {
+  std::int32_t highest = 0;
+  for (auto one = _values.lower_bound(start); one != _values.end() && one->first.starts_with(start); ++one) {
+    if (const auto* value = std::get_if<std::int32_t>(&one->second)) highest = std::max(highest, *value);
+  }
+  return highest;
 }
 
 void Preferences::Delete(std::string_view key) {

@@ -16,6 +16,7 @@ class Preferences {
   explicit Preferences(std::filesystem::path file);
 
   bool Has(std::string_view key) const { return _values.find(key) != _values.end(); }
+  std::int32_t HighestInt(std::string_view start) const;  // of all values whose keys begin so; 0 without any
   std::int32_t GetInt(std::string_view key, std::int32_t otherwise = 0) const { return get(key, otherwise); }
   float GetFloat(std::string_view key, float otherwise = 0) const { return get(key, otherwise); }
   std::string GetText(std::string_view key, std::string otherwise = "") const { return get(key, std::move(otherwise)); }

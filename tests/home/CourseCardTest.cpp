@@ -171,6 +171,11 @@ TEST_F(CourseCardTest, NamesThePriceOfPracticeAndKeepsItOpen) {
   button("yesButton").OnTap();
   stage.Seconds(3);
   EXPECT_TRUE(card(2).trainingText->IsActive());
+  CourseView& one = card(2);
+  one.SetActive(false);  // as when a swipe takes the card out of sight and back
+  one.SetActive(true);
+  one.Initialize(one.CellData());
+  EXPECT_TRUE(one.trainingText->IsActive());
   openTours(server.Player(), ZRGameMode::PRACTICE);  // as when the game starts again
   EXPECT_FALSE(card(2).lockIcon->IsActive());
   EXPECT_TRUE(card(2).freePlayText->IsActive());

@@ -187,7 +187,7 @@ void CourseView::whenPracticeBought(const PinewickGame::ShopProductBuyRes& answe
   const auto row = TheTables().ShopDatas.Find(answer.ShopIdx);
   if (answer.ShopIdx != product || !row || row->Category != PinewickCommon::ShopCategory::TrainingUnlock) return;
   TheUser().SetTourPracticeOpen(_tourNo, true);
-  _isLock = false;
+  _isLock = _cellData->IsLock = false;
   SetLock(true, "");  // the lock stays until the show has taken it away
   refreshTourData();
   PlayUnlockAni();

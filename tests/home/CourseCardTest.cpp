@@ -65,6 +65,17 @@ TEST_F(CourseCardTest, CelebratesANewTourOnce) {
   EXPECT_TRUE(card(2).playButton->Object().IsActive());
 }
 
+TEST_F(CourseCardTest, OpensOnlyTheTourThatItCelebrates) {
+  open(playerWith(0, 3, row(2).UnlockTotalTrophy));
+  TheModels().SafeResolve<CourseModel>()->UnlockTour = 2;
+  tab().EnterModeDepth(ZRGameMode::CLASSIC_ONE_HOLE_PLAY);
+  stage.Seconds(1.2f);  // the list stands still by then
+  CourseView& one = card(2);
+  one.Initialize(card(3).CellData());  // as after a quick swipe
+  stage.Seconds(1.5f);
+  EXPECT_TRUE(one.lockIcon->IsActive());
+}
+
 TEST_F(CourseCardTest, GivesPlayBackWhateverTheServerSays) {
   openTours();
   const auto patch = TheModels().SafeResolve<TourPatchModel>();

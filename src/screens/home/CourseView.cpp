@@ -285,9 +285,11 @@ void CourseView::PlayUnlockAni() {
   animatorController->PlayRemove();
   courses->WhenUnlockAni.Raise(true);
   const float time = animatorController->RemoveAniPlayTime();
-  _later = After(time, [this, courses] {
-    _isLock = false;
-    SetLock(false, "");
+  _later = After(time, [this, courses, tour = _tourNo.Get()] {
+    if (_tourNo == tour) {  // a swipe may have given the card another tour meanwhile
+      _isLock = false;
+      SetLock(false, "");
+    }
     courses->WhenUnlockAni.Raise(false);
   });
 }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "downloads/TourPatchModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
@@ -11,6 +12,7 @@
 #include "screens/competition/ChallengeMap.hpp"
 #include "screens/competition/ChallengeResults.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
+#include "screens/competition/ChallengeStagePopup.hpp"
 #include "screens/competition/InGameChallenge.hpp"
 #include "screens/competition/UiChallengeResult.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
@@ -94,6 +96,18 @@ TEST_F(ChallengesTest, OnlyARewardThatWaitsCanBeAskedFor) {
   EXPECT_TRUE(answer(PinewickGame::Result::NotExistChallengeReward, 0));
   EXPECT_FALSE(answer(PinewickGame::Result::OK, 1));
   EXPECT_TRUE(card.getRewardButton->IsActive());
+}
+
+TEST_F(ChallengesTest, ATryThatIsRefusedCanBeRepeated) {
+  TheUser().TrophyMax = 100'000;
+  map->SetData({{ChallengeStage{6, 1}}});
+  ChallengePlayRootView& way = lobby.stage.Make<ChallengePlayRootView>();
+  way.SetStage(ChallengeStage{7, 0});
+  way.playButton->Tap();
+  EXPECT_FALSE(way.playButton->IsInteractable()) << "the courses are looked for";
+  TheModels().SafeResolve<TourPatchModel>()->WhenAllComplete.Raise();
+  lobby.Answer(PinewickGame::Result::LackGem);
+  EXPECT_TRUE(way.playButton->IsInteractable());
 }
 
 TEST_F(ChallengesTest, GemsForATryGoWhenTheMatchBegins) {

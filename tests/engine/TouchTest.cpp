@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/ui/Gestures.hpp"
 #include "engine/ui/PageScroller.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/RecyclingList.hpp"
@@ -210,4 +211,26 @@ TEST_F(TouchTest, PagesGiveWayToAFingerAndTheNextOneComesFromItsSide) {
   EXPECT_EQ(place(), 0);
   drag({100, 300});
   EXPECT_EQ(place(), 0) << "that finger moves the list around them";
+}
+
+TEST_F(TouchTest, ADragBeginsAnewAfterOneWhoseEndWentUnseen) {
+  PanRecognizer pan(0);
+  std::vector<bool> steps;
+  const Subscription heard = pan.Recognized.Subscribe([&] { steps.push_back(pan.IsContinuing()); });
+  const auto drag = [&] {
+    Touches::Press(middle);
+    stage.Frames();
+    pan.Update();
+    for (const float way : {50.0f, 100.0f}) {
+      Touches::Move(middle + Vector2{way, 0});
+      stage.Frames();
+      pan.Update();
+    }
+    Touches::Release();
+    stage.Frames();  // the player's time is over, and nobody looks at the finger
+  };
+  drag();
+  stage.Frames();
+  drag();
+  EXPECT_THAT(steps, ElementsAre(false, true, false, true));
 }

@@ -44,7 +44,11 @@ void GestureRecognizer::take(const std::vector<Touch>& touches) {
   const auto now = [&](int finger) {
     return std::find_if(touches.begin(), touches.end(), [=](auto& touch) { return touch.Finger == finger; });
   };
-  std::erase_if(_fingers, [&](const Touch& one) { return now(one.Finger) == touches.end(); });
+  const auto isLost = [&](const Touch& one) {  // lifted while no touches were taken
+    const auto found = now(one.Finger);
+    return found == touches.end() || (found->Began && !one.Began);
+  };
+  if (std::erase_if(_fingers, isLost) > 0) _recognized = false;
   for (Touch& one : _fingers) one = *now(one.Finger);
   for (const Touch& touch : touches) {
     if (!touch.Began || _fingers.size() == _needed) continue;

@@ -6,7 +6,9 @@
 #include "home/HomeTest.hpp"
 #include "protocol/common/ServerMessages.hpp"
 #include "protocol/game/League.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/Tournaments.hpp"
 #include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/HomeBannerViewModel.hpp"
 #include "screens/home/HomeDirections.hpp"
@@ -15,6 +17,7 @@
 #include "screens/home/UiMenuRedDotManager.hpp"
 #include "screens/rewards/MonthlyRewardViewModel.hpp"
 #include "support/CurrentScene.hpp"
+#include "support/Lobby.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 using namespace PinewickGame;
@@ -110,6 +113,24 @@ TEST_F(HomeTest, WaitsForNoSeasonOfWhichTheServerDoesntTell) {
   user.WhenUpdateUserData.Raise();
   stage.Seconds(2);
   EXPECT_FALSE(user.HasTournamentReward);
+}
+
+TEST(HomeDirectionsTest, TellsOfATournamentThoughTheLeagueIsRefused) {
+  Lobby lobby;
+  int shown = 0;
+  HomeDirections::Boards()[HomeDirections::DirectionType::Tournament] = [&](SceneObject&, const Callback<>&) {
+    ++shown;
+  };
+  lobby.stage.Make<HomeDirections>(&SceneObject::Create("home"));
+  lobby.stage.Frames();
+  TheUser().HasLeagueChange = true;
+  const auto reward = Ptr<TournamentRankRewardRes>::Make();
+  reward->TournamentRankReward.Emplace().RegularSeason.Emplace();
+  lobby.network.WhenReceiveTournamentRankRewardRes.Raise(reward);
+  lobby.stage.Frames();
+  lobby.Answer(Result::UnknownError);
+  HomeDirections::Boards().clear();
+  EXPECT_EQ(shown, 1);
 }
 
 TEST_F(HomeTest, MarksTheShopWhenItsDealsHaveChanged) {

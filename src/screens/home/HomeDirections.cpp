@@ -50,8 +50,10 @@ void HomeDirections::OnStart() {
     user.HasTournamentReward = false;
     tell();
   });
-  Listen(Replies<PinewickGame::LeagueUpdateGradeRes>(), [&user](const auto& reply) {
-    if (!reply.IsOk()) user.HasLeagueChange = false;
+  Listen(Replies<PinewickGame::LeagueUpdateGradeRes>(), [this, &user](const auto& reply) {
+    if (reply.IsOk()) return;
+    user.HasLeagueChange = false;
+    play();  // the reward of a tournament may have waited for it
   });
 }
 

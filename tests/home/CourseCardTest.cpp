@@ -149,8 +149,10 @@ TEST_F(CourseCardTest, ShowsTheChestAgainThatTheServerKeepsClosed) {
   user.KeyCount = 1;  // the server knows that there is no key
   card().chestButton->Tap();
   EXPECT_FALSE(card().chestWidget->IsActive());
+  card().chestButton->SetInteractable(false);  // as the lesson about the first chest leaves it
   stage.Seconds(1);
   EXPECT_TRUE(card().chestWidget->IsActive());
+  EXPECT_TRUE(card().chestButton->IsInteractable());
 }
 
 TEST_F(CourseCardTest, TellsWhatEachPlaceWins) {

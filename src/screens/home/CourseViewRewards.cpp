@@ -37,7 +37,9 @@ static Ptr<golf::TbChest> chestRow(std::int32_t index) { return TheTables().Ches
 
 void CourseView::listenToRewards() {
   Listen(Replies<PinewickGame::GetItemTourStarChestRes>(), [this](const auto& reply) {
-    if (!reply.IsOk()) chestWidget->SetActive(true);  // the chest was hidden when the player asked for it
+    if (reply.IsOk()) return;
+    chestWidget->SetActive(true);  // the chest was hidden when the player asked for it
+    chestButton->SetInteractable(true);
   });
   Listen(Replies<PinewickGame::GetItemTrophyChestRes>(), [this](const auto& reply) {
     const auto asked = reply.Request.template As<PinewickGame::GetItemTrophyChestReq>();

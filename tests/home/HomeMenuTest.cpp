@@ -268,3 +268,16 @@ TEST_F(HomeTest, LaysTheBallOnItsOwnCourseAfterAMatch) {
   load("C01H08");
   EXPECT_FLOAT_EQ(load("Home"), height);
 }
+
+TEST_F(HomeTest, FollowsAnInvitationThoughItsScreensStillChange) {
+  open();
+  tab().SelectOrder(SelectDepth::ModeSelect, false);
+  stage.Frames(2);
+  PinewickCommon::FriendRoom room;
+  room.CreateTime = 5;
+  room.TourId = 1;
+  room.GameMode = Number(ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE_MAX_TIME);
+  TheModels().SafeResolve<FriendsGameInviteViewModel>()->OnNowButtonClick(room);
+  stage.Seconds(3);
+  EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::FriendsCourseSelect);
+}

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/competition/UiTourInfoPopup.hpp"
@@ -53,7 +54,14 @@ void FriendsTourManager::open() {
     Model->SetVisible(true);
     return;
   }
-  if (const auto& home = UiMenu_Home::Instance()) home->SelectOrder(SelectDepth::FriendsCourseSelect, false);
+  const auto& home = UiMenu_Home::Instance();
+  if (home && home->IsChanging()) {  // it takes one order at a time
+    _waiting = Stream(home->WhenChangeRoutineEnd).First().Subscribe([this](SelectDepth depth) {
+      if (Model->Visible() && depth != SelectDepth::FriendsCourseSelect) open();
+    });
+  } else if (home) {
+    home->SelectOrder(SelectDepth::FriendsCourseSelect, false);
+  }
   const ZRGameMode chosen = TheModels().SafeResolve<FriendsViewModel>()->InviteMode();
   if (chosen == ZRGameMode::NONE && !invitation()) return;
   MakeCourseViews(chosen != ZRGameMode::NONE ? chosen : ZRGameMode(invitation()->GameMode));

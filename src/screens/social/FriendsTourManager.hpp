@@ -41,4 +41,5 @@ class FriendsTourManager : public MonoView<FriendsTourManagerViewModel> {
   ZRGameMode _lastGameMode = ZRGameMode::NONE;
   Cells _singleCellData;
   Ref<UiTourInfoPopup> _tourInfo;
+  Subscription _waiting;
 };

@@ -306,6 +306,8 @@ TEST_F(FriendsTest, ARoomThatIsGoneStartsNoMatch) {
   EXPECT_EQ(lobby.Sent<FriendConnectReq>().InviterSuid, 9);
   lobby.Answer<FriendConnectRes>([](auto& answer) { answer.Result = Result::UnknownError; });
   EXPECT_TRUE(invitations->IsRefused());
+  invitations->ClearToConnectRoom();
+  EXPECT_FALSE(invitations->IsRefused()) << "the next match is his own";
 }
 
 TEST_F(FriendsTest, WhoComesLateSeesWhoIsThere) {

@@ -36,7 +36,7 @@ class FriendsGameInviteViewModel : public ViewModel {
   // Leads into the room, once the player has looked at its tour.
   void OnPlayButtonClick();
   // Whether the room was gone when the player came. The match that he asked for would open an empty room of his own.
-  bool IsRefused() const { return _isRefused; }
+  bool IsRefused() const { return _isRefused && toConnectRoom; }
 
   void Dispose() override;
 

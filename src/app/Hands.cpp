@@ -45,12 +45,17 @@ using PinewickRTNetClass::TERRAIN_TYPE;
 
 // --- Buttons
 
-// Taps a button once it stands still: whoever taps what still moves misses it.
+// Taps a button once it stands still: whoever taps what still moves misses it. What opens under the finger meanwhile,
+// such as a popup, takes the tap.
 bool Hands::Tap(const Ref<Control>& button) {
   if (!Touches::CanReach(*button)) return false;
   const Vector2 place = Touches::MiddleOf(*button);
   if (!Wait(0.1f) || !button || Distance(Touches::MiddleOf(*button), place) > 1) return false;
-  return TapAt(place);
+  Touches::Press(place);
+  Wait(0.1f);
+  const bool isHit = button && Touches::CanReach(*button);
+  Touches::Release();
+  return Wait(0.1f) && isHit;
 }
 
 bool Hands::TapAt(Vector2 place) {

@@ -23,7 +23,8 @@ class Hands {
   float Strength = 1;    // how much of the needed power each stroke gets; below 1 the others win
 
   // Touches a button in its middle: the last one that can be reached and bears this word, as its text, its name, that
-  // of a picture on it, or that of what it stands on, or as the end of its path. False when there is none.
+  // of a picture on it, or that of what it stands on, or as the end of its path. False when there is none, or when
+  // something else has taken the tap.
   bool Tap(std::string_view word);
   bool Tap(const Ref<Control>& button);
   bool TapAt(Vector2 place);  // in pixels, from the lower left corner

@@ -117,15 +117,22 @@ void HttpServer::receive(TcpPeer& peer, ByteView bytes) {
     std::int64_t late = 0;
     {
       const std::scoped_lock lock(_lock);
-      _questions.push_back(*question);
-      if (_questions.size() > 100) _questions.pop_front();
       current = _answer;
       late = _late.Ticks;
     }
     HttpReply reply = current(*question);
     reply.Delay.Ticks += late;
-    send(peer, reply);
+    // Whoever sees a question can release its answer, and whoever has an answer sees its question.
+    if (reply.Hold) send(peer, reply);
+    note(*question);
+    if (!reply.Hold) send(peer, reply);
   }
+}
+
+void HttpServer::note(const HttpQuestion& question) {
+  const std::scoped_lock lock(_lock);
+  _questions.push_back(question);
+  if (_questions.size() > 100) _questions.pop_front();
 }
 
 void HttpServer::send(TcpPeer& peer, const HttpReply& reply) {

@@ -46,6 +46,7 @@ class HttpServer {
 
  private:
   void receive(TcpPeer& peer, ByteView bytes);
+  void note(const HttpQuestion& question);
   void send(TcpPeer& peer, const HttpReply& reply);
 
   std::map<int, std::string> _unread;  // by connection

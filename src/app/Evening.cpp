@@ -68,9 +68,12 @@ class Evening {
 
   // Goes into a match of this mode. What its course lacks is downloaded first, and then the player decides anew.
   bool enter(const std::string& mode) {
+    const auto isOnTheWay = [] { return !Hands::IsAtHome(); };  // also when a busy server has answered late
     for (int tries = 0; tries < 3; ++tries) {
-      if (!press("Home") || !press("play") || !press(mode) || !press(GameText("HOME_PLAY"))) return false;
-      if (_hands.PlayUntil([] { return !Hands::IsAtHome(); }, 10)) return true;
+      for (const std::string& button : {std::string("Home"), std::string("play"), mode, GameText("HOME_PLAY")}) {
+        if (!press(button, isOnTheWay)) return false;
+      }
+      if (_hands.PlayUntil(isOnTheWay, 10)) return true;
       if (_hands.Tap("yesButton")) _hands.Wait(10);
     }
     std::fprintf(stderr, "No match begins: %s\n", Printable(ScreenText()).c_str());

@@ -24,6 +24,7 @@ void goOn(Hands& hands, bool knowsHowToPlay) {
   if (scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::RESULT) return hands.GoOn();
   if (scene == SCENE_TYPE::TUTORIAL_SINGLE) {
     if (knowsHowToPlay && (hands.Tap("yesButton") || hands.Tap("exitButton"))) return;
+    if (hands.Tap("confirmButton")) return;  // asks a server again that was too busy to answer
     return void(hands.Tap("mMessageBoard") || hands.Tap("okButton") || hands.Tap("mask"));
   }
   std::vector<Ref<Control>> buttons = SceneObject::FindAll<Control>();

@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <ctime>
-
 #include "competition/TournamentCalendar.hpp"
 #include "downloads/TourPatchModel.hpp"
 #include "engine/text/Text.hpp"
@@ -236,7 +234,6 @@ TEST_F(HomeTest, APreSeasonEndsWithPrizesToo) {
   player = server.Player();
   player.Competitions.Begun -= 2 * day;
   const auto weekOf = [](std::int64_t time) { return std::int32_t((time + 3 * day) / (7 * day)); };
-  const std::int64_t now = std::time(nullptr);
   // The league's season runs on.
   player.Competitions.League.Season = weekOf(now) - weekOf(player.Competitions.Begun) + 2;
   open(player);

@@ -20,7 +20,8 @@
 #include "ui/UIManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-// The home screen as it is drawn, and a game server that knows the player.
+// The home screen as it is drawn, and a game server that knows the player. The server's clock stands still: its offers
+// of the day would end in the midst of a test.
 struct HomeTest : testing::Test {
   using SelectDepth = UiMenu_HomeModel::SelectDepth;
   using ZRGameMode = PinewickCommon::ZRGameMode;
@@ -35,6 +36,7 @@ struct HomeTest : testing::Test {
     stage.Make<PopupManager>();
     stage.Make<CommonResourceContainer>();
   }
+  ~HomeTest() override { PlayerServer::StoppedAt = 0; }
 
   // Opens the home screen for a player as the server keeps him.
   void open(const KeptPlayer& player = {}) {
@@ -71,6 +73,7 @@ struct HomeTest : testing::Test {
   UseHost<Localization> useTexts{texts};
   Stage stage;
   HttpAtHand http;
+  const std::int64_t now = PlayerServer::StoppedAt = 1'800'000'000;
   PlayerServer server{"content", {}, 1234};
   ClientNetworkManager& network = TheNetwork();
   PersonalUserData& user = TheUser();

@@ -204,6 +204,12 @@ TEST_F(OptionsTest, LeadsFromACouponToTheMailWithItsGoods) {
 
 TEST(NickName, KeepsNoEmoji) {
   const std::pair<const char*, const char*> cases[] = {
-      {"A☀B", "AB"}, {"go😀!", "go!"}, {"1⃣2", "2"}, {"Größe 골프 №5", "Größe 골프 №5"}, {"𐍈", "𐍈"}};
+      {"A☀B", "AB"},
+      {"go😀!", "go!"},
+      {"1⃣2", "2"},
+      {"Größe 골프 №5", "Größe 골프 №5"},
+      {"𐍈", "𐍈"},
+      {"Zoë ⛳️", "Zoë "},
+      {"🏌🏽‍♀️👨‍👩‍👧🏴󠁧󠁢󠁥󠁮󠁧󠁿", ""}};
   for (const auto& [written, kept] : cases) EXPECT_EQ(UiNickNameInputBoard::FilterEmoji(written, false), kept);
 }

@@ -43,6 +43,9 @@ constexpr Range SingleSigns[] = {
     {0x2B50, 0x2B50}, {0x2B55, 0x2B55}, {0x3030, 0x3030}, {0x303D, 0x303D}, {0x3297, 0x3297}, {0x3299, 0x3299}};
 constexpr Range PairedSigns[] = {{0x1D000, 0x1F9FF}, {0x1FA70, 0x1FA74}, {0x1FA78, 0x1FA7A}, {0x1FA80, 0x1FA86},
                                  {0x1FA90, 0x1FAA8}, {0x1FAC0, 0x1FAC2}, {0x1FAD0, 0x1FAD6}};
+// What an emoji may consist of besides: without it, most of this can't be seen.
+constexpr Range FurtherSigns[] = {{0x200D, 0x200D}, {0x2640, 0x2640}, {0x2642, 0x2642},
+                                  {0x2695, 0x2695}, {0xFE0F, 0xFE0F}, {0xE0020, 0xE007F}};
 constexpr char16_t Keycap = 0x20E3;
 
 bool isIn(std::span<const Range> ranges, char32_t sign) {
@@ -57,18 +60,18 @@ Ptr<const golf::tb_Balance> balance() { return TheTables().Balance(); }
 std::string UiNickNameInputBoard::FilterEmoji(std::string_view text, bool trim) {
   const std::u16string units = ToUtf16(text);
   std::u16string kept;
+  bool isAfterEmoji = false;
   for (std::size_t i = 0; i < units.size(); ++i) {
     const char16_t unit = units[i];
     const bool isLast = i + 1 == units.size();
-    if (isHighSurrogate(unit) && !isLast) {
-      const char32_t sign = 0x10000 + (char32_t(unit) - 0xD800) * 0x400 + (char32_t(units[i + 1]) - 0xDC00);
-      if (!isIn(PairedSigns, sign)) kept += units.substr(i, 2);
-      ++i;
-    } else if (!isLast && units[i + 1] == Keycap) {
-      ++i;
-    } else if (!isIn(SingleSigns, unit)) {
-      kept += unit;
-    }
+    const bool isPair = isHighSurrogate(unit) && !isLast;
+    const bool isKeycap = !isPair && !isLast && units[i + 1] == Keycap;
+    const char32_t sign =
+        isPair ? 0x10000 + (char32_t(unit) - 0xD800) * 0x400 + (char32_t(units[i + 1]) - 0xDC00) : char32_t(unit);
+    isAfterEmoji = isKeycap || (isPair ? isIn(PairedSigns, sign) : isIn(SingleSigns, sign)) ||
+                   (isAfterEmoji && isIn(FurtherSigns, sign));
+    if (!isAfterEmoji) kept += units.substr(i, isPair ? 2 : 1);
+    if (isPair || isKeycap) ++i;
   }
   if (trim) {
     const auto first = std::ranges::find_if_not(kept, IsWhiteSpace);

@@ -7,6 +7,7 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/physics/Material.hpp"
 #include "engine/text/Localization.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 
@@ -67,15 +68,11 @@ void UITextEllipsis::DoEllipsis() {
   if (!IsActive() || !m_Text || !NeedsEllipsis(*m_Text)) return;
   const std::string text = m_Text->Text();
   const float width = m_Text->Rect().Size().x;
-  const auto after = [&](std::size_t at) {
-    do ++at;
-    while (at < text.size() && (text[at] & 0xC0) == 0x80);
-    return std::min(at, text.size());
-  };
   std::size_t kept = 0;
   while (kept < text.size()) {
-    const std::size_t next = after(kept);
-    if (GetPreferredWidth(std::string_view(text).substr(0, after(next))) > width) break;
+    const std::size_t next = EndOfCharacter(text, kept);
+    const std::size_t second = next < text.size() ? EndOfCharacter(text, next) : next;
+    if (GetPreferredWidth(std::string_view(text).substr(0, second)) > width) break;
     kept = next;
   }
   m_Text->SetText(kept == text.size() ? text : text.substr(0, kept) + std::string(ELLIPSIS));

@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "ui/UIManager.hpp"
 
 // --- Vector3Extention
@@ -91,8 +93,13 @@ void UIExtensions::ScrollToCeneterHorizontal(ScrollView& scrollView, const RectT
 void TextExtension::SetTextWithEllipsis(Label& label, std::string value) {
   label.SetText(value);
   if (label.PreferredWidth() <= label.Rect().Size().x) return;  // tags take no room
-  const auto visible = std::size_t(label.VisibleCharacters());
-  label.SetText(std::string(CutText(value, 0, visible == 0 ? 0 : visible - 1)) + "...");
+  std::size_t kept = 0;
+  for (int left = label.VisibleCharacters() - 1; left > 0;) {
+    const std::size_t end = EndOfCharacter(value, kept);
+    left -= value[kept] == '<' ? 1 : int(TextLength(std::string_view(value).substr(kept, end - kept)));
+    if (left >= 0) kept = end;
+  }
+  label.SetText(value.substr(0, kept) + "...");
 }
 
 std::string SceneObjectExtension::GetFullName(const SceneObject& object) {

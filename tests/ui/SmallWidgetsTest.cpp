@@ -140,6 +140,7 @@ TEST_F(SmallWidgetsTest, ATextEndsWhereItsLabelDoes) {
   label.Rect().SetSize({10 * label.WidthOf("x"), 30});
   for (const auto& [text, shown] : {std::pair("ten sharp!", "ten sharp!"),
                                     {"<color=#ff0000>red</color>", "<color=#ff0000>red</color>"},
+                                    {"golf is <lt>3 for me", "golf is <lt>..."},
                                     {"eleven in all", "eleven in..."}}) {
     TextExtension::SetTextWithEllipsis(label, text);
     EXPECT_EQ(label.Text(), shown);

@@ -36,7 +36,7 @@ TEST_F(TextWidgetsTest, AnEllipsisLooksTwoCharactersAhead) {
     const char* Shown;
   };
   for (const Case& one : {Case{5, "ABCDEFGH", "ABCD..."}, Case{5, "ABCDE", "ABCDE"}, Case{5, "ÄÖÜäöü", "ÄÖÜä..."},
-                          Case{1, "AB", "..."}, Case{5, "", ""}}) {
+                          Case{6, "Max<lt><lt><lt><lt>", "Max<lt><lt>..."}, Case{1, "AB", "..."}, Case{5, "", ""}}) {
     Label& label = box(one.Room, one.Text);
     label.Object().Add<UITextEllipsis>().DoEllipsis();
     EXPECT_EQ(label.Text(), one.Shown);

@@ -14,6 +14,13 @@ std::string Verbatim(std::string_view text) {
   return verbatim;
 }
 
+std::size_t EndOfCharacter(std::string_view text, std::size_t start) {
+  const std::size_t close = text[start] == '<' ? text.find('>', start) : text.npos;
+  std::size_t end = (close == text.npos ? start : close) + 1;
+  while (end < text.size() && (text[end] & 0xC0) == 0x80) ++end;
+  return end;
+}
+
 std::string Printable(std::string_view text) {
   std::string printable(text);
   for (std::size_t i = 0; i < printable.size(); ++i) {

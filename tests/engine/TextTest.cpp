@@ -119,5 +119,6 @@ TEST(Text, ChangesTheCaseOfLettersThatHaveOne) {
   EXPECT_EQ(ToLower("Ab1 \u00C9\u00D7\u0416\u0152\uAC00"), "ab1 \u00E9\u00D7\u0436\u0153\uAC00");
   EXPECT_EQ(ToUpper("\u00E9\u0153\u0451\u044F"), "\u00C9\u0152\u0401\u042F");
   EXPECT_TRUE(EqualIgnoringCase("\u00C9T\u00C9", "\u00E9t\u00E9"));
+  EXPECT_EQ(ToUpper("\u03AC\u03AD\u03AF\u03CC\u03CE"), "\u0386\u0388\u038A\u038C\u038F");
   EXPECT_FALSE(EqualIgnoringCase("ab", "abc"));
 }

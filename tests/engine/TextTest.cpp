@@ -110,9 +110,9 @@ TEST(Text, CountsAndCutsInUtf16Units) {
 }
 
 TEST(Text, SortsAsDictionariesDo) {
-  std::vector<std::string> words{"Zypern", "\u00D6sterreich", "oman", "Polen"};
+  std::vector<std::string> words{"Zypern", "\u0160vedska", "\u00D6sterreich", "oman", "Polen"};
   std::ranges::sort(words, {}, OrderOf);
-  EXPECT_EQ(words, (std::vector<std::string>{"oman", "\u00D6sterreich", "Polen", "Zypern"}));
+  EXPECT_EQ(words, (std::vector<std::string>{"oman", "\u00D6sterreich", "Polen", "\u0160vedska", "Zypern"}));
 }
 
 TEST(Text, ChangesTheCaseOfLettersThatHaveOne) {

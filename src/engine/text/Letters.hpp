@@ -9,7 +9,7 @@ bool IsWhiteSpace(char32_t character);
 bool IsWordCharacter(char32_t character);
 
 // By which a list of words is sorted: as in dictionaries, Ö stands beside O.
-std::u16string OrderOf(std::string_view text);
+std::string OrderOf(std::string_view text);
 
 // Whether nothing can be seen of a text.
 bool IsBlank(std::string_view text);

@@ -1,5 +1,7 @@
 #include "engine/text/Text.hpp"
 
+#include <unicode/uchar.h>
+
 #include <charconv>
 #include <cmath>
 
@@ -41,30 +43,9 @@ void append(std::string& to, char32_t character) {
 
 std::size_t units(char32_t character) { return character < 0x10000 ? 1 : 2; }
 
-struct CaseRange {
-  char32_t First, Last;  // of the upper-case letters
-  int Distance;          // to the lower-case ones; 1: upper and lower take turns
-};
-constexpr CaseRange CaseRanges[] = {{'A', 'Z', 32},      {0xC0, 0xD6, 32},    {0xD8, 0xDE, 32},   {0x100, 0x12E, 1},
-                                    {0x132, 0x136, 1},   {0x139, 0x147, 1},   {0x14A, 0x176, 1},  {0x179, 0x17D, 1},
-                                    {0x386, 0x386, 38},  {0x388, 0x38A, 37},  {0x38C, 0x38C, 64}, {0x38E, 0x38F, 63},
-                                    {0x391, 0x3A1, 32},  {0x3A3, 0x3AB, 32},  {0x400, 0x40F, 80}, {0x410, 0x42F, 32},
-                                    {0x460, 0x480, 1},   {0x48A, 0x4BE, 1},   {0x4D0, 0x52E, 1},  {0x1E00, 0x1E94, 1},
-                                    {0x1EA0, 0x1EFE, 1}, {0xFF21, 0xFF3A, 32}};
-
-char32_t changeCase(char32_t character, bool lower) {
-  for (const CaseRange& range : CaseRanges) {
-    const char32_t upper = lower ? character : character - range.Distance;
-    if (upper < range.First || upper > range.Last) continue;
-    if (range.Distance == 1 && (upper - range.First) % 2 != 0) continue;
-    return lower ? upper + range.Distance : upper;
-  }
-  return character;
-}
-
-std::string changeCase(std::string_view text, bool lower) {
+std::string changeCase(std::string_view text, UChar32 (*change)(UChar32)) {
   std::string result;
-  while (!text.empty()) append(result, changeCase(next(text), lower));
+  while (!text.empty()) append(result, char32_t(change(UChar32(next(text)))));
   return result;
 }
 
@@ -189,12 +170,12 @@ std::string FromUtf16(std::u16string_view text) {
 
 bool IsUtf8(std::string_view text) { return FromUtf16(ToUtf16(text)) == text; }
 
-std::string ToLower(std::string_view text) { return changeCase(text, true); }
-std::string ToUpper(std::string_view text) { return changeCase(text, false); }
+std::string ToLower(std::string_view text) { return changeCase(text, u_tolower); }
+std::string ToUpper(std::string_view text) { return changeCase(text, u_toupper); }
 
 bool EqualIgnoringCase(std::string_view a, std::string_view b) {
   while (!a.empty() && !b.empty()) {
-    if (changeCase(next(a), true) != changeCase(next(b), true)) return false;
+    if (u_tolower(UChar32(next(a))) != u_tolower(UChar32(next(b)))) return false;
   }
   return a.empty() && b.empty();
 }

@@ -108,6 +108,18 @@ TEST_F(ShopTest, SellsADealOfTheDayOnce) {
   EXPECT_FALSE(button(FormatText("{0:N0}", deal.PriceValue)).IsInteractable());
 }
 
+TEST_F(ShopTest, TellsOnADealHowFarThePlayersOwnClubIs) {
+  openShop();
+  const ShopSpecialDealItem deal = *model<ShopSpecialDealGroupViewModel>().SpecialDealInfo->Items->front();
+  ShopSpecialDealBuyReq request;
+  request.ShopIdx = deal.ShopIdx;
+  network.RequestProtocolToGameServer(request);
+  stage.Seconds(1);
+  const auto club = model<BagViewModel>().TryGetValue(deal.ItemIdx);
+  ASSERT_EQ(club->Count(), deal.ItemCount);
+  EXPECT_TRUE(shows(club->CountString()));
+}
+
 TEST_F(ShopTest, ShowsTheNextDealsAtMidnight) {
   constexpr std::int64_t midnight = 20'834 * 86'400;
   PlayerServer::StoppedAt = midnight - 60;

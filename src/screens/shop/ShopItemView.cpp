@@ -58,7 +58,11 @@ void ShopItemView::showClub() {
   const bool isNew = club && club->Count() < 1 && club->Level() < 2;
   newText->SetActive(isNew);
   levelText->SetActive(club && !isNew);
-  if (club) levelText->SetText(FormatText(GameText("SHOP_OWN_LEVEL"), club->Level().Get()));
+  cardsGauge->SetActive(club && !isNew);
+  if (!club) return;
+  levelText->SetText(FormatText(GameText("SHOP_OWN_LEVEL"), club->Level().Get()));
+  cardsGauge->SetFill(club->IsMaxLevel() ? 1 : club->Progress().Get());
+  cardsText->SetText(club->IsMaxLevel() ? GameText("CLUB_MAX_LEVEL") : club->CountString());
 }
 
 // Shows the name. Amounts of money have names of their own in the shop, and a deal also tells its kind, as it may be
@@ -84,6 +88,7 @@ void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
   showGoods(false);
   newText->SetActive(false);
   levelText->SetActive(false);
+  cardsGauge->SetActive(false);
   packageNameText->SetActive(false);
   freeChestRedDot->SetActive(false);
   ShowBonus("");

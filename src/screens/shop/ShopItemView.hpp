@@ -13,13 +13,15 @@ class ShopItemView : public Component {
   Ref<Label> newText;    // marks a club that the player doesn't have yet
   Ref<Label> levelText;  // level of a club that the player has
   Ref<Image> icon;
+  Ref<Image> cardsGauge;  // the player's cards towards the club's next level
+  Ref<Label> cardsText;
   Ref<Label> countText;
   Ref<Label> bonusText;  // what comes on top
   Ref<Label> lockText;   // stands in the place of the goods
   Ref<PriceButton> buyButton;
   Ref<SceneObject> freeChestRedDot;  // marks a card that costs nothing
-  FIELDS(ground, packageNameText, itemNameText, newText, levelText, icon, countText, bonusText, lockText, buyButton,
-         freeChestRedDot)
+  FIELDS(ground, packageNameText, itemNameText, newText, levelText, icon, cardsGauge, cardsText, countText, bonusText,
+         lockText, buyButton, freeChestRedDot)
 
   void SetItem(Ptr<golf::TbShop> row, const Reward& reward);
   void ShowBonus(const std::string& text);

@@ -90,7 +90,8 @@ void ShopTourDealGroupElement::OnShopDataChanged(const Ptr<ShopTourDealEx>& deal
   remainText->SetActive(left > 0);
   remainText->SetText(FormatText(GameText(left == 1 ? "SHOP_PURCHASABLE" : "SHOP_PURCHASABLES"), left));
   for (const Ref<UiEffect>& effect : Object().All<UiEffect>(true)) effect->SetEnabled(left < 1);
-  popupButton->SetInteractable(left > 0);
+  const bool popupOnlySells = item.Category == ShopCategory::TourDeal || item.Category == ShopCategory::MonthlyPackage;
+  popupButton->SetInteractable(left > 0 || !popupOnlySells);
   buyButton->SetInteractable(left > 0);
   left > 0 ? buyButton->ShowOnCard(*item.TbShop) : buyButton->ShowText("SHOP_SOLD_OUT");
   showTime();

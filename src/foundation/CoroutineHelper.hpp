@@ -17,6 +17,7 @@ class CoroutineHelper {
     return _coroutine.Start(*_coroutineHoler, std::move(routine));
   }
   void Stop() { _coroutine.Stop(); }
+  bool IsRunning() const { return _coroutine.IsRunning(); }
 
   // Takes the routine one step further, whatever it waits for. False when there is none or it has ended.
   bool MoveNext() { return _coroutine.Step(); }

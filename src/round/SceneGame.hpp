@@ -77,6 +77,8 @@ class SceneGame : public SceneBase {
   // The player can't reach the winner's score any more.
   bool CheckDropOut(const Ptr<Player>& winner) const;
   bool IsDontUpdateToAimViewWhenRefreshBall() const;
+  // Whether a setup still waits for the picture between two turns.
+  bool IsSetupWaiting() const { return _ackSetupHelper.IsRunning(); }
   // Goes on at once with a setup that waits.
   void FinishSetup();
 

@@ -165,6 +165,10 @@ bool SimulatorPacketHandlerOneVsOne::CanProcess(const Packet& packet) const {
   const Ref<BallRenderer>& ball = _simulator.mBallRenderer;
   const auto isSeenToEnd = [&ball] { return !ball->IsRender() || ball->mMoveInfo.mHolein; };
   switch (packet->mID) {
+    case GOLF_DATA_ID::CAMERA_PUTTING_BEGIN_DRAG: {  // or the setup would put the gauge away again
+      const auto scene = SceneGame::Instance();
+      return !scene || !scene->IsSetupWaiting();
+    }
     case GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete:
       return ball->mMoveInfo.CanReceiveTakeshot();
     case GOLF_DATA_ID::CMD_PacketCSNtSetupShot:

@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "foundation/CoroutineHelper.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "round/SceneGame.hpp"
+#include "swing/GaugePutting.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/OnTheTee.hpp"
 #include "view3d/UiBallMarkController.hpp"
@@ -121,4 +124,25 @@ TEST_F(Packets, WaitForWhatMustBeSeenBefore) {
     tee.stage.Seconds(1);
     EXPECT_TRUE(isHeard);
   }
+}
+
+// A quick rival putts before the picture between two turns is back.
+TEST_F(Packets, AQuickPuttKeepsItsGauge) {
+  SceneObject::Create("scenes").Add<SceneControler>().SetEnabled(false);
+  CoroutineHelper::InitHolder(tee.view);
+  tee.view.SetWatchPlayer(2);
+  const auto toThePutt = [this] {
+    tee.cameras.Play(CAMERA_STATE::PUTTING_AIM);
+    tee.stage.Seconds(1);
+  };
+  toThePutt();
+  const auto turn = of<AckSetupShot>(2);
+  turn->CurrentCount = 1;
+  SceneGame::Instance()->AckSetupShot(turn, false);
+  const auto drag = of<CameraStatePuttingBeginDrag>(2);
+  drag->mDragState = DRAG_STATE::DRAG_BALL;
+  tee.hub.ReceivePacket(drag);
+  tee.stage.Seconds(1);
+  toThePutt();
+  EXPECT_TRUE(tee.view.mGaugePutting->IsDrawn());
 }

@@ -73,15 +73,18 @@ void TourPatchModel::followPatch() {
 
 void TourPatchModel::ask(std::int64_t size) {
   TotalDownload = size;
-  const auto no = whileAlive([this] {
-    OnPopupCancel.Raise();
-    reset();
-  });
+  const auto no = whileAlive([this] { Cancel(); });
   const auto yes = whileAlive([this] {
     IsPatching = true;  // the patch counts as running before the first bytes come
     _confirm = AfterFrames(1, [this] { _patcherViewModel->Confirm(); });
   });
   PopupManager::Instance()->ShowYesNoPopUp("", PatcherViewModel::DownloadQuestion(size), no, yes);
+}
+
+void TourPatchModel::Cancel() {
+  _patchRoutine.Stop();  // it would take the end of the next patch for its own
+  OnPopupCancel.Raise();
+  reset();
 }
 
 void TourPatchModel::complete() {

@@ -17,6 +17,7 @@ class TourPatchModel : public ViewModel {
   TourPatchModel();
 
   void Patch(const Ptr<const golf::TbTour>& tour);
+  void Cancel();  // the player declines, or another patch takes the place of this one
   static std::string MakeTourString(std::int32_t tour);  // the name of the tour's patch list
   // The tour of the last patch, also when that is over; 0 before the first one.
   std::int32_t CurrentDownloadingTourNo() const;

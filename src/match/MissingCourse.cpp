@@ -7,6 +7,7 @@
 #include "sdk/TextManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 Routine MissingCourse::Fetch(Ptr<const golf::TbTour> tour, std::string scene) {
   Bundle::Service& bundles = Bundle::Service::Instance();
@@ -28,6 +29,8 @@ Routine MissingCourse::Fetch(Ptr<const golf::TbTour> tour, std::string scene) {
 void MissingCourse::download(const Ptr<const golf::TbTour>& tour) {
   _state = State::Asking;
   TheNetwork().MaskForcedOnOff(false);  // the player is asked, also on the way back into a match
+  // There is one patch at a time: that of the lobby ends here, or no tour could be downloaded any more.
+  TheModels().SafeResolve<TourPatchModel>()->Cancel();
   _heard.Clear();
   _heard += _patch->WhenAllComplete.Subscribe([this] { _state = State::Here; });
   _heard += _patch->OnPopupCancel.Subscribe([this] { _state = State::Refused; });

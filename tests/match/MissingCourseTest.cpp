@@ -1,0 +1,44 @@
+#include <gtest/gtest.h>
+
+#include "foundation/bundles/BundleService.hpp"
+#include "match/MissingCourse.hpp"
+#include "support/PatchServerAtHand.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/SampleContent.hpp"
+#include "support/Stage.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/TbCourseEx.hpp"
+#include "tables/rows/Tours.hpp"
+#include "tables/text/PatchPack.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+// Who accepts an invitation in the middle of a download gets the course of that match first.
+TEST(MissingCourse, EndsTheDownloadOfTheLobby) {
+  const RecordingHost host;
+  PatchServerAtHand server;
+  for (const ZipFile& file : PatchPack("content").Files) server.Files[file.Name] = file.Data;
+  Stage stage;
+  UseSampleContent();
+  stage.Add<GlobalConfig>().PatchServer.Address = PatchServerAtHand::Address;
+  PopupManager& popups = stage.Make<PopupManager>();
+  const Ptr<TourPatchModel> lobby = TheModels().SafeResolve<TourPatchModel>();
+  const Ptr<golf::TbTour> tour = TheTables().TourDatas.Find(2);
+  const auto shorter = Ptr<golf::TbTour>::Make(*tour);
+  shorter->CourseIdX1 = 1;                // built in
+  for (int hole = 0; hole < 6; ++hole) {  // the tour of the match has many courses, and the wanted one is the last
+    const std::int32_t index = TbCourseEx::GetHoleIndexes(*TheTables().CourseDatas.Find(2))[std::size_t(hole)];
+    TheTables().HoleDatas.Find(index)->HoleSceneFileName = "C9" + std::to_string(hole) + "H01";
+  }
+  lobby->Patch(shorter);
+  stage.Frames(20);
+  popups.mCanvas->Object().First<YesNoPopup>()->yesButton->Tap();
+  ASSERT_TRUE(lobby->IsPatchingValue());
+
+  MissingCourse missing;
+  const RoutineHandle fetching = popups.StartRoutine(missing.Fetch(tour, "C02H09"));
+  for (int frame = 0; frame < 100 && fetching.IsRunning(); ++frame) stage.Frames();
+  EXPECT_TRUE(Bundle::Service::Instance().HasScene("C02H09")) << "or the player is taken out of the match";
+  EXPECT_FALSE(lobby->IsPatchingValue()) << "or no other tour could be downloaded any more";
+}

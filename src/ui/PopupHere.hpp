@@ -7,7 +7,7 @@
 #include "ui/UIManager.hpp"
 
 // Home has the popups that tell of goods. On the result and in a match one is made when it is first asked for. It goes
-// with the scene, and stands where the profiles do that clubs are in.
+// with the scene, closed, and stands where the profiles do that clubs are in.
 template <class Link>
 void MakePopupHere() {
   const Ref<UIManager>& screens = UIManager::Instance();
@@ -17,6 +17,7 @@ void MakePopupHere() {
   Link& link = Template<Link>().Make(&root->Object());
   link.SetParent(SceneControler::IsIn(SCENE_TYPE::GAME) ? popups->Object() : root->Object());
   link.Own(Subscription([&link] {
+    link.Model->SetVisible(false);  // or it would open by itself in the next scene that has it
     if (link.Frame()) link.Frame()->Destroy();
   }));
 }

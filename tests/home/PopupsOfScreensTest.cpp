@@ -83,5 +83,6 @@ TEST_F(PopupsOfScreensTest, AScrewIsShownWhereverItIsTapped) {
   EXPECT_TRUE(SceneObject::FindFirst<ShopTicketConfirmPopupView>());
   ui.DestroySceneBase();
   stage.Frames();
-  EXPECT_FALSE(SceneObject::FindFirst<ShopTicketConfirmPopupView>());
+  stage.Make<ShopTicketConfirmPopupViewLink>();
+  EXPECT_FALSE(SceneObject::FindFirst<ShopTicketConfirmPopupView>()) << "it would open by itself at home";
 }

@@ -4,10 +4,12 @@
 #include "match/MatchManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
+#include "screens/bag/ClubPopupModels.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "support/Lobby.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "ui/SoundManager.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 using PinewickCommon::ZRGameMode;
 
@@ -54,6 +56,15 @@ TEST(SceneResult, ListsThePlayersAndPaysThisOne) {
     EXPECT_EQ(packet->gameResults->front()->UID, each.First) << EnumName(each.Mode);
     EXPECT_EQ(player.Gold, each.Gold) << EnumName(each.Mode);
   }
+}
+
+// An invitation can be accepted while the player looks at the club of another.
+TEST(SceneResult, ClosesTheClubThatIsLookedAt) {
+  const Lobby lobby;
+  const auto club = TheModels().SafeResolve<ClubComparePopupViewModel>();
+  club->SetVisible(true);
+  SceneResult().OnExit();
+  EXPECT_FALSE(club->Visible());
 }
 
 TEST(SceneResult, TakesTheSoundsOfTheCourseAlong) {

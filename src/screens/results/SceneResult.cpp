@@ -13,6 +13,7 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "round/SceneGame.hpp"
+#include "screens/bag/ClubPopupModels.hpp"
 #include "screens/results/UIResultSceneBase.hpp"
 #include "screens/results/UiFreeForAllResult.hpp"
 #include "shot/Simulator.hpp"
@@ -116,4 +117,5 @@ void SceneResult::OnExit() {
     sounds->StopBgm2();  // the next search may begin at once, and there is no wind in it
   }
   for (const char* model : Models) SceneParts::UnBind(model);
+  TheModels().SafeResolve<ClubComparePopupViewModel>()->SetVisible(false);  // it lasts, and would open at home again
 }

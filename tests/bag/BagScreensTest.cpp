@@ -78,6 +78,11 @@ TEST_F(BagScreensTest, ATapOnAClubOfTheBagOpensItAndBringsItsKindForward) {
   slotOf(Driver).button->Tap();
   EXPECT_FALSE(slotOf(Wood).infoButton->IsActive());
   EXPECT_EQ(rowOf(CLUB_TYPE::TYPE_1W).Object().Index(), 1);
+
+  slotOf(Wood).button->Tap();
+  for (const std::size_t tab : {1, 0}) the<EquipView>().categories[tab]->Tap();
+  slotOf(Wood).button->Tap();
+  EXPECT_EQ(rowOf(CLUB_TYPE::TYPE_2W).Object().Index(), 1) << "its row came first before the balls were looked at";
 }
 
 TEST_F(BagScreensTest, OnlyOpenBagsCanBeChosen) {

@@ -1,5 +1,7 @@
 #include "screens/bag/BagView.hpp"
 
+#include <utility>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
@@ -25,12 +27,10 @@ void BagView::OnAwake() {
   Listen(Model->WhenUpdateData, [this](const BagViewModel::Inventory&) { updateRows(); });
   Listen(BagViewController::Instance().WhenEquipClubClicked, [this](std::int32_t clubIndex) {
     const CLUB_TYPE type = TheTables().ClubDatas()->GetClubType(clubIndex);
-    if (_rows.contains(type)) _first = type;
-  });
-  Own(_first.SubscribeToChanges([this](CLUB_TYPE type) {
+    if (!_rows.contains(type) || std::exchange(_first, type) == type) return;
     bringForward(type);
     _rows.at(type)->PlayAnimator();
-  }));
+  });
 
   for (const Ref<Toggle>& bookmark : bookmarks) bookmark->SetGroup(bookmarkGroup);
   Listen(bookmarks[0]->PointerUp, [this](const PointerEvent&) { goTo(1); });
@@ -100,7 +100,8 @@ void BagView::showCategory(EquipCategory category) {
   for (const auto& [type, row] : _rows) row->SetActive(category == EquipCategory::Clubs);
   _balls->SetActive(category == EquipCategory::Balls);
   bookmarks[1]->SetInteractable(category == EquipCategory::Clubs);  // leads to the clubs
-  bringForward(CLUB_TYPE::TYPE_COUNT);
+  _first = CLUB_TYPE::TYPE_1W;
+  bringForward(_first);
   goTo(1);
 }
 

@@ -45,7 +45,7 @@ class BagView : public MonoView<BagViewModel> {
 
   std::map<CLUB_TYPE, Ref<ClubTypeGroupView>> _rows;
   Ref<BallGroupView> _balls;
-  Property<CLUB_TYPE> _first{CLUB_TYPE::TYPE_1W};  // the type of clubs whose row stands first
+  CLUB_TYPE _first = CLUB_TYPE::TYPE_1W;  // the type of clubs whose row stands first
 };
 
 class BagViewLink : public ViewLinker<BagViewModel, BagView> {};

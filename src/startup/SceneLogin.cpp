@@ -24,6 +24,7 @@
 #include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
+#include "screens/social/CommuicationPacketHandler.hpp"
 #include "sdk/GameServices.hpp"
 #include "sdk/WebClient.hpp"
 #include "tables/TableManager.hpp"
@@ -129,6 +130,7 @@ void SceneLogin::OnLoginAccountSuccess() {
     reply.IsOk() ? onShortUserDataLoadComplete(*reply.Message) : showLoginError(EnumName(*reply.Result));
   });
   TheNetwork().RequestShortUserDataLoadReq(false, false);
+  CommuicationPacketHandler::Instance();  // hears when that is lost
   TheNetwork().SendGetCommunityServer();
 }
 

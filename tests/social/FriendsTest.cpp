@@ -123,6 +123,14 @@ TEST_F(FriendsTest, TheListFollowsTheServersAndForgetsWhoWasChosen) {
   EXPECT_EQ(friends->CheckedCount(), 0);
 }
 
+// Otherwise nobody could invite a player whose line was down for a moment at the login.
+TEST_F(FriendsTest, TheirServerIsLookedForAgainWhenTheAnswerIsLost) {
+  CommuicationPacketHandler::Instance();
+  lobby.network.WhenRequestEnded.Raise({Ptr<PinewickGame::GetCommunityServerInfoReq>::Make(), nullptr});
+  lobby.stage.Seconds(11);
+  EXPECT_EQ(lobby.Waiting()->ProtocolId, PinewickGame::GetCommunityServerInfoReq::Id);
+}
+
 TEST_F(FriendsTest, FriendsStayOnlineWhileTheServerTellsOfThemAgain) {
   friends->FriendListReq();
   lobby.stage.Frames();

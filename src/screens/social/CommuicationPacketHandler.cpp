@@ -1,5 +1,17 @@
 #include "screens/social/CommuicationPacketHandler.hpp"
 
+#include "engine/Tasks.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Connection.hpp"
+
+// Asks again where the community server is when the answer is lost. The player isn't told of that, and nobody could
+// invite him until he starts the game anew.
+void CommuicationPacketHandler::OnInstance() {
+  _answers = Replies<PinewickGame::GetCommunityServerInfoRes>().Subscribe([this](const auto& reply) {
+    if (!reply.Message) _askAgain = After(10, &ClientNetworkManager::SendGetCommunityServer);
+  });
+}
+
 void CommuicationPacketHandler::OnPacketRecieved(const std::vector<Message>& messages) {
   for (const Message& message : messages) ProcessPacket(message);
 }

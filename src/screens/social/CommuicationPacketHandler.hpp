@@ -23,7 +23,12 @@ class CommuicationPacketHandler : public Singleton<CommuicationPacketHandler> {
   void OnPacketRecieved(const std::vector<Message>& messages);
   void ProcessPacket(const Message& message);  // messages of other sorts are passed over
 
+ protected:
+  void OnInstance() override;
+
  private:
   template <class T>
   bool tell(const Message& message, const Signal<T>& signal) const;
+
+  Subscription _answers, _askAgain;
 };

@@ -14,6 +14,7 @@
 #include "round/SceneGame.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "screens/shop/SpecialGoldRecord.hpp"
 #include "tables/TableManager.hpp"
@@ -99,14 +100,12 @@ bool SpecialGoldViewModel::mayBuy() {
 
 void SpecialGoldViewModel::offer() {
   const MatchManager& match = TheMatch();
-  const auto shop = TheTables().ShopDatas();
-  if (!shop || !IsSpecialGold(match.GetGameMode()) || !mayBuy()) return;
+  if (!IsSpecialGold(match.GetGameMode()) || !mayBuy()) return;
   const std::vector<std::int32_t> tours = toursWithOffer();
   if (std::ranges::count(tours, match.tourIdx) == 0) return;
   SpecialGoldRecord::KeepLoss(match.tourIdx, tours);
   ShopData = nullptr;
-  const Rows<::ShopData>* items = shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::SpecialGold);
-  for (const auto& item : items ? *items : Rows<::ShopData>()) {
+  for (const auto& item : ShopGoods::OnSale(PinewickCommon::ShopCategory::SpecialGold)) {
     if (!ShopData && item->DisplayUnlockTour() == match.tourIdx) ShopData = item;
   }
   tbShop = ShopData ? ShopData->TbShop : nullptr;

@@ -23,8 +23,8 @@ class ShopChestPopupView : public MonoView<ShopChestPopupViewModel> {
 
   void OnAwake() override;
 
-  static std::string NearpinName(
-      const golf::TbChest& chest);  // in the near-pin challenge chests have names of their own
+  // In the near-pin challenge chests have names of their own.
+  static std::string NearpinName(const golf::TbChest& chest);
 
  private:
   void show();

@@ -93,6 +93,19 @@ TEST_F(Boards, BagStaysOpenUntilTheCameraGoesBehindTheBall) {
   EXPECT_FALSE(bags.IsActive());
 }
 
+TEST_F(Boards, BagThatWasOpenBeforeAReturnDoesNotOpenAgainByItself) {
+  UiClubInventory& bags = tee.stage.Make<UiClubInventory>();
+  const auto sentBefore = Ptr<ChangeBag>::Make();
+  sentBefore->mOpenDialog = true;
+  sentBefore->mSelectBagID = 1;
+  tee.me->ProcessPacket(sentBefore);
+  bags.SetTarget(1);
+  EXPECT_TRUE(bags.IsActive());
+  bags.SetActive(false);
+  bags.SetTarget(1);  // his next turn
+  EXPECT_FALSE(bags.IsActive());
+}
+
 TEST_F(Boards, OnlyAnotherClubChangesTheSpinWhileThePlayerAims) {
   tee.sent.clear();
   SwingInfoEx aimed;

@@ -172,4 +172,6 @@ void UiClubInventory::sendOpen(bool open) const {
   packet->mOpenDialog = open;
   packet->mSelectBagID = me->equipModel.EquipIndex();
   BoardRelay::Send(packet);
+  // A return into the match has told the player's own record that the board is open.
+  if (BoardRelay::IsMine()) me->playerPacketContainer.RefreshChangeBagPacket(packet);
 }

@@ -163,6 +163,10 @@ TEST_F(ChallengesTest, WhoComesBackIsToldOfTheTaskAndTheShotsThatAreLeft) {
   me->MakeShotList(3, nullptr);
   EXPECT_EQ(view.shotCount->Text(), "Shots left: 4 · par 4");
   EXPECT_FALSE(view.introduction->IsActiveSelf());
+  lobby.Answer<PinewickGame::ChallengePlayerInfoRes>([](auto& answer) {
+    answer.Info.Emplace().Stages = {{ChallengeStage{1, 1}}};
+  });
+  EXPECT_EQ(view.shotCount->Text(), "Shots left: 3 · par 4") << "he plays for silver, which allows fewer shots";
 }
 
 TEST(UiChallengeResultNew, OnlyMedalsThatThePlayerLackedAreNew) {

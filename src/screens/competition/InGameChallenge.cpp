@@ -8,6 +8,7 @@
 #include "engine/maths/Math.hpp"
 #include "engine/ui/Layout.hpp"
 #include "foundation/MissionGroupExtension.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/RoomInfo.hpp"
@@ -83,9 +84,10 @@ void InGameChallengeShotCounterView::Show(std::int32_t shots, std::int32_t curre
 
 // --- The display
 
+static Ptr<ChallengeScrollViewModel> stages() { return TheModels().SafeResolve<ChallengeScrollViewModel>(); }
+
 static PinewickGame::ChallengeStage stageOf(std::int32_t stage) {
-  const auto map = TheModels().SafeResolve<ChallengeScrollViewModel>();
-  const auto* mine = map->MyDatas.Find(stage);
+  const auto* mine = stages()->MyDatas.Find(stage);
   return mine ? *mine : PinewickGame::ChallengeStage{stage};
 }
 
@@ -93,6 +95,9 @@ void InGameChallengeView::OnWake() {
   Listen(missionButton->Clicked, [this] { infoRoot->SetActive(true); });
   Listen(infoCloseButton->Clicked, [this] { infoRoot->SetActive(false); });
   Listen(TheMatch().WhenRoomInfoChanged, [this](const auto&) { onMyStageInfoChanged(); });
+  Listen(stages()->WhenSetMyDatas, [this](const auto&) { onMyStageInfoChanged(); });
+  // A player who has started the program anew into a match hasn't been told of his medals yet.
+  if (stages()->MyDatas.empty()) ClientNetworkManager::SendChallengePlayerInfoReq();
   onMyStageInfoChanged();
   const bool isStage = bool(TheMatch().ChallengeStage());
   infoRoot->SetActive(isStage);

@@ -111,6 +111,19 @@ TEST_F(Gauges, ViewComesBackFromAPuttThatIsCutShort) {
   EXPECT_TRUE(tee.Sent<CameraStatePuttingEndDrag>()[0]->mIsCancel);
 }
 
+TEST_F(Gauges, ViewComesBackFromAPuttDuringWhichTheTurnPasses) {
+  goToTheGreen(4);
+  const SceneObject& eye = tee.cameras.mRealCamera->Object();
+  const Vector3 before = eye.Position();
+  tee.DrawBack(0.1f);
+  tee.stage.Seconds(1);
+  EnterPlayer(2);
+  tee.view.SetWatchPlayer(2);
+  tee.view.ClearGesture();
+  tee.stage.Seconds(1);
+  EXPECT_LT(Distance(eye.Position(), before), 0.05f);
+}
+
 TEST_F(Gauges, AnotherPlayersDragEndsWhereThatPlayersArrowStopped) {
   tee.StandBehindTheBall();
   const Camera& camera = *tee.cameras.mRealCamera;

@@ -48,9 +48,9 @@ bool SwingState::beginsOnBall(const PanRecognizer& pan, const Camera& camera) {
 }
 
 // When the time is up, or a popup or another program comes in between, the gauge closes under the finger. Nobody hears
-// that finger let go any more, and the view would stay drawn back.
+// that finger let go any more, and the view would stay drawn back, also for the player whose turn comes then.
 void SwingState::OnFrame() {
-  if (!IsBallDragState() || !IsNeedSendID() || gauge().IsDrawn()) return;
+  if (!IsBallDragState() || gauge().IsDrawn()) return;
   const Vector2 finger = Touches::Position();
   OnEndDrag(finger, finger, *manager().mRealCamera);
 }

@@ -8,6 +8,7 @@
 #include "screens/home/UiHomeMenuTransforms.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
+#include "screens/social/FriendsGameInviteView.hpp"
 #include "ui/PopupManager.hpp"
 
 using PinewickCommon::ChestItem;
@@ -27,8 +28,8 @@ struct ChestShowTest : BagTest {
   Subscription ends = chests->WhenBoxOpenAllCompleted.Subscribe([this] { ++endings; });
 
   OpenBoxRewardItemsView& view() const { return *SceneObject::FindAll<OpenBoxRewardItemsView>(true).front(); }
-  void tap() {
-    Touches::Press({100, 100});
+  void tap(Vector2 place = {100, 100}) {
+    Touches::Press(place);
     lobby.stage.Frames();
     Touches::Release();
     lobby.stage.Frames();
@@ -66,6 +67,19 @@ TEST_F(ChestShowTest, DealsACardWithEachTap) {
   lobby.stage.Seconds(1);
   EXPECT_FALSE(view().IsActive());
   EXPECT_EQ(endings, 1);
+}
+
+TEST_F(ChestShowTest, AnAnswerToAnInvitationIsNoTapOnTheChest) {
+  lobby.stage.Make<FriendsGameInviteViewLink>();
+  const auto invitation = TheModels().SafeResolve<FriendsGameInviteViewModel>();
+  chests->OnGetItemTourChest(gold({7}));
+  invitation->SetVisible(true);
+  lobby.stage.Seconds(2);
+  const Ref<FriendsGameInviteView> card = SceneObject::FindFirst<FriendsGameInviteView>();
+  ASSERT_TRUE(Touches::CanReach(*card->notNowButton));
+  tap(Touches::MiddleOf(*card->notNowButton));
+  EXPECT_FALSE(view().uiChestOpenInfoBoard->IsActive());
+  EXPECT_EQ(next(), "+7");
 }
 
 TEST_F(ChestShowTest, AnEmptyChestOpensAndLeadsOn) {

@@ -8,6 +8,7 @@
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/ui/Button.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
@@ -69,6 +70,14 @@ bool isNew(const std::vector<Reward>& rewards, std::size_t place) {
 
 bool isClub(const Reward& reward) { return reward.Type == REWARD_TYPE::CLUB; }
 
+// Whether a finger has gone down on a button. The show itself has none, so that one lies over it.
+bool isOnButton() {
+  return std::ranges::any_of(Touches::All(), [](const Touch& touch) {
+    const Ref<SceneObject> touched = touch.Began ? Touches::At(touch.Position) : nullptr;
+    return touched && touched->Above<Button>();
+  });
+}
+
 }  // namespace
 
 void OpenBoxRewardItemsView::OnAwake() {
@@ -115,8 +124,8 @@ void OpenBoxRewardItemsView::OnFrame() {
   constexpr float pace = 5, swell = 0.06f;
   tapToOpen->Object().SetLocalScale(Vector3::One() * (1 + swell * std::sin(Time::SinceStart() * pace)));
   const bool isTapped = _show && _canTap && Touches::AnythingWentDown() && Time::Game() >= _heldUntil;
-  // A notice may have come meanwhile, and lie over the chest.
-  if (isTapped && !SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()) tap();
+  // A notice may have come meanwhile, or an invitation, and lie over the chest.
+  if (isTapped && !isOnButton() && !SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()) tap();
 }
 
 void OpenBoxRewardItemsView::tap() {

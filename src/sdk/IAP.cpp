@@ -82,11 +82,15 @@ bool process(const NorvikGame::GoogleConsumedProduct& product, const IAP::Data& 
 
 void finishEarlierPurchases();
 
+void waitForServer() {
+  constexpr float pause = 20;
+  nextTry = Ptr<Subscription>::Make(After(pause, &finishEarlierPurchases));
+}
+
 // Asks the silent server again later, until it answers, as the buyer has paid. He is told of the silence once.
 void tryLater() {
-  constexpr float pause = 20;
   const bool isTold = bool(*nextTry);
-  nextTry = Ptr<Subscription>::Make(After(pause, &finishEarlierPurchases));
+  waitForServer();
   if (!isTold) reportPurchase(Code::PURCHASE_FAIL, std::string(IAP::ServerIsSilent));
   reportInitialized(true, false, {});
 }
@@ -112,9 +116,13 @@ void onReceipt(WebErrorCode error, const ConsumedProducts& products, const IAP::
   reportInitialized(true, isAnyProcessed, purchasedData);
 }
 
-void sendReceipts(const std::vector<IABPurchase>& purchases) {
+void sendReceipts(const std::vector<IABPurchase>& purchases, bool othersWait = false) {
   Log::Info(FormatText("{0} receipts to check, {1}", purchases.size(), EnumName(*operationMode)));
-  WebClient::GetInstance()->RequestConsumeGoogleReceipt(purchases, &onReceipt);
+  WebClient::GetInstance()->RequestConsumeGoogleReceipt(
+      purchases, [othersWait](WebErrorCode error, const ConsumedProducts& products, const IAP::Data& data) {
+        onReceipt(error, products, data);
+        if (othersWait) waitForServer();
+      });
 }
 
 // Has all receipts checked that the store still holds: those were paid for, and perhaps never delivered.
@@ -166,10 +174,11 @@ std::string IAP::GetAndroidDebugInfo() {
 
 void IAP::purchaseProduct(const std::string& productId, const OnPurchaseCompletion& completionHandler) {
   purchaseCompletionAction = completionHandler;
-  // A receipt that still waits to be checked goes with the new one, or with the next start.
-  nextTry = Ptr<Subscription>();
-  IABManager::GetInstance().Purchase(productId, [](IABResult result, const IABManager::Purchases& purchases) {
-    if (result == IABResult::Success && !purchases.OrEmpty().empty()) return sendReceipts(*purchases);
+  // A receipt that still waits to be checked waits for the end of this purchase, too.
+  const bool othersWait = bool(std::exchange(*nextTry, {}));
+  IABManager::GetInstance().Purchase(productId, [othersWait](IABResult result, const IABManager::Purchases& purchases) {
+    if (result == IABResult::Success && !purchases.OrEmpty().empty()) return sendReceipts(*purchases, othersWait);
+    if (othersWait) waitForServer();
     reportPurchase(result == IABResult::Cancel ? Code::PURCHASE_USER_CANCEL : Code::PURCHASE_FAIL, "");
   });
 }

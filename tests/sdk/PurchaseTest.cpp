@@ -127,6 +127,28 @@ TEST(Purchase, IsDeliveredWhenASilentServerIsBack) {
   EXPECT_EQ(world.granted, "gem ");
 }
 
+TEST(Purchase, IsDeliveredAlsoWhenTheBuyerHasGoneBackToTheStoreMeanwhile) {
+  struct Case {
+    const char *Second, *Heard, *Granted;
+  };
+  for (const auto& [second, heard, granted] : {Case{"gem", "PURCHASE_FAIL/ ", "gem "},  // the store has sold it already
+                                               Case{"pass", "PURCHASE_SUCCESS/ok ", "pass gem "}}) {
+    World world;
+    Session run(world);
+    run.Heard();
+    world.http.BreaksAfter = world.http.Asked;
+    run.Buy("gem");
+    for (int seconds = 0; run.heard.empty() && seconds < 90; ++seconds) run.stage.Seconds(1);
+    EXPECT_EQ(run.Heard(), "PURCHASE_FAIL/network error ");
+    world.http.BreaksAfter = 1'000'000;
+    run.Buy(second);
+    EXPECT_EQ(run.Heard(), heard);
+    run.stage.Seconds(30);
+    EXPECT_EQ(run.Heard(), "PURCHASE_SUCCESS/ok ");
+    EXPECT_EQ(world.granted, granted);
+  }
+}
+
 TEST(PurchaseWithoutAStore, FailsAtOnce) {
   const RecordingHost host;
   Stage stage;

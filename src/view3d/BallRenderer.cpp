@@ -47,7 +47,8 @@ void BallRenderer::Reset(Vector3 pos) {
   mBallMeshParent->SetActive(true);
   ClearBallTrail();
   if (mSimulator) mSimulator->CloseGauges();
-  if (_holeInEffect) _holeInEffect->SetActive(false);
+  // From now on it may be that of another ball.
+  if (const auto effect = std::exchange(_holeInEffect, nullptr)) effect->SetActive(false);
 }
 
 void BallRenderer::HideBall() {

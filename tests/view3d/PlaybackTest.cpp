@@ -7,6 +7,7 @@
 #include "match/ComboMissionManager.hpp"
 #include "match/ShotNews.hpp"
 #include "sim/BallFactors.hpp"
+#include "support/CurrentScene.hpp"
 #include "swing/gauge/DragBallController.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BoundEffectController.hpp"
@@ -24,6 +25,16 @@ struct PlaybackTest : testing::Test {
     tee.physics.SyncShot(swing, *tee.view.mTrajectoryData);
   }
   void play(float offset) { tee.ball.RenderBallTrajectory(tee.view.mTrajectoryData, offset); }
+  void endInTheCup() {
+    BallTrajectoryData& flight = *tee.view.mTrajectoryData;
+    const std::size_t end = std::size_t(flight.BallPosCount()) - 1;
+    flight.mBallPos[end] = TheTerrain().GetHolePos();
+    flight.mBallPos[end].y = TheTerrain().GetHoleCupBallHegiht();
+    flight.mBallTerrainType[end] = PinewickRTNetClass::TERRAIN_TYPE::HOLE;
+    for (const int bounce : flight.mBallBoundIndex) {
+      flight.mBallTerrainType[std::size_t(bounce)] = PinewickRTNetClass::TERRAIN_TYPE::HOLE;
+    }
+  }
 };
 
 }  // namespace
@@ -65,19 +76,23 @@ TEST_F(PlaybackTest, TheCupIsHeardWheneverABallFalls) {
   const UseHost<AudioDevice> listening(ears);
   Host<Assets>().AddResource("Sounds/SoundEffect/cup.sound", Bytes("length 0.5"));
   tee.stage.Make<SoundManager>();
-  BallTrajectoryData& flight = *tee.view.mTrajectoryData;
-  const std::size_t end = std::size_t(flight.BallPosCount()) - 1;
-  flight.mBallPos[end] = TheTerrain().GetHolePos();
-  flight.mBallPos[end].y = TheTerrain().GetHoleCupBallHegiht();
-  flight.mBallTerrainType[end] = PinewickRTNetClass::TERRAIN_TYPE::HOLE;
-  for (const int bounce : flight.mBallBoundIndex) {
-    flight.mBallTerrainType[std::size_t(bounce)] = PinewickRTNetClass::TERRAIN_TYPE::HOLE;
-  }
+  endInTheCup();
   for (const int falls : {1, 2}) {
     play(0);
     tee.WatchFlight();
     EXPECT_EQ(ears.Cups, falls);
   }
+}
+
+TEST_F(PlaybackTest, SparksOverTheCupEndOnlyWithTheirOwnBall) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::GAME;
+  endInTheCup();
+  play(30);
+  tee.ball.Reset(tee.me->CurPos());
+  const auto sparks = ParticleManager::Play(ParticleType::HOLE_CUP_IN, nullptr, PoolReturnType::PlayOnce);
+  tee.ball.Reset(tee.me->CurPos());
+  EXPECT_TRUE(sparks->IsActive()) << "those of another player's ball";
 }
 
 TEST_F(PlaybackTest, ABallGoesUnderInWater) {

@@ -147,3 +147,12 @@ TEST_F(SocialNewsTest, IsntTakenByACardThatGoesWithItsScene) {
   lobby.stage.Frames();
   EXPECT_EQ(model->CountDataQueue(), 1);
 }
+
+// While an opponent is looked for, no screen has one.
+TEST_F(SocialNewsTest, WaitsWhereThereIsNoCard) {
+  const auto model = TheModels().SafeResolve<BragViewModel>();
+  for (const char* name : {"Ann", "Ben"}) {
+    alive([name](auto& answer) { answer.Congratulations = {brag(name, -10)}; });
+  }
+  EXPECT_EQ(model->CountDataQueue(), 2);
+}

@@ -20,7 +20,8 @@ SocialNews<News>::SocialNews(List PinewickGame::AliveRes::*list, PinewickCommon:
     const std::vector<News> all = reply.IsOk() ? Present((*reply.Message).*list) : std::vector<News>();
     if (all.empty() || isUnwelcome()) return;
     for (const News& news : all) add(news);
-    const Maybe<News> next = Visible() ? Dequeue() : Maybe<News>();
+    // Where no screen has a card, the news waits for one.
+    const Maybe<News> next = Visible() && WhenNewCongrArrive.HasSubscribers() ? Dequeue() : Maybe<News>();
     if (next) WhenNewCongrArrive.Raise(*next);
     SetVisible(true);
   });

@@ -15,6 +15,7 @@
 #include "screens/rewards/SpecialLoginEventPopupView.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/FriendsView.hpp"
+#include "screens/social/FriendsViewController.hpp"
 #include "screens/social/UiHomeFriendOnlineNoticeView.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -280,4 +281,18 @@ TEST_F(HomeTest, FollowsAnInvitationThoughItsScreensStillChange) {
   TheModels().SafeResolve<FriendsGameInviteViewModel>()->OnNowButtonClick(room);
   stage.Seconds(3);
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::FriendsCourseSelect);
+}
+
+TEST_F(HomeTest, ForgetsAnInvitationWhoseTourIsLeft) {
+  open();
+  FriendsViewController::Instance().BindHomeMode();
+  PinewickCommon::FriendRoom room;
+  room.CreateTime = 5;
+  room.TourId = 1;
+  room.GameMode = Number(ZRGameMode::FRIEND_ONE_VS_ONE);
+  const auto invitations = TheModels().SafeResolve<FriendsGameInviteViewModel>();
+  invitations->OnNowButtonClick(room);
+  stage.Seconds(3);
+  menu().OnMenuItemSelected(MenuType::Home);
+  EXPECT_FALSE(invitations->toConnectRoom) << "home would tell no news any more";
 }

@@ -30,7 +30,7 @@ void FriendsViewController::BindHomeMode() {
   });
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
     _home += menu->WhenMenuItemSelected.Subscribe([this, tours](MenuType tab) {
-      if (tab != MenuType::Home) ClearToConnectRoom();  // the way to the friend's room is left
+      if (tab != MenuType::Home || tours->Visible()) ClearToConnectRoom();  // the way to the friend's room is left
       tours->SetVisible(false);
     });
   }

@@ -8,6 +8,7 @@
 #include "match/MatchManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Clans.hpp"
+#include "screens/home/CourseView.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "screens/home/UiHomeMainBall.hpp"
 #include "screens/home/UiMenuController.hpp"
@@ -283,7 +284,7 @@ TEST_F(HomeTest, FollowsAnInvitationThoughItsScreensStillChange) {
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::FriendsCourseSelect);
 }
 
-TEST_F(HomeTest, ForgetsAnInvitationWhoseTourIsLeft) {
+TEST_F(HomeTest, LeadsOnWhoFindsTheRoomOfAFriendClosed) {
   open();
   FriendsViewController::Instance().BindHomeMode();
   PinewickCommon::FriendRoom room;
@@ -293,6 +294,10 @@ TEST_F(HomeTest, ForgetsAnInvitationWhoseTourIsLeft) {
   const auto invitations = TheModels().SafeResolve<FriendsGameInviteViewModel>();
   invitations->OnNowButtonClick(room);
   stage.Seconds(3);
+  tap("Play");
+  stage.Seconds(1);
+  const auto card = tab().friendCourseSelectObject->First<CourseView>();
+  EXPECT_TRUE(card->playButton->IsActive()) << "the room was gone, but the friend may have opened another one";
   menu().OnMenuItemSelected(MenuType::Home);
   EXPECT_FALSE(invitations->toConnectRoom) << "home would tell no news any more";
 }

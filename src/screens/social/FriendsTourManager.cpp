@@ -6,8 +6,11 @@
 #include "engine/Stream.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/CourseManager.hpp"
+#include "screens/home/CourseView.hpp"
 #include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
@@ -43,6 +46,11 @@ void FriendsTourManager::OnAwake() {
   });
   Listen(TheModels().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton, [this] {
     if (Model->Visible()) whenBackButtonClicked();
+  });
+  // The friend's room was gone. The player may try again: perhaps there is another one by now.
+  Listen(Replies<PinewickGame::BattleConnectRes>(), [this](const auto&) {
+    if (!invitation()) return;
+    for (const Ref<CourseView>& card : scrollView->Object().All<CourseView>()) card->SetDefault();
   });
 }
 

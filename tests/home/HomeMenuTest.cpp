@@ -130,6 +130,7 @@ TEST_F(HomeTest, LeadsWhoWasInvitedDuringAMatchToTheTourOfThatRoom) {
   model().SetNextDepth(SelectDepth::OneVsOne);  // the screen for the mode of the last match
   open();
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::FriendsCourseSelect);
+  EXPECT_EQ(tab().friendCourseSelectObject->All<CourseView>().size(), 1u);
 }
 
 TEST_F(HomeTest, TellsOfATabWhenItIsThere) {

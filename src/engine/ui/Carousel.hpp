@@ -96,6 +96,10 @@ class Carousel : public Component {
     const int count = Math::CeilToInt(1 / cellInterval) + 1;
     while (int(_cells.size()) < count) {
       Cell& cell = cellBase.Make(cellContainer ? cellContainer.Get() : &Object());
+      if (int(_cells.size()) == count) {  // the first card may wake its carousel, which makes all of them then
+        cell.Object().Destroy();
+        break;
+      }
       cell.SetContext(_context);
       _cells.push_back(cell);
     }

@@ -6,6 +6,7 @@
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/rewards/TourRoulettePopupView.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/social/FriendsViewController.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "ui/PopupManager.hpp"
@@ -84,6 +85,31 @@ TEST_F(TourRouletteTest, ALeftWheelPaysAllTheSame) {
   win(prize(11, REWARD_TYPE::GOLD, 500));
   roulette->SetVisible(false);
   EXPECT_EQ(TheUser().Gold, 1500);
+}
+
+TEST_F(TourRouletteTest, AnAcceptedInvitationLeavesATurningWheelForGood) {
+  const auto renew = [this](int id) {
+    roulette->Show(1);
+    lobby.stage.Frames();
+    lobby.Answer<TourRouletteInfoRes>([id](auto& answer) {
+      answer.Tour = 1;
+      answer.ResetRemainSec = 100;
+      answer.RewardItems = std::vector<Maybe<TourRoulettePopupView::Item>>{prize(id, REWARD_TYPE::GOLD, 500)};
+    });
+  };
+  open();
+  view().spinByGem->Tap();
+  win(prize(11, REWARD_TYPE::GOLD, 500));
+  renew(21);  // waits until the wheel has stopped
+  FriendsViewController::Instance().OnNowButtonClick();
+  EXPECT_FALSE(roulette->Visible());
+
+  renew(31);
+  lobby.stage.Seconds(1);
+  view().spinByGem->Tap();
+  win(prize(31, REWARD_TYPE::GOLD, 500));
+  lobby.stage.Seconds(9);
+  EXPECT_EQ(view().rouletteCells[0]->GetId(), 31) << "the newest prizes";
 }
 
 TEST_F(TourRouletteTest, EveryRefusalLeavesTheWheelFree) {

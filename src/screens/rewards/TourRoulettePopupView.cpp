@@ -1,6 +1,7 @@
 #include "screens/rewards/TourRoulettePopupView.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
@@ -116,6 +117,7 @@ void TourRoulettePopupView::setIdle(bool idle) {
 void TourRoulettePopupView::whenShown() {
   setIdle(true);
   _isShowOver = true;
+  _heldBack = nullptr;  // of a turn that was left
   mileageInfoBalloon->SetActive(false);
   sufficientPinNotiText->SetActive(false);
   gameTipPopup->SetActive(false);
@@ -238,6 +240,7 @@ Maybe<std::size_t> TourRoulettePopupView::placeOf(std::int32_t prize) const {
 // Turns the wheel some whole times, and on to the prize that the server has chosen, though not always to its middle.
 Routine TourRoulettePopupView::turn(std::size_t target) {
   constexpr float circle = 360;
+  _angle = std::fmod(_angle, circle);  // the last turn may have been left
   const float cell = circle / float(rouletteCells.size()), start = _angle;
   const float offset = ThreadSafeRandom::NextFloat(-pinPosMax, pinPosMax, 1, true);
   const float end = circle * float(turns) + cell * (float(target) + 0.5f) + offset;

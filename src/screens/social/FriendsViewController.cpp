@@ -7,6 +7,7 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/results/UIResultBoard.hpp"
+#include "screens/rewards/TourRoulettePopupViewModel.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
 #include "screens/social/FriendsBattleWaitingRoomViewModel.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
@@ -62,6 +63,8 @@ void FriendsViewController::OnNowButtonClick() {
     return;
   }
   CloseWindows();
+  // The wheel has no way out while it turns.
+  TheModels().SafeResolve<TourRoulettePopupViewModel>()->SetVisible(false);
   TheModels().SafeResolve<FriendsViewModel>()->ClearInviteMode();  // his friend has chosen what they play
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
     TheModels().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);

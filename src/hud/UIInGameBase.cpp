@@ -339,9 +339,9 @@ void UIInGameBase::showAll(const Objects& objects, bool isShown) {
 
 // While another player is watched, the controls for one's own shot are hidden.
 void UIInGameBase::ShowHidingUi(bool isShown) {
+  if (!isShown) closeBoards();  // first, since the one for spin brings back the button that it covered
   showAll(hidingUIList, isShown);
   ShowSelectBagButton(isShown);
-  if (!isShown && spin) spin->ShowSpinUi(false, false);
   if (!isObserving()) return;
   if (holeIcon) holeIcon->ShowData(false);
   ShowForWatching();

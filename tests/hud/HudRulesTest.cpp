@@ -1,17 +1,20 @@
 #include <gtest/gtest.h>
 
 #include "hud/ObservingPlayerInfoView.hpp"
+#include "hud/UIInGameBase.hpp"
 #include "hud/UiInGameHoleRankingView.hpp"
 #include "hud/UiIngameBallBasket.hpp"
 #include "hud/UiIngameBallPowerIndicator.hpp"
 #include "hud/UiMission.hpp"
 #include "hud/UiNetworkIcon.hpp"
 #include "hud/UiResultComboMissionAlarm.hpp"
+#include "hud/UiViewButton.hpp"
 #include "hud/WatchScreenController.hpp"
 #include "match/ShotNews.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "sim/BallTrajectoryData.hpp"
+#include "swing/boards/UiClubInventory.hpp"
 #include "ui/NewsPlace.hpp"
 #include "view3d/OnTheTee.hpp"
 
@@ -133,4 +136,19 @@ TEST(ComboMissionAlarm, TellsOfAStepAgainWhenAShotHidItBeforeItWasRead) {
   EXPECT_TRUE(isSeen(false, 4));
   EXPECT_FALSE(isSeen(true, 3));
   EXPECT_FALSE(isSeen(false, 1)) << "it was read";
+}
+
+TEST(Display, KeepsNothingOfTheShotWhenTheTimeIsUpWithABoardOpen) {
+  OnTheTee tee;
+  SceneObject& screen = SceneObject::Create("screen");
+  screen.SetActive(false);
+  UIInGameBase& display = Template<UIInGameBase>().Make(&screen);
+  SceneObject::Create("sign", &display.uiBallSpin->Object()).Add<RawImage>();
+  display.hidingUIList = {display.uiViewButton->Object()};
+  screen.SetActive(true);
+  display.uiClubInventory->SetActive(true);
+  display.spin->ShowSpinUi(true, false);
+  display.ShowHidingUi(false);
+  EXPECT_FALSE(display.IsBoardOpen());
+  EXPECT_FALSE(display.uiViewButton->Object().IsActiveSelf());
 }

@@ -201,6 +201,19 @@ TEST_F(ChallengesTest, TheBestMedalIsShownWhileTheOthersAreStamped) {
   EXPECT_TRUE(isStamped());
 }
 
+// The free try may be used up: the server would take gems for another one.
+TEST_F(ChallengesTest, NoTryIsOfferedWhoseCostIsNotKnown) {
+  lobby.stage.Make<CommonResourceContainer>();
+  const UiChallengeResultNew& board = lobby.stage.Make<UiChallengeResultNew>();
+  ClientNetworkManager::SendChallengePlayerInfoReq();
+  lobby.stage.Frames();
+  lobby.Answer<PinewickGame::ChallengePlayerInfoRes>();
+  EXPECT_TRUE(board.playButton->playButton->IsInteractable());
+  ClientNetworkManager::SendChallengePlayerInfoReq();
+  lobby.StaySilent();
+  EXPECT_FALSE(board.playButton->playButton->IsInteractable());
+}
+
 TEST_F(ChallengesTest, TheResultLeadsBackToTheStages) {
   lobby.stage.Make<CommonResourceContainer>();
   lobby.stage.Make<UiChallengeResultNew>().returnButton->Tap();

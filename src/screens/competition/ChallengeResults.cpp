@@ -7,9 +7,11 @@
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
 #include "hud/UiCourseInfo.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
+#include "protocol/game/Challenge.hpp"
 #include "screens/competition/ChallengeMap.hpp"
 #include "screens/competition/InGameChallenge.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
@@ -53,6 +55,9 @@ void UiChallengeResultNew::OnWake() {
   Listen(nextButton->Clicked, &UiChallengeResultNew::OnNextButtonClick);
   Listen(returnButton->Clicked, &LeaveForStages);
   Listen(model<ChallengeScrollViewModel>()->WhenSetMyDatas, [this](const auto&) { showNext(); });
+  // Without an answer it isn't known what another try costs now.
+  Listen(Replies<PinewickGame::ChallengePlayerInfoRes>(),
+         [this](const auto& reply) { playButton->playButton->SetInteractable(reply.IsOk()); });
   model<ChallengeStagePopupViewModel>()->SetVisible(false);
   UncoverChallenge();
 }

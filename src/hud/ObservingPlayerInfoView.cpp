@@ -7,6 +7,8 @@
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "hud/ImageFontManager.hpp"
+#include "hud/ObservingPlayerInfoUIController.hpp"
+#include "hud/TakenRoom.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "pictures/DummyResourceContainer.hpp"
@@ -76,6 +78,8 @@ ImgFontKeys ObservingPlayerInfoView::GetImgFontFromTerrain(TERRAIN_TYPE terrain)
 void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
   _player = player;
   place->Initialize(nullptr);
+  _judgementHeight = judgementText->Rect().AnchoredPosition().y;
+  _scoreHeight = terrainInfoText->Rect().AnchoredPosition().y;
   listen();
   Listen(player->WhenSetCameraState, &ObservingPlayerInfoView::UpdateCameraState);
   Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
@@ -121,10 +125,29 @@ void ObservingPlayerInfoView::UpdateCameraState(CAMERA_STATE state) {
 }
 
 void ObservingPlayerInfoView::OnLateFrame() {
-  if (!_player || !isObserving()) return;
-  const Maybe<Vector3> at = place->PlaceOf(_player->GetCurPos());
-  place->SetActive(bool(at));
-  if (at) place->Object().SetPosition(*at);
+  if (!_player || !isSeenFromAbove()) return;
+  if (isObserving()) {
+    const Maybe<Vector3> at = place->PlaceOf(_player->GetCurPos());
+    place->SetActive(bool(at));
+    if (at) place->Object().SetPosition(*at);
+  }
+  makeWay(*judgementText, _judgementHeight);
+  makeWay(*terrainInfoText, _scoreHeight);
+}
+
+// Lowers a word until it covers nothing that can be read, also below the ball.
+void ObservingPlayerInfoView::makeWay(Image& word, float height) {
+  if (!word.IsActive()) return;
+  TakenRoom display;
+  if (const auto names = ObservingPlayerInfoUIController::Instance()) {
+    for (const Ref<SceneObject>& name : names->Object().Children()) display.Take(*name);
+  }
+  constexpr float step = 4;
+  for (float at = height; at >= -height; at -= step) {
+    word.Rect().SetAnchoredPosition({0, at});
+    if (!display.Touches(word.Rect())) return;
+  }
+  word.Rect().SetAnchoredPosition({0, height});
 }
 
 void ObservingPlayerInfoView::listen() {

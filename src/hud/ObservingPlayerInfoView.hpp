@@ -53,10 +53,12 @@ class ObservingPlayerInfoView : public Component {
   void judge(ImgFontKeys word);
   void show(Image& text, ImgFontKeys word) const;
   void showArrow(float size, float angle);
+  static void makeWay(Image& word, float height);
 
   Ptr<Player> _player;
   PinewickRTNetClass::PacketHandlers _handlers;
   Subscription _judgement, _score;
+  float _judgementHeight = 0, _scoreHeight = 0;  // of the words over the ball
 };
 
 // One line that runs through its box again and again.

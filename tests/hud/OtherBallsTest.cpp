@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "hud/ObservingPlayerInfoView.hpp"
+#include "hud/TakenRoom.hpp"
 #include "match/InvalidPhysicsInfo.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
@@ -126,6 +127,22 @@ TEST_F(OtherBallsTest, AreJudgedOneAtATime) {
     EXPECT_EQ(first.judgementText->IsActive(), player == 2);
   }
   EXPECT_TRUE(second.judgementText->IsActive());
+}
+
+TEST_F(OtherBallsTest, AreJudgedWhereItCanBeRead) {
+  tee.stage.Make<DummyResourceContainer>().imgaeFontImages = {{"WORD_PERFECT", {300, 80}}};
+  tee.cameras.Play(CAMERA_STATE::OBSERVER);
+  tee.stage.Frames();
+  ObservingPlayerInfoView& watched = tee.stage.Make<ObservingPlayerInfoView>();
+  RectTransform& word = watched.judgementText->Rect();
+  word.SetAnchoredPosition({0, Canvas::ScreenSize().y});  // above everything that is seen
+  watched.SetPlayer(rival);
+  const auto stroke = Ptr<CameraStatePuttingEndDrag>::Make();
+  stroke->UID = 2;
+  match.WhenRecivecPacket.Raise(stroke);
+  tee.stage.Frames();
+  EXPECT_TRUE(watched.judgementText->IsActive());
+  EXPECT_FALSE(TakenRoom().Touches(word));
 }
 
 TEST_F(OtherBallsTest, LieWhereTheyHaveComeToRestAlsoAfterTheirPlayerWasWatched) {

@@ -128,7 +128,7 @@ static bool liesAtOwnBall(Vector3 ball) {
   return view.mCameraManager->IsImpactCamera() && Distance(ball, view.mBallRenderer->BallPos()) < near;
 }
 
-void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRoom& display) {
+void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, TakenRoom& display) {
   const bool isSeen = _isActive && _isShown && place->Target() && !liesAtOwnBall(place->Target()->Position()) &&
                       place->FollowingUpdate();
   const Vector3 here = place->Object().Position();
@@ -142,6 +142,8 @@ void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRo
   circle->SetActive(isSeen);
   const bool isWordFree = !display.Touches(terrainInfoText->Rect()) && !TakenRoom::HidesBall(terrainInfoText->Object());
   if (!isFree || !isWordFree) terrainInfoText->SetActive(false);
+  if (isFree) display.Take(nameBg->Object());
+  display.Take(terrainInfoText->Object());
 }
 
 // --- All of them
@@ -211,7 +213,7 @@ void ObservingPlayerInfoUIController::OnLateFrame() {
   std::ranges::stable_sort(views, std::greater(), [](const auto& view) { return view->LastShot(); });
   if (views.empty()) return;
   std::vector<Vector3> taken = AimedPlaces();
-  const TakenRoom display;
+  TakenRoom display;
   for (const Ref<ObservingPlayerInfoUIView>& view : views) view->Place(taken, display);
 }
 

@@ -42,8 +42,8 @@ class ObservingPlayerInfoUIView : public Component {
   void AimTouch(bool down);
   static bool IsVisibleByCameraState(CAMERA_STATE state);
 
-  // Moves it over the ball. Where several lie together, the first that asks has the room.
-  void Place(std::vector<Vector3>& taken, const TakenRoom& display);
+  // Moves it over the ball. Where several lie together, the first that asks has the room, also for its word.
+  void Place(std::vector<Vector3>& taken, TakenRoom& display);
   double LastShot() const { return _lastShot; }
 
   void OnWake() override;

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/Layout.hpp"
+#include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/ObservingPlayerInfoView.hpp"
 #include "hud/TakenRoom.hpp"
 #include "match/InvalidPhysicsInfo.hpp"
@@ -15,6 +17,7 @@
 #include "view3d/BallRendererNPC.hpp"
 #include "view3d/OnTheTee.hpp"
 #include "view3d/UiBallMarkController.hpp"
+#include "view3d/UiFollowingTarget.hpp"
 
 using namespace PinewickRTNetClass;
 using PinewickCommon::ZRGameMode;
@@ -143,6 +146,37 @@ TEST_F(OtherBallsTest, AreJudgedWhereItCanBeRead) {
   tee.stage.Frames();
   EXPECT_TRUE(watched.judgementText->IsActive());
   EXPECT_FALSE(TakenRoom().Touches(word));
+}
+
+TEST_F(OtherBallsTest, HaveNoNameBehindTheWordOfAnother) {
+  const Ref<SceneObject> ball = SceneObject::Create("ball");
+  ball->SetPosition(rival->CurPos());
+  std::vector<Vector3> taken;
+  TakenRoom display;
+  const auto name = [&](float height) -> ObservingPlayerInfoUIView& {
+    ObservingPlayerInfoUIView& one = tee.stage.Make<ObservingPlayerInfoUIView>();
+    one.tag->SetParent(&one.place->Object(), false);
+    one.nameBg->Object().SetParent(one.tag.Get(), false);
+    one.terrainInfoText->Object().SetParent(&one.place->Object(), false);
+    Layout::Place(one.place->Object(), "center 0 0 1 1");
+    Layout::Place(*one.tag, "center 0 0 124 28");
+    Layout::Place(one.terrainInfoText->Object(), "center 0 50 90 24");
+    one.SetPlayer(rival, ball, {}, {});
+    one.place->SetOffset({0, height});
+    one.Acitve(true);
+    return one;
+  };
+  ObservingPlayerInfoUIView &last = name(0), &other = name(50);
+  last.terrainInfoText->Sprite = {"WORD_ROUGH"};
+  for (const bool isTold : {true, false}) {
+    last.terrainInfoText->SetActive(isTold);
+    taken.clear();
+    display = TakenRoom();
+    last.Place(taken, display);
+    other.Place(taken, display);
+    EXPECT_EQ(last.terrainInfoText->IsActive(), isTold);
+    EXPECT_EQ(other.tag->IsActive(), !isTold);
+  }
 }
 
 TEST_F(OtherBallsTest, LieWhereTheyHaveComeToRestAlsoAfterTheirPlayerWasWatched) {

@@ -132,6 +132,18 @@ TEST_F(OtherBallsTest, AreJudgedOneAtATime) {
   EXPECT_TRUE(second.judgementText->IsActive());
 }
 
+TEST_F(OtherBallsTest, AreNotAimedAtByWhoHasLeft) {
+  tee.cameras.Play(CAMERA_STATE::OBSERVER);
+  tee.stage.Frames();
+  const Ref<ObservingPlayerInfoView> watched = tee.stage.Make<ObservingPlayerInfoView>();
+  watched->SetPlayer(rival);
+  rival->SetCameraState(CAMERA_STATE::AIM_SECOND);
+  EXPECT_TRUE(watched->drone->IsActive());
+  rival->mConnected = false;
+  tee.stage.Frames();
+  EXPECT_FALSE(watched);
+}
+
 TEST_F(OtherBallsTest, AreJudgedWhereItCanBeRead) {
   tee.stage.Make<DummyResourceContainer>().imgaeFontImages = {{"WORD_PERFECT", {300, 80}}};
   tee.cameras.Play(CAMERA_STATE::OBSERVER);

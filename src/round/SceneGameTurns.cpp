@@ -401,7 +401,8 @@ void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& pa
   const Ref<golf::Simulator> view = TheView();
   if (mine && view && view->mCameraManager->CurState() != CAMERA_STATE::OBSERVER_SPEED) {
     takeTouches(false);
-    view->ClearGesture();
+    // A quick rival has decided the match with a putt that is still to be seen: the gauge is his.
+    isFocused(packet->UID) ? view->ClearGesture() : view->mCameraManager->ClearDrag();
   }
 
   const auto board = IngameLeaderBoard::Instance();

@@ -146,3 +146,18 @@ TEST_F(Packets, AQuickPuttKeepsItsGauge) {
   toThePutt();
   EXPECT_TRUE(tee.view.mGaugePutting->IsDrawn());
 }
+
+// The match may be over for the player before he has seen the putt that decided it.
+TEST_F(Packets, TheDecidingPuttKeepsItsGauge) {
+  SceneObject::Create("scenes").Add<SceneControler>().SetEnabled(false);
+  tee.view.SetWatchPlayer(2);
+  tee.cameras.Play(CAMERA_STATE::PUTTING_AIM);
+  tee.stage.Seconds(1);
+  const auto drag = of<CameraStatePuttingBeginDrag>(2);
+  drag->mDragState = DRAG_STATE::DRAG_BALL;
+  tee.hub.ReceivePacket(drag);
+  tee.hub.ReceivePacket(of<NtPlayComplete>(1));
+  tee.stage.Seconds(1);
+  EXPECT_TRUE(TheMatch().MyPlayerData()->HoleOut());
+  EXPECT_TRUE(tee.view.mGaugePutting->IsDrawn());
+}

@@ -46,8 +46,8 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   ribbon->Sprite = theme.Ribbon;
   _isPaid = IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE;
   holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsAllAtOnce(mode));
-  if (scene == SCENE_TYPE::MATCHING && !_isPaid) {  // nothing stands beside it
-    Layout::Place(tourTheme->Object(), "center 0 0 320 50");
+  if (scene == SCENE_TYPE::MATCHING) {  // where nobody pays nothing stands beside it
+    Layout::Place(tourTheme->Object(), _isPaid ? "left 24 0 320 50 | center 0 0 320 50" : "center 0 0 320 50");
   } else if (scene == SCENE_TYPE::RESULT && mode == ZRGameMode::NEARPIN_CHALLENGE) {
     Layout::Place(tourTheme->Object(), "center 0 0 170 36");
   }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UiCourseInfo.hpp"
@@ -98,6 +99,14 @@ TEST_F(MatchingScreenTest, HasAPlaceForEverybody) {
     search(mode);
     EXPECT_EQ(places(), players) << EnumName(mode);
   }
+}
+
+TEST_F(MatchingScreenTest, ShowsTheTourBesideThePrizeAfterASearchWithoutOne) {
+  search(ZRGameMode::FOUR_BATTLE);
+  search(ZRGameMode::ONE_VS_ONE);
+  const UiCourseInfo& info = *screen->uiCourseInfo;
+  const float tourEnds = RectTransform::Of(*info.tourTheme).Corners()[2].x;
+  EXPECT_LT(tourEnds, RectTransform::Of(*info.ribbon).Corners()[0].x);
 }
 
 TEST_F(MatchingScreenTest, TheFirstOfAllWinsEverybodysFee) {

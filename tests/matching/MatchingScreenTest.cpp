@@ -42,6 +42,7 @@ struct MatchingScreenTest : testing::Test {
     PinewickRTNetClass::ZRPlayerInfo player;
     player.UserUID = uid;
     player.UserDetail.Emplace().Nickname = name;
+    player.winningStreak = 7;
     match.OnReceivedEnterPlayer(player);
   }
   // Says that the match is made.
@@ -107,6 +108,15 @@ TEST_F(MatchingScreenTest, ShowsTheTourBesideThePrizeAfterASearchWithoutOne) {
   const UiCourseInfo& info = *screen->uiCourseInfo;
   const float tourEnds = RectTransform::Of(*info.tourTheme).Corners()[2].x;
   EXPECT_LT(tourEnds, RectTransform::Of(*info.ribbon).Corners()[0].x);
+}
+
+TEST_F(MatchingScreenTest, ForgetsARivalWhoWasFoundInVain) {
+  search(ZRGameMode::ONE_VS_ONE);
+  make(ZRGameMode::ONE_VS_ONE);
+  search(ZRGameMode::ONE_VS_ONE);
+  EXPECT_THAT(text(), AllOf(Not(HasSubstr("Ben")), Not(HasSubstr("VS")), Not(HasSubstr("\"7\""))));
+  make(ZRGameMode::ONE_VS_ONE);
+  EXPECT_THAT(text(), AllOf(HasSubstr("Ben"), HasSubstr("VS"), HasSubstr("\"7\"")));
 }
 
 TEST_F(MatchingScreenTest, TheFirstOfAllWinsEverybodysFee) {

@@ -71,7 +71,6 @@ std::int32_t UiMatchingBoardBase::GetSkinsPrize() {
 
 void UiOneOnOneMatchingBoard::OnWake() {
   myWinningStreakBoard->SetActive(false);
-  otherWinningStreakBoard->SetActive(false);
   const auto& summary = TheUser().TotalTourResultSummary;
   if (TheNetwork().GameMode() == ZRGameMode::ONE_VS_ONE && summary)
     myWinningStreakBoard->Initialize(summary->WinStreak);
@@ -82,6 +81,7 @@ void UiOneOnOneMatchingBoard::OnWake() {
 
 void UiOneOnOneMatchingBoard::StartSlotMachine() {
   vsEffect->SetActive(false);
+  otherWinningStreakBoard->SetActive(false);
   showMe(*mySlotMachine);
   const bool isDoubled = TheMatch().IsBettingUserByLocal(TheUser().UID());
   mySlotMachine->slotMachine->SetEntreeFee(entryFee(TheNetwork().GameMode()) * (isDoubled ? 2 : 1));

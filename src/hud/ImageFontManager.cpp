@@ -133,10 +133,13 @@ Routine ImageFontManager::showTurn(std::int64_t player, std::int32_t shot, UiTur
   const Ptr<Player> who = TheMatch().GetPlayerByUID(player);
   // The shot may have been played while other words were shown.
   if (who && (who->HoleIn() || who->ShotCount() > shot)) co_return;
-  const auto& banner = UiTurnAlarm::Instance();
+  const Ref<UiTurnAlarm> banner = UiTurnAlarm::Instance();
   if (!banner) co_return;
   banner->Initialize(player, shot, turn, info);
-  co_await Seconds(banner->DisappearTime() + 0.1f);
+  // A banner that makes way for a quick swing makes room for its judgement, too.
+  co_await While([&banner, end = Time::SinceStart() + banner->DisappearTime() + 0.1f] {
+    return banner && banner->banner->IsActiveSelf() && Time::SinceStart() < end;
+  });
 }
 
 // Earlier there is another shot to come, and later the player still plays for the places behind the first.

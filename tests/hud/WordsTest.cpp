@@ -46,6 +46,18 @@ TEST_F(WordsTest, TheScoreStaysWhenThePuttWasShort) {
   EXPECT_EQ(shown(), "WORD_BIRDIE");
 }
 
+// A drag takes the announcement of the turn away.
+TEST_F(WordsTest, AQuickSwingIsJudgedAtOnce) {
+  UiTurnAlarm& turn = lobby.stage.Make<UiTurnAlarm>();
+  words.ShowTurnAlarm(2, 1, UiTurnAlarm::TurnType::OTHERSTURN, UiTurnAlarm::TurnInfo::NONE);
+  words.ShowShotStateImageEffect(golf::IMPACT_TYPE::PERFECT);
+  lobby.stage.Seconds(0.5f);
+  EXPECT_TRUE(turn.banner->IsActive());
+  turn.banner->SetActive(false);
+  lobby.stage.Seconds(0.7f);
+  EXPECT_EQ(shown(), "WORD_PERFECT");
+}
+
 TEST_F(WordsTest, ABallThatIsLostIsOut) {
   words.ShowTerrainTypeImageEffect(TERRAIN_TYPE::OB_ROUGH_SEMI);
   lobby.stage.Seconds(0.5f);

@@ -101,11 +101,13 @@ TEST_F(ClubPopupsTest, AnUpgradeIsPaidShownAndOver) {
   ASSERT_TRUE(show.IsActive());
   EXPECT_EQ(show.itemClubView->Club()->Count(), 12);
   EXPECT_FALSE(show.tapToClose->IsActive());
+  EXPECT_FALSE(info().upgradeButton->IsInteractable()) << "it may lie under the finger that hurries the show";
   for (int i = 0; i < 20; ++i) show.skipFrame->Tap();
   EXPECT_EQ(show.itemClubView->levelText->Text(), "4");
   EXPECT_EQ(show.itemClubView->Club()->Count(), 2);
   show.tapToClose->Tap();
   EXPECT_FALSE(show.IsActive());
+  EXPECT_TRUE(info().upgradeButton->IsInteractable());
 }
 
 TEST_F(ClubPopupsTest, FittingLocksUntilItsShowIsOver) {

@@ -37,7 +37,11 @@ void ClubInfoPopupViewImple::OnWake() {
   }
   if (!upgradeButton) return;
   Listen(BagViewController::Instance().WhenUpgradeClubReq, [this] { upgradeButton->SetInteractable(false); });
-  Listen(Replies<PinewickGame::UpgradeClubRes>(), [this](const auto&) { upgradeButton->SetInteractable(true); });
+  // Not before the show is over: whoever taps through it and on would buy the next level.
+  const auto show = TheModels().SafeResolve<ClubUpgradePopupViewModel>();
+  const auto comeOn = [this, show] { upgradeButton->SetInteractable(!show->Visible()); };
+  Listen(Replies<PinewickGame::UpgradeClubRes>(), [comeOn](const auto&) { comeOn(); });
+  Listen(show->VisibleProperty(), [comeOn](bool) { comeOn(); });
 }
 
 void ClubInfoPopupViewImple::OnEnable() {

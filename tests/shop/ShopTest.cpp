@@ -26,6 +26,7 @@
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
 #include "screens/shop/SpecialGoldViewModel.hpp"
 #include "screens/shop/WeeklyPackageModel.hpp"
+#include "screens/social/FriendsViewController.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "support/CurrentScene.hpp"
 #include "tables/TableManager.hpp"
@@ -348,6 +349,21 @@ TEST_F(ShopTest, RestsTheBallMachineAfterARefusalUntilItIsOpenedAnew) {
   EXPECT_FALSE(machine->Visible());
   machine->VisibleAndFocus(0);
   EXPECT_TRUE(popup.buyOneButton->IsInteractable() && popup.buyTenButton->IsInteractable());
+}
+
+TEST_F(ShopTest, LeavesATurningBallMachineForAFriendAndFindsItFreeAgain) {
+  open();
+  const auto machine = TheModels().SafeResolve<GachaBallPackagePopupViewModel>();
+  GachaBallPackagePopup& popup = stage.Make<GachaBallPackagePopup>();
+  popup.Follow(machine);
+  machine->VisibleAndFocus(0);
+  popup.buyOneButton->OnTap();
+  stage.Seconds(1);
+  ASSERT_TRUE(machine->IsSpin);
+  FriendsViewController::Instance().OnNowButtonClick();
+  EXPECT_FALSE(machine->Visible());
+  machine->VisibleAndFocus(0);
+  EXPECT_TRUE(popup.closeButton->IsInteractable());
 }
 
 TEST_F(ShopTest, SurroundsEachDrawnBallWithEightOthers) {

@@ -53,6 +53,7 @@ GachaBallPackagePopupViewModel::GachaBallPackagePopupViewModel() {
 
 void GachaBallPackagePopupViewModel::VisibleAndFocus(std::int32_t) {
   IsRefused = false;
+  IsSpin = false;  // the last show may have been left
   SetVisible(true);
 }
 

@@ -8,6 +8,7 @@
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/results/UIResultBoard.hpp"
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"
+#include "screens/shop/GachaBallPackagePopupViewModel.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
 #include "screens/social/FriendsBattleWaitingRoomViewModel.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
@@ -63,8 +64,9 @@ void FriendsViewController::OnNowButtonClick() {
     return;
   }
   CloseWindows();
-  // The wheel has no way out while it turns.
+  // The wheel and the ball machine have no way out while they turn.
   TheModels().SafeResolve<TourRoulettePopupViewModel>()->SetVisible(false);
+  TheModels().SafeResolve<GachaBallPackagePopupViewModel>()->SetVisible(false);
   TheModels().SafeResolve<FriendsViewModel>()->ClearInviteMode();  // his friend has chosen what they play
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
     TheModels().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);

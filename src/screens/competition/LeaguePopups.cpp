@@ -74,7 +74,7 @@ void UiPromotionBoard::setLeague(std::int32_t grade) {
   const auto league = leagueOf(grade);
   if (!league) return;
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
-  bonusText->SetText(FormatText("+{0}%", league->BuffChestCard));
+  bonusText->SetText(FormatText("+" + GameText("PERCENT"), league->BuffChestCard));
 }
 
 // Shows the change to another league; `next` is 0 when there is none.

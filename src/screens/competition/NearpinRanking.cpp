@@ -77,7 +77,7 @@ Cell::List Cell::ListOf(const PinewickGame::NearpinChallengeRanksRes& answer, st
     const auto byRank = rewardOf(rank, NearpinChallengeRankingType::Rank, level);
     cell->gemCount = byRank ? *byRank : rewardOf(share, NearpinChallengeRankingType::Percent, level).ValueOr(0);
     cell->isMyView = TheUser().IsMyID(cell->userSocialDetail.Suid);
-    if (cell->isMyView && !byRank) cell->percent = FormatText("({0}%)", share);
+    if (cell->isMyView && !byRank) cell->percent = "(" + FormatText(GameText("PERCENT"), share) + ")";
     if (before) cell->state = tieOf(before->Record, cell->Record);
     if (cell->state != Tie::Normal) {
       cell->isTied = before->isTied = true;
@@ -231,8 +231,8 @@ std::string NearpinChallengeSeasonRewardPopup::TextOf(std::int32_t level) {
     const bool isShare = row->NearpinRankingType == Number(NearpinChallengeRankingType::Percent);
     const bool isOne = row->NearpinRewardStart == row->NearpinRewardEnd;
     const std::string from = isOne ? "" : FormatText("{0}~", row->NearpinRewardStart);
-    const std::string to =
-        isShare ? FormatText("{0}%", row->NearpinRewardEnd) : tblStringEx::GetRankText(row->NearpinRewardEnd);
+    const std::string to = isShare ? FormatText(GameText("PERCENT"), row->NearpinRewardEnd)
+                                   : tblStringEx::GetRankText(row->NearpinRewardEnd);
     lines += (lines.empty() ? "" : "\n") + from + to + FormatText("   <sprite name=gem> {0}", row->ItemValue);
   }
   return lines;
@@ -266,7 +266,7 @@ void NearpinChallengeSeasonRewardBox::OnNextButton() {
   const PinewickGame::NearpinRankReward reward = _rewards.front();
   _rewards.erase(_rewards.begin());
   title->SetText(levelName(reward.ChallengeLevel));
-  rank->SetText(reward.RankPercent != 0 ? FormatText("{0}%", reward.RankPercent)
+  rank->SetText(reward.RankPercent != 0 ? FormatText(GameText("PERCENT"), reward.RankPercent)
                                         : tblStringEx::GetRankText(reward.Rank));
   constexpr std::int32_t gem = Number(REWARD_TYPE::GEM);
   gems->SetText(reward.ItemType == gem ? FormatText(GameText("NEARPIN_GEMS"), reward.ItemValue)

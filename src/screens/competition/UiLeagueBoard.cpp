@@ -84,7 +84,7 @@ void UiLeagueBonusView::Initialize(std::int32_t grade) {
   SetActive(bool(league));
   if (!league) return;
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
-  bonusText->SetText(FormatText("+{0}%", league->BuffChestCard));
+  bonusText->SetText(FormatText("+" + GameText("PERCENT"), league->BuffChestCard));
 }
 
 std::string UiMyLeagueInfoBoard::TimeText(std::int64_t seconds) {
@@ -191,7 +191,7 @@ void UiAllLeagueView::UpdateItemData(const Ptr<golf::TbLeague>& league) {
   const bool isMine = league->LeagueIdX == TheUser().leagueModel.GetLeagueGrade();
   emblem->Initialize(league->LeagueIdX);
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
-  bonusText->SetText(FormatText("+{0}%", league->BuffChestCard));
+  bonusText->SetText(FormatText("+" + GameText("PERCENT"), league->BuffChestCard));
   // Has the colours of a tournament's grade.
   const std::int32_t kind = std::clamp((league->LeagueIdX + 1) / 3, 1, 4);
   frame->Sprite = pictures().GetUserProfileLeagueBackSprite(kind);

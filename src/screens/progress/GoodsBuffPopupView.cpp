@@ -9,6 +9,7 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/RushBuffLook.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneParts.hpp"
 
 HOME_MODEL(GoodsBuffPopupViewModel)
@@ -64,7 +65,7 @@ void GoodsBuffPopupView::show() {
   icon->Sprite = {look.Goods};
   if (look.Kind.empty()) return;
   const int value = Model->Buff().BuffValue;
-  buffText->SetText(FormatText(look.Amount, value));
+  buffText->SetText(FormatText(look.Amount, value, FormatText(GameText("PERCENT"), value)));
   titleLoc->SetTerm(look.Term("TOGGLE_POPUP_TITLE"));
   timeLoc->SetTerm(look.Term("TIME_LIMIT"));
   buffDescription->SetTerm(look.Term("EFFECT_DESC"));

@@ -5,7 +5,7 @@
 #include "engine/ui/Label.hpp"
 
 const RushBuffLook& RushBuffLook::Of(PinewickCommon::BuffType type) {
-  static const RushBuffLook none, gold{"GOLD", "prize", "reward_coin", "+ {0}%"},
+  static const RushBuffLook none, gold{"GOLD", "prize", "reward_coin", "+ {1}"},
       star{"STAR", "star", "rush_star_icon", "+ {0}"};
   switch (type) {
     case PinewickCommon::BuffType::GoldBuff:

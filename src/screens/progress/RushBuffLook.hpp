@@ -12,7 +12,7 @@ struct RushBuffLook {
   std::string Kind;     // in the text keys; empty for a bonus that has no look
   std::string Picture;  // in the names of frames and titles
   std::string Goods;    // the picture of what there is more of
-  std::string Amount;   // the pattern for the bonus' value
+  std::string Amount;   // the pattern for the bonus: {0}, or {1} in percent
 
   static const RushBuffLook& Of(PinewickCommon::BuffType type);
   std::string Term(const std::string& which) const { return Kind.empty() ? "" : "RUSH_BUFF_" + Kind + "_" + which; }

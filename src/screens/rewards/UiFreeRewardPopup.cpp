@@ -207,7 +207,7 @@ void UiFreeRewardPopup::updatePremiumpassPassive() {
   premiumpassPassiveBg->Sprite = isPlatinum ? platinumPassiveBg : goldPassiveBg;
   premiumpassPassiveIcon->Sprite = isPlatinum ? platinumIcon : goldIcon;
   premiumpassPassiveValue->Color = RewardLook::PassColors[isPlatinum ? 2 : 1];
-  premiumpassPassiveValue->SetText(FormatText("+{0}%", percent));
+  premiumpassPassiveValue->SetText(FormatText("+" + GameText("PERCENT"), percent));
 }
 
 // --- The way there

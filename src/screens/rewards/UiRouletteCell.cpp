@@ -5,13 +5,14 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "screens/rewards/RewardLook.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 
 COMPONENT(UiRouletteCell, "Rewards/RouletteCell")
 COMPONENT(UiStepGaugedReward, "Rewards/RouletteStep")
 
 void UiRouletteCell::SetData(const Item& item, std::int32_t mileageRate, bool isChange) {
   _item = item;
-  mileageText->SetText(FormatText("{0}%", mileageRate));
+  mileageText->SetText(FormatText(GameText("PERCENT"), mileageRate));
   _turn.Kill();
   Object().SetLocalScale(Vector3::One());
   if (!isChange) return refresh();

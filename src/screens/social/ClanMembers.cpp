@@ -82,7 +82,7 @@ void ClanMemberElementCell::UpdateItemData(const Ptr<ClanMemberElementCellData>&
   contributionPercentText->SetActive(member->ClanPoint >= 1);
   if (member->ClanPoint >= 1) {
     contributionPercentText->SetText(
-        FormatText("{0}%", Math::ToInt(float(data.Point) / float(member->ClanPoint) * 100)));
+        FormatText(GameText("PERCENT"), Math::ToInt(float(data.Point) / float(member->ClanPoint) * 100)));
   }
   const auto& pictures = CommonResourceContainer::Instance();
   const auto& medal = data.LastTournamentHistory;

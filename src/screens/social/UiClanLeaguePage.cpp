@@ -115,14 +115,14 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
 
 void UiClanRewardView::Initialize(std::int32_t league) {
   const auto row = TheTables().ClanLeagueDatas.Find(league);
-  const auto show = [&](Label& label, const char* format, std::int32_t golf::TbClanLeague::*column) {
+  const auto show = [&](Label& label, const std::string& format, std::int32_t golf::TbClanLeague::*column) {
     const std::int32_t bonus = row ? (*row).*column : 0;
     label.SetActive(bonus != 0 || showsMissing);
     label.SetText(bonus == 0 ? "-" : FormatText(format, bonus));
   };
   show(*memberPlus, "{0}", &golf::TbClanLeague::ClanMemberPlus);
-  show(*trophies, "+{0}%", &golf::TbClanLeague::AddThrophies);
-  show(*chestGems, "+{0}%", &golf::TbClanLeague::BuffChestGem);
+  show(*trophies, "+" + GameText("PERCENT"), &golf::TbClanLeague::AddThrophies);
+  show(*chestGems, "+" + GameText("PERCENT"), &golf::TbClanLeague::BuffChestGem);
   show(*clubBags, "{0}", &golf::TbClanLeague::ClubBag);
 }
 

@@ -54,7 +54,7 @@ void UiUserProfileTotal::Initialize(const PinewickCommon::PlayerProfile& profile
   const std::string tourName = tour ? tour->TourNameEn.OrEmpty() : "";
   setProfileText("USERPROFILE_TOP_TOUR", FormatText("{0} ({1})", FormatText(GameText("TOUR"), top),
                                                     Host<Localization>().Translation(tourName).ValueOr(tourName)));
-  setProfileText("USERPROFILE_PERFECT_PROBABILITY", FormatText("{0}%", GetPerfectRatio(profile)));
+  setProfileText("USERPROFILE_PERFECT_PROBABILITY", FormatText(GameText("PERCENT"), GetPerfectRatio(profile)));
   const PinewickCommon::ShotResult& shots = profile.ShotResult.OrEmpty();
   const auto metres = [](float distance) { return FormatText(GameText("YARD_ABIL"), FormatText("{0:N2}", distance)); };
   setProfileText("USERPROFILE_LONGEST_DRIVE", metres(shots.MaxDriverShot));

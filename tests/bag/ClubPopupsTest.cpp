@@ -1,4 +1,6 @@
 #include "bag/BagTest.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Layout.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Result.hpp"
@@ -8,6 +10,7 @@
 #include "screens/bag/ClubInfoPopupView.hpp"
 #include "screens/bag/ClubUpgradePopupView.hpp"
 #include "screens/bag/UiClubInfoPopup.hpp"
+#include "screens/social/FriendsViewController.hpp"
 #include "tables/TableManager.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/Popups.hpp"
@@ -108,6 +111,23 @@ TEST_F(ClubPopupsTest, AnUpgradeIsPaidShownAndOver) {
   show.tapToClose->Tap();
   EXPECT_FALSE(show.IsActive());
   EXPECT_TRUE(info().upgradeButton->IsInteractable());
+}
+
+TEST_F(ClubPopupsTest, AnAcceptedInvitationEndsTheirShows) {
+  const auto upgrade = TheModels().SafeResolve<ClubUpgradePopupViewModel>();
+  const auto fitting = TheModels().SafeResolve<ClubFittingPopupViewModel>();
+  const auto club = bag->TryGetValue(Heron);
+  BagViewController::Instance().Popup(Heron, Heron);
+  fitting->SetInfo(club);
+  upgrade->Upgrade(*club);
+  SceneObject& screen = lobby.stage.Add<Canvas>().Object();
+  the<ClubInfoPopupView>().Object().SetParent(&screen);
+  the<ClubFittingPopupView>().Object().SetParent(&screen);
+  the<ClubUpgradePopupView>().Object().SetParent(&screen);
+  Layout::Arrange();
+  FriendsViewController::Instance().OnNowButtonClick();
+  EXPECT_FALSE(upgrade->Visible() || fitting->Visible());
+  EXPECT_FALSE(the<ClubInfoPopupView>().IsActive()) << "it was behind them";
 }
 
 TEST_F(ClubPopupsTest, FittingLocksUntilItsShowIsOver) {

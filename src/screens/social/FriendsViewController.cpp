@@ -4,6 +4,7 @@
 #include "engine/Stream.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Friends.hpp"
+#include "screens/bag/ClubPopupModels.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/results/UIResultBoard.hpp"
@@ -63,10 +64,12 @@ void FriendsViewController::OnNowButtonClick() {
     accepted = room;
     return;
   }
-  CloseWindows();
-  // The wheel and the ball machine have no way out while they turn.
+  // These have no way out while they show what was won or bought. What is behind them has one.
   TheModels().SafeResolve<TourRoulettePopupViewModel>()->SetVisible(false);
   TheModels().SafeResolve<GachaBallPackagePopupViewModel>()->SetVisible(false);
+  TheModels().SafeResolve<ClubFittingPopupViewModel>()->SetVisible(false);
+  TheModels().SafeResolve<ClubUpgradePopupViewModel>()->SetVisible(false);
+  CloseWindows();
   TheModels().SafeResolve<FriendsViewModel>()->ClearInviteMode();  // his friend has chosen what they play
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
     TheModels().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);

@@ -73,6 +73,12 @@ TEST_F(TournamentsTest, NobodyPaysForARoundThatEndsWhileHeReadsAboutIt) {
   EXPECT_FALSE(entry.uiTournamentEnterPopup->enterButton->IsActive());
 }
 
+TEST_F(TournamentsTest, HolesThatCountNowhereAreNotInTheSum) {
+  UiTournamentGrid& grid = lobby.stage.Make<UiTournamentGrid>();
+  grid.InitShotList({-1, 4, 0, -1, -1}, 3);
+  EXPECT_EQ(grid.frontSum->result->Text(), "3");
+}
+
 TEST_F(TournamentsTest, WhoAdvancesStandsFirstAndWhoHasPlayedTooLittleLast) {
   std::vector<Maybe<TournamentPlayerRank>> ranks;
   for (std::int32_t i = 1; i <= 53; ++i) {

@@ -175,7 +175,8 @@ void UiTournamentGrid::place(std::int32_t holes) {
 void UiTournamentGrid::InitShotList(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount,
                                     std::ptrdiff_t firstOfMatch) {
   constexpr std::size_t half = Holes / 2;
-  const std::size_t played = scores.size();
+  // After a match that was given up, the next one has more holes than the step: the last ones count nowhere.
+  const std::size_t played = std::min(scores.size(), std::size_t(std::max(maxHoleCount, 0)));
   place(maxHoleCount);
   for (std::size_t i = 0; i < Holes; ++i) {
     columns[i]->SetActive(std::int32_t(i) < maxHoleCount);

@@ -114,6 +114,8 @@ std::int32_t Tournaments::Season() const {
 
 std::size_t Tournaments::runningStage() const { return std::size_t((now() - _players.Begun()) % SeasonTime / Day); }
 
+bool Tournaments::isCounting() const { return (now() - _players.Begun()) % Day >= Day - Counting; }
+
 // While the last results are counted the next season's balls are sold already.
 std::int32_t Tournaments::SoldSeason() const {
   return std::int32_t((now() + Counting - _players.Begun()) / SeasonTime) + 2;
@@ -427,7 +429,7 @@ void Tournaments::answerPlaying(GameRules& rules) {
       mine.PreGrade = asked.Grade;
       return;
     }
-    if (stage >= SemiFinal) return void(answer.Result = Result::ClosedTournamentPreliminary);
+    if (stage >= SemiFinal || isCounting()) return void(answer.Result = Result::ClosedTournamentPreliminary);
     const bool isAgain = mine.Grade != 0;
     if (isAgain && (mine.Round == Stages[stage].Round || hasPassed(_player.Id, mine, std::size_t(mine.Round - 1)))) {
       return void(answer.Result = Result::TournamentJoinFailCondition);
@@ -615,9 +617,8 @@ Result Tournaments::canPlay() {
 
 // Lets the player into a match of the tournament. While the results are counted nobody begins another one.
 Result Tournaments::Enter() {
-  const std::int64_t stageTime = (now() - _players.Begun()) % Day;
   const bool isLast = runningStage() + 1 == std::size(Stages);
-  if (stageTime >= Day - Counting && (isLast || !isPreSeason())) return Result::ClosedTournament;
+  if (isCounting() && (isLast || !isPreSeason())) return Result::ClosedTournament;
   const Result result = canPlay();
   if (result == Result::OK) Mine().Match = std::int32_t(runningStage());
   return result;

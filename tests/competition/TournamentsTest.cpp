@@ -210,6 +210,18 @@ TEST_F(HomeTest, APlayerLivesThroughASeasonOfTournaments) {
   EXPECT_TRUE(last.IsRewarded);
 }
 
+TEST_F(HomeTest, NobodyPaysForARoundWhoseResultsAreBeingCounted) {
+  KeptPlayer player;
+  player.Gold = 1'000;
+  player.Competitions.Begun = now - (24 * 60 - 5) * 60;
+  open(player);
+  PinewickGame::TournamentJoinReq late;
+  late.Grade = 1;
+  network.RequestProtocolToGameServer(late);
+  stage.Seconds(1);
+  EXPECT_EQ(server.Player().Gold, 1'000);
+}
+
 TEST_F(HomeTest, APreSeasonEndsWithPrizesToo) {
   KeptPlayer player;
   player.TrophyMax = 500;

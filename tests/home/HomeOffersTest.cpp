@@ -86,6 +86,25 @@ TEST_F(HomeTest, ShowsASeasonOnceThoughItWasAskedForTwice) {
   EXPECT_EQ(shown, 1);
 }
 
+TEST_F(HomeTest, ShowsASeasonAgainAfterAMatchThatCameBetween) {
+  int shown = 0;
+  HomeDirections::Boards()[HomeDirections::DirectionType::LeagueUpDown] = [&](SceneObject&, const Callback<>& then) {
+    if (++shown == 2) then();
+  };
+  open();
+  const auto league = Ptr<LeagueUpdateGradeRes>::Make();
+  league->LastestGrade.Emplace();
+  league->UpdateResult.Emplace();
+  network.WhenReceiveLeagueUpdateGradeRes.Raise(league);
+  EXPECT_EQ(shown, 1);
+  for (int home = 0; home < 2; ++home) {  // the first time he has left it for a friend's invitation
+    open();
+    stage.Seconds(3);
+  }
+  HomeDirections::Boards().clear();
+  EXPECT_EQ(shown, 2);
+}
+
 TEST_F(HomeTest, TellsHowASeasonHasEndedBeforeItGivesTheRewardOfTheDay) {
   CurrentScene scene;
   scene = SCENE_TYPE::HOME;

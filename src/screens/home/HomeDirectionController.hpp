@@ -21,6 +21,7 @@ class HomeDirectionController : public Singleton<HomeDirectionController> {
   // What a season has brought, until that was shown. News that waits isn't replaced when more of its kind comes.
   Maybe<PinewickCommon::TournamentRewardSeason> tournamentReward;
   Maybe<PinewickGame::LeagueSeasonChange> leagueSeasonChange;
+  bool HasNews() const { return tournamentReward || leagueSeasonChange; }
   void AddDirection(const Maybe<PinewickCommon::TournamentRewardSeason>& reward, std::int32_t prefLeagueSeason);
   void AddDirection(const Maybe<PinewickGame::LeagueSeasonChange>& change, std::int32_t prefLeagueSeason);
   std::int32_t PrefLeagueSeason = 0;  // number of the last league season

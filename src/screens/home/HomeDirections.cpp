@@ -61,12 +61,14 @@ void HomeDirections::OnStart() {
 void HomeDirections::tell() {
   const PersonalUserData& user = TheUser();
   _waiting.End();
-  if (controller().IsPlaying() || !(user.HasTournamentReward || user.HasLeagueChange)) return;
+  const bool isNews = controller().HasNews() || user.HasTournamentReward || user.HasLeagueChange;
+  if (controller().IsPlaying() || !isNews) return;
   _waiting = HomeNews::Instance().Follow(HomeNews::Kind::Season, [this] { ask(); });
 }
 
 void HomeDirections::ask() {
   const PersonalUserData& user = TheUser();
+  if (controller().HasNews()) return play();  // the player has left the last show for a match
   if (user.HasTournamentReward) {
     ClientNetworkManager::RequestTournamentRankRewardReq();
   } else {

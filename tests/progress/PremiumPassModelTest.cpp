@@ -3,9 +3,9 @@
 #include "engine/ui/RectTransform.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/PremiumPass.hpp"
-#include "screens/progress/UiPremiumPassMissionTab.hpp"
-#include "screens/progress/UiPremiumPassTierList.hpp"
+#include "screens/progress/UiPremiumPassBoard.hpp"
 #include "support/Lobby.hpp"
+#include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::PremiumPassTierReward;
@@ -141,6 +141,24 @@ TEST_F(PremiumPassModelTest, NothingIsLeftOfASeasonThatIsOver) {
   });
   EXPECT_EQ(pass.CountRewards(), 0);
   EXPECT_FALSE(pass.Owns(Track::GOLD));
+}
+
+TEST_F(PremiumPassModelTest, NothingIsSoldAnyMoreToWhoLooksAtItWhenTheSeasonEnds) {
+  lobby.stage.Make<CommonResourceContainer>();
+  lobby.stage.Make<PopupManager>();
+  open(100);
+  const UiPremiumPassBoard& board = lobby.stage.Make<UiPremiumPassBoard>();
+  lobby.stage.Frames();
+  board.pointShopButton->Clicked.Raise();
+  board.goldPassBuyButton->Clicked.Raise();
+  ASSERT_TRUE(board.pointShop->IsActive());
+  ASSERT_TRUE(SceneObject::FindFirst<UiPremiumpassConfirmPopup>());
+  lobby.Answer<PremiumPassSeasonRes>([](auto& answer) {
+    answer.Current = PinewickCommon::PremiumPassSeason{1, 0, 1};
+    answer.PlayerLastSeason = 1;
+  });
+  EXPECT_FALSE(board.pointShop->IsActive());
+  EXPECT_FALSE(SceneObject::FindFirst<UiPremiumpassConfirmPopup>());
 }
 
 TEST(PremiumPassSeason, CanStillBeLookedAtByWhoPlayedIt) {

@@ -77,6 +77,12 @@ void UiPremiumPassBoard::show() {
   }
   if (pass.Data() && pass.Data()->Quests.OrEmpty().empty()) missionButton->SetActive(false);
   if (state != PremiumPassState::Open || pass.IsComplete()) pointShopButton->SetActive(false);
+  // Once the season is over, who looks at an offer right then mustn't pay for it any more.
+  if (state != PremiumPassState::Open) {
+    pointShop->SetActive(false);
+    if (_buyConfirmPopupObject) _buyConfirmPopupObject->Object().Destroy();
+  }
+  if (!hasSeason) missionTab->SetActive(false);
   tourText->SetActive(hasSeason && pass.Data());
   if (pass.Data()) {
     tourText->SetText(FormatText(GameText("INGAME_RESULT_CHEST_REWARD_TYPE"), pass.Data()->RewardGroup));

@@ -161,6 +161,18 @@ TEST_F(PremiumPassModelTest, NothingIsSoldAnyMoreToWhoLooksAtItWhenTheSeasonEnds
   EXPECT_FALSE(SceneObject::FindFirst<UiPremiumpassConfirmPopup>());
 }
 
+TEST_F(PremiumPassModelTest, ThePointsAskNothingOfWhoComesBackWithMoreGems) {
+  lobby.stage.Make<CommonResourceContainer>();
+  open(100);
+  const UiPremiumPassBoard& board = lobby.stage.Make<UiPremiumPassBoard>();
+  board.pointShop->SetActive(true);
+  board.pointShop->pointBuyItems[0]->gemButton->Clicked.Raise();
+  ASSERT_TRUE(board.pointShop->uiPremiumPassConfirmPopup->IsActive());
+  board.pointShop->SetActive(false);
+  board.pointShop->SetActive(true);
+  EXPECT_FALSE(board.pointShop->uiPremiumPassConfirmPopup->IsActive());
+}
+
 TEST(PremiumPassSeason, CanStillBeLookedAtByWhoPlayedIt) {
   using PinewickCommon::PremiumPassSeason;
   struct Case {

@@ -57,8 +57,10 @@ void UiPremiumPassPointShop::OnWake() {
   Listen(Replies<PinewickGame::PremiumPassPointBuyRes>(),
          [this](const auto&) { uiPremiumPassConfirmPopup->SetActive(false); });
   Listen(closeButton->Clicked, [this] { SetActive(false); });
-  uiPremiumPassConfirmPopup->SetActive(false);
 }
+
+// Who was led away for gems begins anew.
+void UiPremiumPassPointShop::OnEnable() { uiPremiumPassConfirmPopup->SetActive(false); }
 
 void UiPremiumPassPointShop::choose(std::int32_t item) {
   const auto row = rowOf(item);

@@ -42,6 +42,7 @@ class UiPremiumPassPointShop : public Component {
   FIELDS(uiPremiumPassTierInfo, pointBuyItems, uiPremiumPassConfirmPopup, starIcon, closeButton)
 
   void OnWake() override;
+  void OnEnable() override;
 
  private:
   void choose(std::int32_t item);

@@ -47,6 +47,18 @@ TEST_F(GoodsBuffTest, IsAnnouncedOnceForEachStart) {
   EXPECT_TRUE(isAnnounced(buff(2)));
 }
 
+TEST_F(GoodsBuffTest, IsNotAnnouncedAnyMoreWhenItIsOver) {
+  TheUser().HasLeagueChange = true;  // greater news
+  GoodsBuffViewModel model;
+  answer({buff(1, 3)});
+  TheUser().WhenUpdateUserData.Raise();
+  lobby.stage.Seconds(5);
+  answer({});
+  TheUser().HasLeagueChange = false;
+  lobby.stage.Seconds(1);
+  EXPECT_FALSE(model.Visible());
+}
+
 TEST_F(GoodsBuffTest, TheServerIsAskedWhenItEndsOrTheNextOneStarts) {
   GoodsBuffViewModel model;
   answer({buff(1, 3)});

@@ -52,6 +52,8 @@ void GoodsBuffViewModel::take(const PinewickGame::BuffInfosRes& answer) {
   BuffState = !running.empty();
   _nextStart.End();
   if (running.empty()) {
+    _waiting.End();  // a bonus that is over needs no notice
+    _isTutorialStep = false;
     const std::vector<GolfBuff> coming = Present(answer.NextBuffs);
     const auto next = std::ranges::min_element(coming, {}, &GolfBuff::BuffStartRemainSec);
     if (next != coming.end()) _nextStart = After(float(next->BuffStartRemainSec), ask, Span::Real);

@@ -1,7 +1,6 @@
 #include "screens/progress/UiBuffIcon.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "gameclient/ClientNetworkManager.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/progress/GoodsBuffPopupView.hpp"
 #include "screens/progress/RushBuffLook.hpp"
@@ -23,12 +22,9 @@ void UiBuffIcon::OnWake() {
   Listen(_buff->ExpireTime(), [this](std::int64_t seconds) { RushBuffLook::ShowTime(*buffTimerText, seconds); });
   Listen(button->Clicked,
          [this] { TheModels().SafeResolve<GoodsBuffPopupViewModel>()->ShowBuff(_buff->CurrentBuffType); });
-  Listen(_buff->BuffState, [this](bool) { show(); });
-}
-
-void UiBuffIcon::show() {
-  const bool isPractice = TheNetwork().GameMode() == PinewickCommon::ZRGameMode::PRACTICE;
-  for (const Ref<SceneObject>& part : Object().Children()) part->SetActive(_buff->BuffState && !isPractice);
+  Listen(_buff->BuffState, [this](bool isOn) {
+    for (const Ref<SceneObject>& part : Object().Children()) part->SetActive(isOn);
+  });
 }
 
 void UiMiniBuffIcon::OnWake() {

@@ -3,7 +3,10 @@
 
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/ScreenText.hpp"
+#include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Clans.hpp"
@@ -205,6 +208,41 @@ TEST_F(ClansTest, WhoAsksToJoinIsLookedAtBeforeHeIsAnswered) {
   const auto sent = lobby.Sent<ClanRequireJoinAcceptReq>();
   EXPECT_EQ(sent.TargetPlayerId, 4);
   EXPECT_FALSE(sent.Accept);
+}
+
+TEST_F(ClansTest, ALeaderReachesAllThatHeCanDoAboutAMember) {
+  lobby.host.Folders.Content = "content";
+  lobby.host.Assets = ::Assets(lobby.host.Folders);
+  const auto clan = TheModels().SafeResolve<ClanMainViewModel>();
+  user.ClanId = 9;
+  ClanMainViewModel::SendGetClanInfoReq(9);
+  lobby.stage.Frames();
+  for (int i = 0; i < 5 && !lobby.Waiting().As<GetClanInfoReq>(); ++i) lobby.Refuse(Result::UnknownError);
+  CompatibleClanMember me, other;
+  me.Grade = 4, other.Grade = 2;
+  me.Social.Emplace().Suid = user.UID();
+  other.Social.Emplace().Suid = 4;
+  lobby.Answer<GetClanInfoRes>([&](auto& answer) {
+    answer.Clan.Emplace().ClanId = answer.ClanId = 9;
+    answer.MemberList = {me, other};
+  });
+  ASSERT_TRUE(clan->Me());
+  SceneObject& canvas = SceneObject::Create("Canvas");
+  canvas.Add<Canvas>();
+  auto& card = Template<ClanMemberProfileView>().Make(&canvas);
+  for (const auto& label : card.Object().All<Label>(true)) {
+    if (label->Object().Above<Button>()) label->SetText("Zurückstufen");
+  }
+  for (const auto& [width, height] : {std::pair(540, 960), std::pair(960, 540)}) {
+    lobby.host.Facts.ScreenWidth = width;
+    lobby.host.Facts.ScreenHeight = height;
+    card.Show(other);
+    lobby.stage.Frames();
+    Layout::Arrange();
+    for (const auto& button : {card.upButton, card.downButton, card.kickButton}) {
+      EXPECT_TRUE(Touches::CanReach(*button)) << button->Name() << " on " << width << "x" << height;
+    }
+  }
 }
 
 TEST_F(ClansTest, TheChestOfASeasonOpensOnceWhenItsBoardIsClosed) {

@@ -9,6 +9,7 @@
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -205,12 +206,15 @@ void ClanMemberProfileView::showButtons() {
   const bool isMe = TheUser().IsMyID(_member.Social.OrEmpty().Suid);
   const std::int32_t own = me != nullptr && !isMe ? me->Grade : 0;
   const bool isBelow = _member.Grade < own;
-  const bool isLeader = own > Number(eClanMemberGrade::SeniorMember);
+  const bool isLed = isBelow && own > Number(eClanMemberGrade::SeniorMember);
   leaveButton->SetActive(isMe);
-  upButton->SetActive(isBelow && isLeader);
-  downButton->SetActive(isBelow && isLeader);
+  upButton->SetActive(isLed);
+  downButton->SetActive(isLed);
   downButton->SetInteractable(_member.Grade > Number(eClanMemberGrade::Member));
   kickButton->SetActive(own > 0 && (isBelow || isAbsentOwner()));
+  // The buttons of a leader need another row. The others stay under the finger.
+  Layout::Place(Object(),
+                isLed ? "center 0 -34 504 412 | center 0 -34 900 304" : "center 0 0 504 344 | center 0 0 900 236");
 }
 
 // --- Who asks to join

@@ -125,6 +125,25 @@ TEST_F(ClansTest, ASearchEverywhereRemembersTheNation) {
   EXPECT_EQ(search.Read().Country, "FR");
 }
 
+TEST_F(ClansTest, WhoComesBackAfterASearchOfHisOwnSeesAnyClanAgain) {
+  auto& screen = lobby.stage.Make<ClanJoinOrCreateView>();
+  lobby.stage.Frames();
+  while (!lobby.Waiting().As<ClanSearchReq>()) lobby.Refuse(Result::UnknownError);
+  lobby.Answer<ClanSearchRes>([](auto& answer) { answer.ClanList.Emplace().emplace_back().Emplace().Name = "Anna's"; });
+  PinewickCommon::ClanSearchParamter own = ClanJoinViewModel::DefaultParam();
+  own.Name = "Zoe";
+  const auto search = TheModels().SafeResolve<ClanJoinViewModel>();
+  search->OnClickSearchButton(own);
+  lobby.stage.Frames();
+  lobby.Answer<ClanSearchRes>();
+  EXPECT_TRUE(search->ClanList().empty());
+  screen.SetActive(false);
+  screen.SetActive(true);
+  lobby.stage.Frames();
+  ASSERT_TRUE(lobby.IsAsked());
+  EXPECT_EQ(lobby.Sent<ClanSearchReq>().Parameter->Name, "");
+}
+
 TEST_F(ClansTest, WhatIsPastedIsCutAndCountedAsItStands) {
   auto& founding = lobby.stage.Make<ClanCreateView>();
   Make<ClanInputButton>(&founding.clanNameInput->Object()).button->Tap();

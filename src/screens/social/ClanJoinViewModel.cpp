@@ -1,6 +1,7 @@
 #include "screens/social/ClanJoinViewModel.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Time.hpp"
 #include "foundation/EnumerableExtention.hpp"
@@ -32,6 +33,11 @@ PinewickCommon::ClanSearchParamter ClanJoinViewModel::DefaultParam() {
   return any;
 }
 
+void ClanJoinViewModel::ResetSearchOption() {
+  _parameter = DefaultParam();
+  if (std::exchange(_isOwnSearch, false)) _lastRefresh = _lastRequest = -1000;  // what was found then isn't any clan
+}
+
 void ClanJoinViewModel::OnClickRefresh() {
   constexpr double pause = 1, freshness = 10;
   const double now = Time::SinceStart();
@@ -44,6 +50,7 @@ void ClanJoinViewModel::OnClickRefresh() {
 
 void ClanJoinViewModel::OnClickSearchButton(const PinewickCommon::ClanSearchParamter& parameter) {
   _parameter = parameter;
+  _isOwnSearch = true;
   WhenSearchButtonClicked.Raise();
   send();
 }

@@ -20,7 +20,7 @@ class ClanJoinViewModel : public ViewModel {
 
   // A search without a name finds any clan that takes the player.
   static PinewickCommon::ClanSearchParamter DefaultParam();
-  void ResetSearchOption() { _parameter = DefaultParam(); }
+  void ResetSearchOption();  // the next refresh looks for any clan
   void OnClickRefresh();
   void OnClickSearchButton(const PinewickCommon::ClanSearchParamter& parameter);
 
@@ -32,6 +32,7 @@ class ClanJoinViewModel : public ViewModel {
 
   PinewickCommon::ClanSearchParamter _parameter;
   std::vector<PinewickCommon::tblClan> _found, _shown;
+  bool _isOwnSearch = false;  // the player has described what was looked for last
   Property<bool> _isIdle{true};
   double _lastRefresh = -1000, _lastRequest = -1000;  // in seconds of Time::SinceStart
   Subscriptions _subscriptions;

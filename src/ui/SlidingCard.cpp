@@ -5,13 +5,16 @@
 
 #include "engine/ui/Layout.hpp"
 
-// How far the card moves to be past the right edge of its parent, with its shadow.
+// How far the card moves to be past the nearer side of its parent, with its shadow. From the middle that is the right.
 static Vector2 wayOut(const RectTransform& card) {
   constexpr float shadow = 12;
   SceneObject* holder = card.Object().Parent();
+  if (holder == nullptr) return {card.Size().x + shadow, 0};
   const auto xOf = [&](Vector3 corner) { return holder->ToLocal(corner).x; };
-  const float way = holder != nullptr ? xOf(RectTransform::Of(*holder).Corners()[2]) - xOf(card.Corners()[0]) : 0;
-  return {std::max(way, card.Size().x) + shadow, 0};
+  const auto sides = RectTransform::Of(*holder).Corners(), edges = card.Corners();
+  const float right = xOf(sides[2]) - xOf(edges[0]), left = xOf(edges[2]) - xOf(sides[0]);
+  const float way = std::max(std::min(left, right), card.Size().x) + shadow;
+  return {left < right - 1 ? -way : way, 0};
 }
 
 void SlidingCard::Start(Component& card) {

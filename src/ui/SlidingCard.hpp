@@ -5,7 +5,7 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/RectTransform.hpp"
 
-// Lets a card slide in from the right, to where its template has placed it, and out again.
+// Lets a card slide in from the nearer side, to where its template has placed it, and out again.
 class SlidingCard {
  public:
   ~SlidingCard() { _slide.Kill(); }

@@ -1,9 +1,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Layout.hpp"
 #include "support/Stage.hpp"
 #include "ui/BezierPath.hpp"
 #include "ui/ChainAnimatorController.hpp"
+#include "ui/SlidingCard.hpp"
 #include "ui/UI_uvFlow.hpp"
 #include "ui/UiParticleManager.hpp"
 
@@ -45,6 +48,23 @@ TEST_F(MotionTest, SparksThatWereTurnedOffStaySoWhenTheirPlaceComesBack) {
   EXPECT_FALSE(comeBack());
   sparks.PlayParticles(true, true);
   EXPECT_TRUE(comeBack());
+}
+
+TEST_F(MotionTest, ACardComesFromTheNearerSide) {
+  SceneObject& screen = SceneObject::Create("screen");
+  Layout::Place(screen, "center 0 0 900 500");
+  const auto comesFrom = [&](const char* place) {
+    Image& card = SceneObject::Create("card", &screen).Add<Image>();
+    Layout::Place(card.Object(), place);
+    const float end = card.Object().Position().x;
+    SlidingCard slide;
+    slide.Start(card);
+    slide.Slide(true, 1);
+    return card.Object().Position().x - end;
+  };
+  EXPECT_LT(comesFrom("bottom left 14 14 344 64"), -344) << "not over the buttons at the right";
+  EXPECT_GT(comesFrom("bottom right 14 14 344 64"), 344);
+  EXPECT_GT(comesFrom("bottom 0 104 344 64"), 344);
 }
 
 TEST_F(MotionTest, APathGoesThroughItsCurves) {

@@ -94,7 +94,7 @@ void UiHoleStatisticsBoard::Initialize(const Maybe<PinewickRTNetClass::HoleStati
     const std::string names =
         match.isNearPinMode() ? "" : tblStringEx::GetParResutString(std::int32_t(level) - 2).OrEmpty() + "<br>";
     const double share = total == 0 ? 0 : double(levels[level]) / double(total) * 100;
-    cells[i]->SetText(names + FormatText("{0:N1}%", share));
+    cells[i]->SetText(names + FormatText(GameText("PERCENT"), FormatText("{0:N1}", share)));
     const bool isTop = !isMarked && levels[level] == most;
     isMarked |= isTop;
     cellFrames[i]->Sprite = isTop ? topFrame : normalFrame;

@@ -57,6 +57,8 @@ std::string Chances::OfTheWheel() {
   double all = 0;
   for (const auto& [chance, names] : places) all += chance;
   std::string lines;
-  for (const auto& [chance, names] : places) lines += FormatText("{0:N1} %: {1}\n", chance * 100 / all, names);
+  for (const auto& [chance, names] : places) {
+    lines += FormatText(GameText("PERCENT"), FormatText("{0:N1}", chance * 100 / all)) + ": " + names + "\n";
+  }
   return lines;
 }

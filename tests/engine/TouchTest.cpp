@@ -187,6 +187,13 @@ TEST_F(TouchTest, PagesThatTurnByThemselvesRestUnderAFinger) {
   stage.Frames();
   pages.TurnByItself();
   EXPECT_EQ(pages.CurrentPage(), 0);
+  Touches::Release();
+  stage.Frames();
+  place<Button>({0, 0}, {600, 400}, pages.Content->Child(0).Get());
+  Touches::Press(middle);
+  stage.Frames();
+  pages.TurnByItself();
+  EXPECT_EQ(pages.CurrentPage(), 0) << "most pages are buttons";
 }
 
 TEST_F(TouchTest, PagesGiveWayToAFingerAndTheNextOneComesFromItsSide) {

@@ -6,6 +6,7 @@
 #include "engine/SceneObject.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/ScrollView.hpp"
+#include "engine/ui/Touches.hpp"
 
 COMPONENT(PageScroller)
 
@@ -67,7 +68,13 @@ void PageScroller::GoToPage(int page) {
 }
 
 void PageScroller::TurnByItself() {
-  if (PageCount() > 1 && !_pressed) GoToPage((_page + 1) % PageCount());
+  if (PageCount() > 1 && !IsPointerDown()) GoToPage((_page + 1) % PageCount());
+}
+
+// Also on a button of the page, which hears of the finger in its place.
+bool PageScroller::IsPointerDown() const {
+  return _pressed ||
+         std::ranges::any_of(Object().All<TouchArea>(), [](const auto& one) { return Touches::Holds(*one); });
 }
 
 void PageScroller::AddPage(SceneObject& page) {

@@ -28,7 +28,7 @@ class PageScroller : public TouchArea {
   Ref<SceneObject> RemovePage(int index);
   std::vector<Ref<SceneObject>> RemoveAllPages();
 
-  bool IsPointerDown() const { return _pressed; }
+  bool IsPointerDown() const;
   // Meanwhile the pages are cut off at the edge.
   bool IsMoving() const { return Content && Content->LocalPosition().x != 0; }
 

@@ -118,6 +118,18 @@ TEST_F(CourseCardTest, BeginsNoMatchForWhoHasLeftTheCardMeanwhile) {
   EXPECT_FALSE(sees(GameText("INVALID_TOUR")));
 }
 
+TEST_F(CourseCardTest, ShowsADownloadOnlyOnTheCardOfItsTour) {
+  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
+  player.Gold = 100'000;
+  openTours(player);
+  CourseView& one = card(2);
+  one.playButton->Tap();
+  TheModels().SafeResolve<TourPatchModel>()->IsPatching = true;
+  EXPECT_TRUE(one.progress->Object().IsActive());
+  one.Initialize(card(3).CellData());  // a locked one, as after a swipe through many tours
+  EXPECT_FALSE(one.progress->Object().IsActive());
+}
+
 TEST_F(CourseCardTest, ShowsAFeeInRedThatThePlayerCantPay) {
   const int fee = TbTourEx::GetEntryFee(row(1), ZRGameMode::ONE_VS_ONE);
   KeptPlayer player;

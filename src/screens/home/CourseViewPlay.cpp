@@ -68,7 +68,7 @@ void CourseView::followDownload() {
   if (!_tourPatchModel) _tourPatchModel = TheModels().SafeResolve<TourPatchModel>();
   TourPatchModel& patch = *_tourPatchModel;
   _download += patch.IsPatching.Subscribe([this](bool isPatching) {
-    if (_isLock) return;
+    if (_isLock) return progress->SetActive(false);  // of the tour that the card had before
     progress->SetActive(isPatching && isDownloading());
     if (!progress->Object().IsActiveSelf()) progress->SetValue(0);
     SetDefault();

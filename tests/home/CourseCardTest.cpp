@@ -74,6 +74,7 @@ TEST_F(CourseCardTest, OpensOnlyTheTourThatItCelebrates) {
   one.Initialize(card(3).CellData());  // as after a quick swipe
   stage.Seconds(1.5f);
   EXPECT_TRUE(one.lockIcon->IsActive());
+  EXPECT_EQ(one.lockIcon->LocalScale(), Vector3::One());
 }
 
 TEST_F(CourseCardTest, GivesPlayBackWhateverTheServerSays) {

@@ -246,6 +246,7 @@ std::int32_t CourseView::Get1stReward(std::int32_t entryFee, ZRGameMode, std::in
 
 void CourseView::SetLock(bool isLocked, const std::string& needTrophy) {
   lockIcon->SetActive(isLocked);
+  animatorController->PutBack();  // it may just be taken off the tour that the card had before
   if (isLocked) lockDescriptionText->SetParameter("0", needTrophy);
   showPlayButton(!isLocked);
   const float light = isLocked ? 0.5f : 1;

@@ -144,6 +144,9 @@ void WebProcessorGameSceneReconnect::WebPacketProcess(const Exchange& exchange) 
       leaveMatch();
     });
   }
+  // The screen is covered until this answer leads on.
+  const ProtocolId request = exchange->Req.Protocol->ProtocolId;
+  if (request == ProtocolId::UserDataLoad) return showError(request, exchange->Res->Result);
   const auto match = exchange->Res.As<BattleConnectRes>();
   if (match && !match->Reconnect) NetworkPopups::BattleLost(leaveMatch);
   WebProcessorGameScene::WebPacketProcess(exchange);

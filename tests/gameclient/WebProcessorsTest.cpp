@@ -48,6 +48,7 @@ TEST_F(WebProcessorsTest, TellThePlayerWhatFailed) {
   WebProcessorGameSceneReconnect back;
   WebProcessorResultScene result;
   const MailListReq mails;
+  const UserDataLoadReq player;
   const BattleConnectReq connect;
   const MessageAlarmReq poll;
   const AliveReq alive;
@@ -69,6 +70,7 @@ TEST_F(WebProcessorsTest, TellThePlayerWhatFailed) {
       {match, mails, Result::AuthenticationExpired, "", ""},
       {match, connect, Result::SystemBusy, std::string(NoServer) + "(601)", "relaunch"},
       {match, connect, std::nullopt, "", ""},
+      {back, player, Result::SystemBusy, std::string(NoServer) + "(701)", "relaunch"},
       {back, poll, std::nullopt, std::string(AskAgain) + "(202)", "MessageAlarm"},
       {result, mails, Result::AuthenticationExpired, std::string(NoServer) + "(1301)", "relaunch"},
       {result, alive, Result::SystemBusy, "", ""},

@@ -7,7 +7,10 @@ class LocalStore : public Store {
  public:
   using Store::Store;
   void LaunchBillingFlow(const std::string& productId, const std::string& accountId) override;
+  bool IsAsking() const override { return _isAsking; }
 
  private:
   void answer(Code code, const std::string& productId, const std::string& accountId);
+
+  bool _isAsking = false;
 };

@@ -121,9 +121,10 @@ void IABManager::finishPurchase(IABResult result, const Purchases& purchases) {
 }
 
 // The player has come back from the store, which may say nothing of a purchase. After a pause that counts as cancelled;
-// what the store still says later is found at the next start.
+// what the store still says later is found at the next start. A question that stands in the game is still open.
 void IABManager::OnPause(bool paused) {
-  if (!paused && _onPurchasesUpdatedCallback) _checkPurchaseFlowClosed.Start(*this, endWithoutAnswer());
+  if (paused || !_onPurchasesUpdatedCallback || store().IsAsking()) return;
+  _checkPurchaseFlowClosed.Start(*this, endWithoutAnswer());
 }
 
 Routine IABManager::endWithoutAnswer() {

@@ -20,6 +20,9 @@ class InAppBilling {
   virtual void Acknowledge(const std::string& productId);  // OnAcknowledgePurchaseResponse
   virtual void QueryPurchases(const std::string& type);    // what wasn't consumed yet: OnQueryPurchasesResponse
 
+  // Whether the player sees the store's question in the game itself.
+  virtual bool IsAsking() const { return false; }
+
  protected:
   using Code = GooglePlayStore::BillingResponseCode;
   static void tell(const std::string& operation, const std::string& text);

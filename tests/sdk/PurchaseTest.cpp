@@ -78,6 +78,27 @@ TEST(Purchase, IsCheckedAndConsumed) {
   EXPECT_EQ(run.Heard(), "PURCHASE_FAIL/ ");
 }
 
+TEST(Purchase, IsCancelledByWhoComesBackOnlyWhenTheStoreAsksElsewhere) {
+  struct : Store {
+    using Store::Store;
+    void LaunchBillingFlow(const std::string&, const std::string&) override {}
+    bool IsAsking() const override { return AsksInGame; }
+    bool AsksInGame = false;
+  } store{{{"gem", 0.99f}, {"pass", 4.99f}}};
+  World world;
+  const UseHost<InAppBilling> useStore{store};
+  Session run(world);
+  run.Heard();
+  for (const bool asksInGame : {false, true}) {
+    store.AsksInGame = asksInGame;
+    run.Buy("gem");
+    run.stage.runtime.Pause(true);
+    run.stage.runtime.Pause(false);
+    run.stage.Seconds(10);
+    EXPECT_EQ(run.Heard(), asksInGame ? "" : "PURCHASE_USER_CANCEL/ ");
+  }
+}
+
 TEST(Purchase, IsDeliveredOnceWheneverTheProgramIsKilled) {
   int killedBefore = 0;
   for (int frames = 0; frames < 20; ++frames) {

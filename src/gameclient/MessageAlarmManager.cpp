@@ -30,10 +30,13 @@ void MessageAlarmManager::askLater() {
 }
 
 void MessageAlarmManager::takeAnswer(const PinewickGame::MessageAlarmRes& answer) {
+  // For the server a message is new until it is completed, so it tells again of the one that is being shown.
+  const std::string shown = _lastMessage ? _lastMessage->MessageId.OrEmpty() : _completeMessageId;
   if (!answer.MessageId.OrEmpty().empty()) _completeMessageId = *answer.MessageId;
   if (!answer.Messages) return;
   _dataQueue.assign(answer.Messages->begin(), answer.Messages->end());
-  std::erase(_dataQueue, Message());
+  std::erase_if(_dataQueue,
+                [&](const Message& one) { return !one || (!shown.empty() && one->MessageId.OrEmpty() == shown); });
   handOutLater(0);
 }
 

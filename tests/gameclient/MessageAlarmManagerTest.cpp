@@ -49,6 +49,11 @@ TEST_F(MessageAlarmManagerTest, HandsMessagesOutOneAfterTheOther) {
   EXPECT_EQ(shown, "bc");
   lobby.stage.Seconds(7);
   EXPECT_EQ(asked(), "b");
+  lobby.Answer<MessageAlarmRes>(
+      [&](auto& answer) { answer.Messages = {message<GolfTourRouletteJackpotMessage>("c")}; });
+  alarms.CompleteMessage(1);
+  lobby.stage.Seconds(2);
+  EXPECT_EQ(shown, "bc");
 }
 
 TEST_F(MessageAlarmManagerTest, AsksNothingAfterAFailureUntilTheNextLogin) {

@@ -108,6 +108,15 @@ TEST_F(CourseCardTest, BeginsNoMatchWhenOtherCoursesHaveCome) {
   EXPECT_EQ(complete(0), 2);
 }
 
+TEST_F(CourseCardTest, TellsOfTheDownloadOfAnotherTourOnTheOneThatIsBuiltIn) {
+  openTours();
+  const auto patch = TheModels().SafeResolve<TourPatchModel>();
+  patch->IsPatching = true;
+  patch->TotalDownload = 1000;
+  card().playButton->Tap();
+  EXPECT_TRUE(sees(GameText("ANOTHER_TOUR_DOWNLOAD")));
+}
+
 TEST_F(CourseCardTest, BeginsNoMatchForWhoHasLeftTheCardMeanwhile) {
   KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
   player.Gold = 100'000;

@@ -22,10 +22,10 @@ void CourseView::OnClickPlayButton() {
   if (!_cellData || !canButtonClick(700)) return;
   TheUser().modeInfo.isDevMode = false;
   if (_tourPatchModel->SentTourNo != 0) return;  // a card waits for its match already
-  if (IsResourcesTour(_tourNo)) return whenCoursesAreThere();
   if (_tourPatchModel->IsPatchingValue()) {
     return PopupManager::Instance()->ShowConfirmPopUp("", GameText("ANOTHER_TOUR_DOWNLOAD"));
   }
+  if (IsResourcesTour(_tourNo)) return whenCoursesAreThere();
   // Only this once: the courses of a tournament come the same way, and the card may still be there.
   const auto whenThere = Stream(_tourPatchModel->WhenAllComplete).Until(_tourPatchModel->OnPopupCancel).First();
   _tourPatchModel->whenAllCompleteDisposable = whenThere.Subscribe([self = Ref(*this)] {

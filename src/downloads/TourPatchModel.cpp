@@ -82,7 +82,8 @@ void TourPatchModel::ask(std::int64_t size) {
 }
 
 void TourPatchModel::Cancel() {
-  _patchRoutine.Stop();  // it would take the end of the next patch for its own
+  _patchRoutine.Stop();                                      // it would take the end of the next patch for its own
+  if (_patcherViewModel) _patcherViewModel->ClearActions();  // its list may only come now
   OnPopupCancel.Raise();
   reset();
 }

@@ -13,6 +13,7 @@
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/Popups.hpp"
 
 namespace {
 
@@ -115,6 +116,17 @@ TEST_F(CourseCardTest, TellsOfTheDownloadOfAnotherTourOnTheOneThatIsBuiltIn) {
   patch->TotalDownload = 1000;
   card().playButton->Tap();
   EXPECT_TRUE(sees(GameText("ANOTHER_TOUR_DOWNLOAD")));
+}
+
+TEST_F(CourseCardTest, AsksForNoDownloadInTheMatchOfAnotherTour) {
+  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
+  player.Gold = 100'000;
+  openTours(player);
+  card(2).playButton->Tap();
+  card(1).playButton->Tap();
+  EXPECT_EQ(TheModels().SafeResolve<TourPatchModel>()->SentTourNo, 1);
+  TheModels().SafeResolve<PatcherViewModel>()->PatchBinDownComplete(1000, {});  // the list was slow
+  EXPECT_FALSE(SceneObject::FindFirst<YesNoPopup>());
 }
 
 TEST_F(CourseCardTest, BeginsNoMatchForWhoHasLeftTheCardMeanwhile) {

@@ -82,8 +82,11 @@ void TourPatchModel::ask(std::int64_t size) {
 }
 
 void TourPatchModel::Cancel() {
-  _patchRoutine.Stop();                                      // it would take the end of the next patch for its own
-  if (_patcherViewModel) _patcherViewModel->ClearActions();  // its list may only come now
+  _patchRoutine.Stop();     // it would take the end of the next patch for its own
+  if (_patcherViewModel) {  // its list may only come now, or fail
+    _patcherViewModel->WhenPatchBinDownComplete = nullptr;
+    _patcherViewModel->WhenErrorOccurred = nullptr;
+  }
   OnPopupCancel.Raise();
   reset();
 }

@@ -59,6 +59,7 @@ void PacketProxy::OnFrame() {
 void PacketProxy::Clear() {
   _last.Clear();
   _received.clear();
+  _isSingleStep = false;  // nobody joins any more; practice begins without an answer that ends this
   _disconnected = BattleClient::Instance().Disconnected.Subscribe([this] { onDisconnected(); });
 }
 

@@ -143,6 +143,11 @@ TEST_F(PacketProxyTest, HasNoPlaceForAPlayersPacketBeforeThereArePlayers) {
   stage.Frames(1);
   EXPECT_EQ(heardIds(), "");
   EXPECT_TRUE(match.HasEnded);
+
+  hub.Clear();
+  arrive(make<NtBallFlightSync>([](auto& rest) { rest.UID = 77; }));
+  stage.Frames(1);
+  EXPECT_EQ(heardIds(), "103") << "practice after a room that nobody entered";
 }
 
 TEST_F(PacketProxyTest, TellsOfALostConnectionUnlessThePlayerIsOut) {

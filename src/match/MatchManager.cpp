@@ -201,7 +201,9 @@ void MatchManager::listen() {
   _handlers.On<NtPopupMessage>([this](const NtPopupMessage& message) { onPopupMessage(message); });
   _handlers.On<RsReLoginGameServer>([this](const RsReLoginGameServer& answer) { onReLogin(answer); });
   _handlers.On<RsJoinGameRoom>([this](const RsJoinGameRoom& answer) {
-    if (answer.retCode != ClientErrorMessage{}) return PopupInvalidRoom(Number(answer.retCode));
-    onJoined(answer.GroupId);
+    if (answer.retCode == ClientErrorMessage{}) return onJoined(answer.GroupId);
+    // The player goes when the server has answered his farewell.
+    if (const auto hub = golf::PacketProxy::Instance()) hub->StartBroadcastPacketRoutine();
+    PopupInvalidRoom(Number(answer.retCode));
   });
 }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "battle/BattleClient.hpp"
 #include "battle/PacketProxy.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "match/MatchManager.hpp"
@@ -120,4 +121,21 @@ TEST_F(MatchPacketsTest, ABrokenLineTakesNoStrokeFromWhoPractises) {
   player->MakeShotList(3, Ptr<SwingInfo>::Make());
   match.ProcessPacketSystem(Ptr<NtDisconnectFromBattleServer>::Make());
   EXPECT_EQ(player->ShotCount(), 3);
+}
+
+// Otherwise the matching screen waits for ever for the word that the player may go.
+TEST_F(MatchPacketsTest, HearsTheServerAlsoAfterItHasRefusedARoom) {
+  lobby.stage.Add<golf::PacketProxy>();
+  match.Initialize();
+  lobby.stage.Frames(2);
+  int farewells = 0;
+  const Subscription listening =
+      match.WhenRecivecPacket.Subscribe([&](const auto& packet) { farewells += packet->mID == RsCancelMatch::Id; });
+  const auto refusal = Ptr<RsJoinGameRoom>::Make();
+  refusal->retCode = ClientErrorMessage::GAME_ROOM_NOT_EXIST_ROOM;
+  BattleClient::Instance().Processed.Raise(refusal);
+  lobby.stage.Frames(2);
+  BattleClient::Instance().Processed.Raise(Ptr<RsCancelMatch>::Make());
+  lobby.stage.Frames(2);
+  EXPECT_EQ(farewells, 1);
 }

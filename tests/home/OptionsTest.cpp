@@ -4,20 +4,26 @@
 #include "gameclient/OptionData.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "home/HomeTest.hpp"
+#include "peers/AccountServer.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
+#include "protocol/norvik/SignIn.hpp"
+#include "screens/home/AccountButtons.hpp"
 #include "screens/home/CouponPopup.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiLanguageChangeBoard.hpp"
 #include "screens/home/UiNationChangeBoard.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "screens/home/UiOptionBoard.hpp"
+#include "sdk/PlatformGames.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
+#include "sdk/WebClient.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "ui/BackButton.hpp"
 #include "ui/GameLanguage.hpp"
 #include "ui/Popups.hpp"
+#include "ui/StormleaDialogController.hpp"
 
 using OptionKey = OptionData::OptionKey;
 
@@ -176,6 +182,35 @@ TEST_F(OptionsTest, AsksForTheNameAlsoOnAnotherTab) {
   home.SetActive(false);
   UiOptionNickNameInputBoard::Show(&clan);
   EXPECT_FALSE(SceneObject::FindAll<UiOptionNickNameInputBoard>().empty());
+}
+
+TEST_F(OptionsTest, LinksNoAccountsOfAPlayerWhoRefuses) {
+  struct : PlatformGames {
+    bool IsSignedIn() const override { return IsIn; }
+    void SignIn(bool, const Callback<SignInEnd>& callback) override { IsIn = true, callback(SignInEnd::SignedIn); }
+    void SignOut() override { IsIn = false; }
+    void GetServerAuthCode(std::string_view, const Callback<std::string>& callback) override { callback("code"); }
+    bool IsIn = false;
+  } games;
+  const UseHost<PlatformGames> useGames(games);
+  AccountServer accounts;
+  http.Servers[accounts.Url()] = [&](const HttpQuestion& question) { return accounts.Server().Reply(question); };
+  accounts.Server().On<NorvikGame::AuthGoogleReq>([](const auto& request) {
+    const auto answer = Ptr<NorvikGame::AuthGoogleRes>::Make();
+    if (request.Link == Norvik::LinkOption::None) answer->Result = Norvik::Result::AuthenticationNeedToLink;
+    return answer;
+  });
+  Norvik::ThreadSafeDispatcher::Initialize();
+  Norvik::WebClient::GetInstance(accounts.Url())->RequestHandshake({1}, "English", {});
+  stage.Make<StormleaDialogController>();
+  for (const bool isRefused : {true, false}) {
+    LinkAccount(Norvik::NorvikAccountType::GooglePlayGameService);
+    stage.Frames(20);
+    const auto question = SceneObject::FindFirst<CommonModuleYesNoPopup>();
+    (isRefused ? question->noButton : question->yesButton)->Tap();
+    stage.Frames(20);
+    EXPECT_EQ(sees(GameText("ACCOUNT_LINK_SUCCESS")), !isRefused) << ScreenText();
+  }
 }
 
 TEST_F(OptionsTest, SendsNoCouponWithTheBackKey) {

@@ -1,5 +1,7 @@
 #include "screens/home/AccountButtons.hpp"
 
+#include <memory>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
@@ -28,14 +30,23 @@ static void showMask(bool show) {
 
 void LinkAccount(AccountType type) {
   showMask(true);
+  // A player who refuses is signed in again as before. That is a success, but no link.
+  const auto isRefused = std::make_shared<bool>(false);
+  const Account::OpenSelectDialog ask = [isRefused, open = StormleaDialogController::Opener()](
+                                            Account::DialogType dialog, Norvik::AccountType local, const auto& mine,
+                                            const auto& other, const auto& accounts, const auto& answer) {
+    open(dialog, local, mine, other, accounts, [=](Account::SelectButton button, const std::string& input) {
+      *isRefused = dialog != Account::DialogType::Select && button == Account::SelectButton::NO;
+      answer(button, input);
+    });
+  };
   Account::LoginAccount(
-      type, StormleaDialogController::Opener(),
-      [type](bool result, Norvik::SignInCode code, TimeSpan blocked, std::int64_t player) {
+      type, ask, [type, isRefused](bool result, Norvik::SignInCode code, TimeSpan blocked, std::int64_t player) {
         if (type == AccountType::Facebook) {
           Log::Info(FormatText("Facebook Login Result : {0}, {1}, {2}, {3}", result, code, blocked, player));
         }
         showMask(false);
-        StormleaUtil::ShowAccountLinkResult(result, code, type);
+        StormleaUtil::ShowAccountLinkResult(result, *isRefused ? Norvik::SignInCode::Cancel : code, type);
       });
 }
 

@@ -226,8 +226,8 @@ void SceneControler::OnDisconnectWebServer(const Ptr<NorvikGame::Protocol>& requ
   if (mCurSceneHolder.mScene) mCurSceneHolder.mScene->OnDisconnectedWebServer(request);
   using NorvikGame::ProtocolId;
   const ProtocolId id = request->ProtocolId;
-  const bool isReceipt = id == ProtocolId::ConsumeAppleReceipt || id == ProtocolId::ConsumeGoogleReceipt ||
-                         id == ProtocolId::ConsumeOneStoreReceipt;
+  // Receipts of this build's own store are sent again without a new start, and the shop tells of that.
+  const bool isReceipt = id == ProtocolId::ConsumeAppleReceipt || id == ProtocolId::ConsumeOneStoreReceipt;
   if (!isReceipt || !PopupManager::Instance()) return;
   const auto text = [](const char* key) { return Host<Localization>().Translation(key).ValueOr(key); };
   PopupManager::Instance()->ShowConfirmPopUp(text("COMMON_NOTICE_POPUP_TITLE"),

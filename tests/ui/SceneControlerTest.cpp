@@ -180,7 +180,8 @@ TEST_F(SceneControlerTest, CanPrepareAStateBesideTheCurrentOne) {
 TEST_F(SceneControlerTest, TellsThatAPurchaseCouldNotBeHandedOut) {
   const PopupManager& popups = stage.Make<PopupManager>();
   scenes.OnDisconnectWebServer(Ptr<NorvikGame::ShopProductListReq>::Make());
-  EXPECT_EQ(popups.mCanvas->Object().ChildCount(), 0);
   scenes.OnDisconnectWebServer(Ptr<NorvikGame::ConsumeGoogleReceiptReq>::Make());
+  EXPECT_EQ(popups.mCanvas->Object().ChildCount(), 0) << "the receipt is sent again";
+  scenes.OnDisconnectWebServer(Ptr<NorvikGame::ConsumeOneStoreReceiptReq>::Make());
   EXPECT_EQ(popups.mCanvas->Object().ChildCount(), 1);
 }

@@ -138,7 +138,7 @@ Routine ImageFontManager::showTurn(std::int64_t player, std::int32_t shot, UiTur
   banner->Initialize(player, shot, turn, info);
   // A banner that makes way for a quick swing makes room for its judgement, too.
   co_await While([&banner, end = Time::SinceStart() + banner->DisappearTime() + 0.1f] {
-    return banner && banner->banner->IsActiveSelf() && Time::SinceStart() < end;
+    return banner && !banner->HasMadeWay() && Time::SinceStart() < end;
   });
 }
 

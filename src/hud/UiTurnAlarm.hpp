@@ -43,6 +43,8 @@ class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
   void ShowHoleOut();
   // Whether the banner says whose turn it is, or what the shot can decide.
   bool IsTellingTurn() const { return mTurnInfo->IsActive() || mChipInAlarm->IsActive(); }
+  // Whether it is gone before its time, for a swing.
+  bool HasMadeWay() const { return _show.IsRunning() && !banner->IsActiveSelf(); }
   bool IsTimeOver() const { return TimeOverFlag; }
   bool TimeOverFlag = false;          // the turn is over by time: nothing is shown any more
   float ScaleEffectFinishedTime = 0;  // in seconds of the game's time; 0 for none

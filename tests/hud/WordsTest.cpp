@@ -58,6 +58,16 @@ TEST_F(WordsTest, AQuickSwingIsJudgedAtOnce) {
   EXPECT_EQ(shown(), "WORD_PERFECT");
 }
 
+TEST_F(WordsTest, OthersWaitUntilATurnWasAnnounced) {
+  lobby.stage.Make<UiTurnAlarm>();
+  words.ShowTurnAlarm(2, 1, UiTurnAlarm::TurnType::OTHERSTURN, UiTurnAlarm::TurnInfo::NONE);
+  words.ShowShotStateImageEffect(golf::IMPACT_TYPE::PERFECT);
+  lobby.stage.Seconds(2.4f);
+  EXPECT_EQ(shown(), "");
+  lobby.stage.Seconds(0.7f);
+  EXPECT_EQ(shown(), "WORD_PERFECT");
+}
+
 TEST_F(WordsTest, ABallThatIsLostIsOut) {
   words.ShowTerrainTypeImageEffect(TERRAIN_TYPE::OB_ROUGH_SEMI);
   lobby.stage.Seconds(0.5f);

@@ -4,6 +4,7 @@
 #include "protocol/game/Events.hpp"
 #include "screens/progress/GemUseEventModel.hpp"
 #include "screens/progress/GoodsBuffViewModel.hpp"
+#include "screens/progress/UiBuffIcon.hpp"
 #include "screens/progress/UiGemUseEventPopup.hpp"
 #include "support/Lobby.hpp"
 
@@ -57,6 +58,17 @@ TEST_F(GoodsBuffTest, IsNotAnnouncedAnyMoreWhenItIsOver) {
   TheUser().HasLeagueChange = false;
   lobby.stage.Seconds(1);
   EXPECT_FALSE(model.Visible());
+}
+
+TEST_F(GoodsBuffTest, HasNoSignInPractice) {
+  UiBuffIcon& sign = lobby.stage.Make<UiBuffIcon>();
+  answer({buff(1)});
+  for (const auto mode : {PinewickCommon::ZRGameMode::PRACTICE, PinewickCommon::ZRGameMode::ONE_VS_ONE}) {
+    TheNetwork().gameMode = mode;
+    sign.SetActive(false);
+    sign.SetActive(true);
+    EXPECT_EQ(sign.button->IsActive(), mode != PinewickCommon::ZRGameMode::PRACTICE);
+  }
 }
 
 TEST_F(GoodsBuffTest, TheServerIsAskedWhenItEndsOrTheNextOneStarts) {

@@ -1,6 +1,7 @@
 #include "screens/progress/UiBuffIcon.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/progress/GoodsBuffPopupView.hpp"
 #include "screens/progress/RushBuffLook.hpp"
@@ -22,9 +23,12 @@ void UiBuffIcon::OnWake() {
   Listen(_buff->ExpireTime(), [this](std::int64_t seconds) { RushBuffLook::ShowTime(*buffTimerText, seconds); });
   Listen(button->Clicked,
          [this] { TheModels().SafeResolve<GoodsBuffPopupViewModel>()->ShowBuff(_buff->CurrentBuffType); });
-  Listen(_buff->BuffState, [this](bool isOn) {
-    for (const Ref<SceneObject>& part : Object().Children()) part->SetActive(isOn);
-  });
+  Listen(_buff->BuffState, [this](bool) { show(); });
+}
+
+void UiBuffIcon::show() {
+  const bool isPractice = TheNetwork().GameMode() == PinewickCommon::ZRGameMode::PRACTICE;
+  for (const Ref<SceneObject>& part : Object().Children()) part->SetActive(_buff->BuffState && !isPractice);
 }
 
 void UiMiniBuffIcon::OnWake() {

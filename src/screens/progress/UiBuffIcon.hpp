@@ -13,8 +13,10 @@ class UiBuffIcon : public Component {
   FIELDS(button, frameIcon, titleIcon, buffIcon, buffTimerText)
 
   void OnWake() override;
+  void OnEnable() override { show(); }
 
  private:
+  void show();  // not in practice, where no goods are won
   Ptr<GoodsBuffViewModel> _buff;
 };
 

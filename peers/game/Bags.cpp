@@ -27,8 +27,21 @@ void Bags::fill(std::int16_t bag) {
   }
 }
 
+// A new version of the game may lack a club that the player has chosen. The one that everybody has takes its place, or
+// he couldn't strike with any other either.
+void Bags::replaceLostClubs() {
+  for (GolfBagItem& place : _player.Bags) {
+    const UserItem* chosen = _player.FindItem(place.ItemUID);
+    if (chosen && _tables.Clubs.Contains(chosen->ItemIdx)) continue;
+    for (const auto& [index, club] : _tables.Clubs) {
+      if (club->MaxLevel == 1 && club->ClubTypeIdX == place.ClubType) place.ItemUID = _player.Item(index).ItemUID;
+    }
+  }
+}
+
 // The player's bags. Those that his clan lends come after the ones that he can own, and are as he left them.
 GolfBagSlot Bags::Slot() {
+  replaceLostClubs();
   const std::int32_t lent = _book.BonusOf(_player.Id).ClubBag;
   for (std::int32_t bag = Most + 1; bag <= Most + lent; ++bag) {
     if (!std::ranges::count(_player.Bags, bag, &GolfBagItem::BagIndex)) fill(std::int16_t(bag));

@@ -21,6 +21,7 @@ class Bags {
 
  private:
   void fill(std::int16_t bag);
+  void replaceLostClubs();
   void fit(std::int32_t club, std::int32_t options);
 
   ActivePlayer& _player;

@@ -3,6 +3,7 @@
 #include <array>
 #include <map>
 #include <set>
+#include <utility>
 
 #include "engine/host/Files.hpp"
 #include "foundation/EnumerableExtention.hpp"
@@ -626,6 +627,15 @@ TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
   EXPECT_EQ(ask<CreateClanRes>(found), Result::OK);
   EXPECT_EQ(members(), "8:4 ");
   EXPECT_GT(look.ClanId, last) << "who was invited to the old clan isn't invited to the new one";
+}
+
+TEST_F(PlayerServerTest, ReplacesAChosenClubThatANewVersionLacks) {
+  KeptPlayer player = server->Player();
+  PinewickCommon::GolfBagItem& place = player.Bags.front();
+  const std::int64_t starter = std::exchange(place.ItemUID, player.Item(9999).ItemUID);
+  server->SetPlayer(player);
+  ASSERT_EQ(ask<GetBagStateRes>(GetBagStateReq()), Result::OK);
+  EXPECT_EQ(server->Player().Bags.front().ItemUID, starter);
 }
 
 TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {

@@ -27,12 +27,15 @@ void Bags::fill(std::int16_t bag) {
   }
 }
 
-// A new version of the game may lack a club that the player has chosen. The one that everybody has takes its place, or
-// he couldn't strike with any other either.
+// A new version of the game may lack a club that the player has chosen, or its last levels. The one that everybody has
+// takes its place, or he couldn't strike with any other either.
 void Bags::replaceLostClubs() {
   for (GolfBagItem& place : _player.Bags) {
-    const UserItem* chosen = _player.FindItem(place.ItemUID);
-    if (chosen && _tables.Clubs.Contains(chosen->ItemIdx)) continue;
+    UserItem* const chosen = _player.FindItem(place.ItemUID);
+    if (const auto known = chosen ? FindRow(_tables.Clubs, chosen->ItemIdx) : nullptr) {
+      chosen->ItemLevel = std::min(chosen->ItemLevel, known->MaxLevel);
+      continue;
+    }
     for (const auto& [index, club] : _tables.Clubs) {
       if (club->MaxLevel == 1 && club->ClubTypeIdX == place.ClubType) place.ItemUID = _player.Item(index).ItemUID;
     }

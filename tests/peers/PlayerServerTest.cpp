@@ -633,9 +633,12 @@ TEST_F(PlayerServerTest, ReplacesAChosenClubThatANewVersionLacks) {
   KeptPlayer player = server->Player();
   PinewickCommon::GolfBagItem& place = player.Bags.front();
   const std::int64_t starter = std::exchange(place.ItemUID, player.Item(9999).ItemUID);
+  player.FindItem(player.Bags[1].ItemUID)->ItemLevel = 99;
   server->SetPlayer(player);
   ASSERT_EQ(ask<GetBagStateRes>(GetBagStateReq()), Result::OK);
-  EXPECT_EQ(server->Player().Bags.front().ItemUID, starter);
+  player = server->Player();
+  EXPECT_EQ(player.Bags.front().ItemUID, starter);
+  EXPECT_EQ(player.FindItem(player.Bags[1].ItemUID)->ItemLevel, 1);
 }
 
 TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {

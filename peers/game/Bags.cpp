@@ -27,15 +27,13 @@ void Bags::fill(std::int16_t bag) {
   }
 }
 
-// A new version of the game may lack a club that the player has chosen, or its last levels. The one that everybody has
-// takes its place, or he couldn't strike with any other either.
+// A new version of the game may lack a club that the player has chosen, or the level that it has reached. The one that
+// everybody has takes its place, or he couldn't strike with any other either. He keeps the club as it is.
 void Bags::replaceLostClubs() {
   for (GolfBagItem& place : _player.Bags) {
-    UserItem* const chosen = _player.FindItem(place.ItemUID);
-    if (const auto known = chosen ? FindRow(_tables.Clubs, chosen->ItemIdx) : nullptr) {
-      chosen->ItemLevel = std::min(chosen->ItemLevel, known->MaxLevel);
-      continue;
-    }
+    const UserItem* chosen = _player.FindItem(place.ItemUID);
+    const auto known = chosen ? FindRow(_tables.Clubs, chosen->ItemIdx) : nullptr;
+    if (known && chosen->ItemLevel <= known->MaxLevel) continue;
     for (const auto& [index, club] : _tables.Clubs) {
       if (club->MaxLevel == 1 && club->ClubTypeIdX == place.ClubType) place.ItemUID = _player.Item(index).ItemUID;
     }

@@ -630,15 +630,17 @@ TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
 }
 
 TEST_F(PlayerServerTest, ReplacesAChosenClubThatANewVersionLacks) {
+  constexpr std::int32_t gone = 9999, driver = 102, unknownLevel = 99;
   KeptPlayer player = server->Player();
-  PinewickCommon::GolfBagItem& place = player.Bags.front();
-  const std::int64_t starter = std::exchange(place.ItemUID, player.Item(9999).ItemUID);
-  player.FindItem(player.Bags[1].ItemUID)->ItemLevel = 99;
-  server->SetPlayer(player);
-  ASSERT_EQ(ask<GetBagStateRes>(GetBagStateReq()), Result::OK);
-  player = server->Player();
-  EXPECT_EQ(player.Bags.front().ItemUID, starter);
-  EXPECT_EQ(player.FindItem(player.Bags[1].ItemUID)->ItemLevel, 1);
+  player.Item(driver).ItemLevel = unknownLevel;
+  for (const std::int32_t club : {gone, driver}) {
+    const std::int64_t starter = std::exchange(player.Bags.front().ItemUID, player.Item(club).ItemUID);
+    server->SetPlayer(player);
+    ASSERT_EQ(ask<GetBagStateRes>(GetBagStateReq()), Result::OK);
+    player = server->Player();
+    EXPECT_EQ(player.Bags.front().ItemUID, starter);
+  }
+  EXPECT_EQ(player.Item(driver).ItemLevel, unknownLevel) << "who plays an older version once must not lose it";
 }
 
 TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {

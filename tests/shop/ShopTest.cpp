@@ -35,6 +35,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Clubs.hpp"
 #include "tables/rows/Tournaments.hpp"
+#include "ui/AdManager.hpp"
 #include "ui/SceneControler.hpp"
 
 using namespace PinewickGame;
@@ -124,6 +125,7 @@ TEST_F(ShopTest, TellsOnADealHowFarThePlayersOwnClubIs) {
 TEST_F(ShopTest, ShowsTheNextDealsAtMidnight) {
   constexpr std::int64_t midnight = 20'834 * 86'400;
   PlayerServer::StoppedAt = midnight - 60;
+  AdManager::StopSpecialDealTimer = true;  // the last deal was bought on the way into a match, which its answer met
   openShop();
   const auto club = [] { return model<ShopSpecialDealGroupViewModel>().SpecialDealInfo->Items->front()->ItemIdx; };
   const std::int32_t before = club();

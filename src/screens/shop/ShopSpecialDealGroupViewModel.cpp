@@ -33,6 +33,7 @@ void ShopSpecialDealGroupViewModel::PopupNotEnoughGem(Callback<> leave) {
 // --- The deals
 
 ShopSpecialDealGroupViewModel::ShopSpecialDealGroupViewModel() {
+  AdManager::StopSpecialDealTimer = false;  // the last answer may have come when the player had left home
   _answers += TheNetwork().WhenReceiveShopProducts.Subscribe([this](const auto& answer) {
     if (const Ptr<ViewModel> popup = std::exchange(_popup, nullptr)) popup->SetVisible(false);
     take(answer->SpecialDeal);

@@ -47,8 +47,10 @@ void GaugeDisplayHost::forFullSwing(bool drags) {
   showGreetings(!drags);
   const auto hud = UIInGameBase::Instance();
   if (!hud) return;
-  if (SimulatorManager::Instance()->IsMyPlayerFocusing()) hud->ShowViewButton(!drags);
+  const bool isMine = SimulatorManager::Instance()->IsMyPlayerFocusing();
+  if (isMine) hud->ShowViewButton(!drags);
   hud->ShowImpactDragUI(!drags);
+  if (!isMine) hud->ShowBallSpinUi(false);  // in its place stands the button of his bag
   hud->ShowSelectBagButton(!drags);
 }
 

@@ -55,6 +55,9 @@ TEST(Moments, DISABLED_Client) {
   };
   ASSERT_TRUE(client.PlayUntil(isWatching)) << client.Waiting();
   tell("watching");
+  Host<GaugeDisplay>().FullSwingBegins();
+  Host<GaugeDisplay>().FullSwingCancelled();
+  tell("the rival cancels");
   WriteFile(Told("GOLF_STORY"), AsBytes(story));
   EXPECT_TRUE(client.PlayToTheEnd()) << client.Waiting();
 }
@@ -77,5 +80,6 @@ drag: leaderBoard holeDistance mWindText emoticons
 cancelled: leaderBoard holeDistance mWindText uiCarryInfo uiViewButton uiBallSpin bagButton emoticons
 flight: leaderBoard holeDistance mWindText emoticons
 watching: holeDistance mWindText emoticons observingUi
+the rival cancels: holeDistance mWindText uiCarryInfo emoticons observingUi
 )");
 }

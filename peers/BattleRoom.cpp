@@ -271,8 +271,11 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
     bag->mBagID = choice->Slot;
     return Receive(player, bag);
   }
-  if (packet.As<PinewickRTNetClass::GolfData>() || packet->mID == CMD_PacketCSAckSetupShot) {
-    if (packet->mID == CMD_PacketCSAckSetupShot) startClock(*seat);
+  const bool isSetUp = packet->mID == CMD_PacketCSAckSetupShot;
+  if (packet.As<PinewickRTNetClass::GolfData>() || isSetUp) {
+    // Who comes back to his shot says so again. The others would look at his aim once more, and miss his stroke.
+    if (isSetUp && seat->Known.ack_setup_shot) return;
+    if (isSetUp) startClock(*seat);
     keep(seat->Known, packet);
     return passOn(player, packet);
   }

@@ -57,14 +57,7 @@ bool isAllAtOnce() { return IsAllAtOnce(TheMatch().GetGameMode()); }
 
 bool isReplay() { return SceneControler::IsIn(SCENE_TYPE::REPLAY); }
 void takeTouches(bool on) { GestureRecognizer::TakesTouches = on && !isReplay(); }
-// A player who comes back may have answered before: a second answer would lead the others from his ball to the aim.
-bool hasAnswered() {
-  const auto* const state = TheMatch().PlayerSnapShotData().Find(LocalPlayer::Instance().UID);
-  return TheMatch().processReconnect && state != nullptr && (*state)->ack_setup_shot;
-}
-
 void tellServer(const Ptr<AckSetupShot>& setup) {
-  if (hasAnswered()) return;
   if (const auto hub = golf::PacketProxy::Instance()) hub->SendPacket(setup);
 }
 

@@ -254,6 +254,7 @@ TEST(BattleRoom, CountsTheTimeForAShotFromWhenThePlayerSeesHisTurn) {
   table.Wait(500);
   EXPECT_EQ(table.Count<NtTakeShotComplete>(1), 0);
   table.Say<AckSetupShot>(1);  // wins no time
+  EXPECT_EQ(table.Count<AckSetupShot>(2), 1) << "nobody looks at his aim again when he has been away";
   table.Wait(600);
   EXPECT_EQ(table.Count<NtTakeShotComplete>(1), 1);
 }

@@ -1,10 +1,7 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
-
 #include "foundation/CoroutineHelper.hpp"
 #include "protocol/battle/CameraPackets.hpp"
-#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
@@ -163,22 +160,4 @@ TEST_F(Packets, TheDecidingPuttKeepsItsGauge) {
   tee.stage.Seconds(1);
   EXPECT_TRUE(TheMatch().MyPlayerData()->HoleOut());
   EXPECT_TRUE(tee.view.mGaugePutting->IsDrawn());
-}
-
-// A second answer would lead the rival's view from this player's ball to the aim.
-TEST_F(Packets, WhoComesBackAnswersASetupOnlyOnce) {
-  SceneObject::Create("scenes").Add<SceneControler>().SetEnabled(false);
-  const auto answers = [this] {
-    return std::ranges::count(tee.sent, AckSetupShot::Id, [](const auto& packet) { return packet->mID; });
-  };
-  const auto known = of<NtInGamePlayerShotProcess>(1);
-  match.ProcessPacketSystem(known);
-  match.processReconnect = true;
-  const auto turn = of<AckSetupShot>(1);
-  turn->CurrentCount = 1;
-  SceneGame::Instance()->AckSetupShot(turn, false);
-  EXPECT_EQ(answers(), 1);
-  known->ack_setup_shot = turn;
-  SceneGame::Instance()->AckSetupShot(turn, false);
-  EXPECT_EQ(answers(), 1);
 }

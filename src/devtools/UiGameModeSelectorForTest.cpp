@@ -173,7 +173,9 @@ void UiGameModeSelectorForTest::OnClickGameStartButton() {
       Latest(patch->CurDownload, patch->TotalDownload).Subscribe([this](std::int64_t loaded, std::int64_t total) {
         if (total > 0) slider->SetValue(float(loaded) / float(total));
       });
-  patch->whenAllCompleteDisposable = patch->WhenAllComplete.Subscribe(start);
+  // Only this once: the courses of a tournament come the same way.
+  patch->whenAllCompleteDisposable =
+      Stream(patch->WhenAllComplete).Until(patch->OnPopupCancel).First().Subscribe(start);
   patch->Patch(tour);
 }
 

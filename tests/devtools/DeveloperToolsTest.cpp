@@ -7,6 +7,7 @@
 #include "devtools/RuntimePerfLoggerMobile.hpp"
 #include "devtools/TestGrants.hpp"
 #include "devtools/UiGameModeSelectorForTest.hpp"
+#include "downloads/TourPatchModel.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -18,6 +19,7 @@
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "support/Lobby.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 using namespace PinewickGame;
 
@@ -93,6 +95,24 @@ TEST(UiGameModeSelectorForTest, StartsTheChosenHole) {
   lobby.stage.Frames();
   EXPECT_TRUE(choice.isDevMode);
   EXPECT_EQ(lobby.Sent<BattleConnectReq>().GameMode, PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME);
+}
+
+TEST(UiGameModeSelectorForTest, StartsNoMatchWhenOtherCoursesHaveCome) {
+  Lobby lobby;
+  auto& selector = lobby.stage.Make<UiGameModeSelectorForTest>();
+  const auto patch = TheModels().SafeResolve<TourPatchModel>();
+  const auto starts = [&] {
+    TheUser().modeInfo.isDevMode = false;
+    patch->WhenAllComplete.Raise();
+    return TheUser().modeInfo.isDevMode;
+  };
+  selector.tourSelectDropDown->SetValue(1);
+  selector.startButton->Tap();
+  EXPECT_TRUE(starts());
+  EXPECT_FALSE(starts()) << "these are the courses of a tournament";
+  selector.startButton->Tap();
+  patch->Cancel();
+  EXPECT_FALSE(starts()) << "the download was declined";
 }
 
 TEST(ProfileUI, GivesObjectsAPlainerMaterialAndTheirOwnBack) {

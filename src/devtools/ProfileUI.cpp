@@ -95,6 +95,11 @@ void ProfileUI::showObjects() {
   if (users != all.end()) {
     for (const Ref<MeshRenderer>& renderer : users->second) {
       if (!renderer) continue;
+      const auto changed = std::ranges::find(_changed, renderer, &ProfiledObject::Renderer);
+      if (changed != _changed.end()) {
+        _objects.push_back(*changed);
+        continue;
+      }
       const Ref<MeshFilter> filter = renderer->Object().Get<MeshFilter>();
       _objects.push_back(Ptr<ProfiledObject>::Make(
           ProfiledObject{renderer, renderer->SharedMaterials, filter ? filter->Mesh : nullptr}));
@@ -141,11 +146,13 @@ void ProfileUI::ChangeMaterial() {
   const Ptr<Material> material = _materialsByName[mMaterialSelect->Options()[std::size_t(mMaterialSelect->Value())]];
   for (const Ptr<ProfiledObject>& object : _objects) {
     if (object->Renderer) object->Renderer->SharedMaterials = {material};
+    if (std::ranges::count(_changed, object) == 0) _changed.push_back(object);
   }
 }
 
 void ProfileUI::RestoreMaterial() {
   for (const Ptr<ProfiledObject>& object : _objects) {
     if (object->Renderer) object->Renderer->SharedMaterials = object->OriginMaterials;
+    std::erase(_changed, object);
   }
 }

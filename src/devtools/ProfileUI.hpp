@@ -77,4 +77,5 @@ class ProfileUI : public Component {
   Users _materialObjects, _meshObjects;
   std::map<std::string, Ptr<Material>> _materialsByName;
   std::vector<Ptr<ProfiledObject>> _objects;  // the rows of the list
+  std::vector<Ptr<ProfiledObject>> _changed;  // wear another material, also when they are listed anew
 };

@@ -134,6 +134,7 @@ TEST(ProfileUI, GivesObjectsAPlainerMaterialAndTheirOwnBack) {
   panel.changeMaterial->Tap();
   EXPECT_EQ(things[1]->SharedMaterials.front()->Name, "Mobile/Diffuse");
   EXPECT_EQ(things[2]->SharedMaterials.front(), sand);
+  panel.OnEnable();  // the board was closed meanwhile
   panel.restoreMaterial->Tap();
   EXPECT_EQ(things[1]->SharedMaterials.front(), grass);
 

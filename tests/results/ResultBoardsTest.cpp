@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/config/TimeDisplaySetting.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
@@ -228,6 +229,19 @@ TEST_F(ResultBoardsTest, StandingsBetweenRoundsCountEachRound) {
   view.SetActive(false);
   view.SetActive(true);
   EXPECT_FALSE(view.IsActive());
+}
+
+// The rows between two rounds stay for the next ones, and for all matches to come.
+TEST_F(ResultBoardsTest, AShortNameIsAsLargeAsEverAfterALongOne) {
+  play(ZRGameMode::FREE_FOR_ALL_BATTLE, 2);
+  enter(8, "Maximilianus");
+  auto& row = Copy(*Templates::Find("Result/RoundUser")).Get<SceneChangeResultUserView>().operator*();
+  row.userIDText->Rect().SetSize({108, 32});
+  const float size = row.userIDText->FontSize;
+  row.InitNormalGameResult(result(8, 1, 3, 0));
+  EXPECT_LT(row.userIDText->FontSize, size);
+  row.InitNormalGameResult(result(Cid, 1, 3, 0));
+  EXPECT_EQ(row.userIDText->FontSize, size);
 }
 
 TEST_F(ResultBoardsTest, TheWayHomeTellsWhatWaitsThere) {

@@ -61,8 +61,10 @@ void ResultUserView::showPlayer(const UserSocialDetail& player, std::int32_t tro
 }
 
 void ResultUserView::SetPlayerBasicInfo(const UserSocialDetail& player) {
-  // A long name gets smaller before it is cut.
+  // A long name gets smaller before it is cut. The row may have shown one before.
   constexpr float smallest = 17;
+  if (_nameSize == 0) _nameSize = userIDText->FontSize;
+  userIDText->FontSize = _nameSize;
   const std::string name = Verbatim(player.Nickname.OrEmpty());
   if (userIDText->WidthOf(name) > userIDText->Rect().Size().x) userIDText->FontSize = smallest;
   TextExtension::SetTextWithEllipsis(*userIDText, name);

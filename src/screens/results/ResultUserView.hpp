@@ -78,6 +78,7 @@ class ResultUserView : public Component {
   void showPlayer(const UserSocialDetail& player, std::int32_t trophies);
 
   bool _showRetireFlag = false;
+  float _nameSize = 0;  // of a name that has room; known from the first one on
   Maybe<ZRGameResult> _userBagGameResult;
   Maybe<UserSocialDetail> _userBagUserSocialDetail;
 };

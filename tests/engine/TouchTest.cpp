@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/ui/Carousel.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/PageScroller.hpp"
 #include "engine/ui/RectTransform.hpp"
@@ -114,6 +115,51 @@ TEST_F(TouchTest, ADragThatBeginsOnAButtonScrollsTheListBehindIt) {
   Touches::Press(middle + Vector2{0, 120});
   stage.Frames();
   EXPECT_EQ(scroll.Velocity, Vector2{});
+}
+
+TEST_F(TouchTest, ASecondThumbGoesOnWithTheListWhenTheFirstIsLifted) {
+  ScrollView& scroll = place<ScrollView>({0, 0}, {300, 300});
+  scroll.Content->SetSize({300, 4300});
+  const auto move = [&](int finger, float to) {
+    Touches::Move(middle + Vector2{0, to}, finger);
+    stage.Frames();
+  };
+  Touches::Press(middle, 1);
+  Touches::Press(middle, 2);
+  stage.Frames();
+  move(1, 40);
+  move(2, 20);
+  Touches::Release(1);
+  stage.Frames();
+  move(2, 60);
+  EXPECT_EQ(scroll.Velocity, (Vector2{0, 2000}));
+  const float held = scroll.VerticalPosition();
+  stage.Seconds(0.5f);
+  EXPECT_EQ(scroll.VerticalPosition(), held) << "it rolls away under the thumb";
+  move(2, 100);
+  Touches::Release(2);
+  const float thrown = scroll.VerticalPosition();
+  stage.Seconds(0.5f);
+  EXPECT_LT(scroll.VerticalPosition(), thrown - 0.1f) << "it rolls on";
+}
+
+TEST_F(TouchTest, ASecondThumbGoesOnWithACarouselWhenTheFirstIsLifted) {
+  ScrollPositionController& cards = place<ScrollPositionController>({0, 0}, {300, 300});
+  cards.SetCount(10);
+  Touches::Press(middle, 1);
+  Touches::Press(middle, 2);
+  stage.Frames();
+  Touches::Move(middle - Vector2{100, 0}, 1);
+  Touches::Move(middle - Vector2{100, 0}, 2);
+  stage.Frames();
+  Touches::Release(1);
+  stage.Frames(3);
+  Touches::Move(middle - Vector2{900, 0}, 2);
+  stage.Frames();
+  const float held = cards.Position();
+  stage.Frames(3);
+  EXPECT_EQ(cards.Position(), held);
+  EXPECT_GT(held, 1.4f);
 }
 
 TEST_F(TouchTest, WhatAListCutsOffIsInNobodysWay) {

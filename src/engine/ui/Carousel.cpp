@@ -8,11 +8,9 @@
 COMPONENT(ScrollPositionController)
 
 void ScrollPositionController::OnWake() {
-  Listen(DragBegun, [this](const PointerEvent&) {
-    _scroll.Kill();
-    _release.End();
-  });
   Listen(Dragged, [this](const PointerEvent& event) {
+    _scroll.Kill();  // another finger may have let go meanwhile
+    _release.End();
     constexpr float itemsOnScreen = 2;
     const float moved = -event.Delta.x / Canvas::ScreenSize().x * itemsOnScreen;
     _lastMove = Time::SinceStart();

@@ -43,6 +43,7 @@ void ScrollView::SetNormalizedPosition(Vector2 position) {
 void ScrollView::drag(const PointerEvent& event) {
   const Ref<Canvas> canvas = Object().Above<Canvas>();
   const Vector2 way = event.Delta / (canvas ? canvas->ScaleFactor() : 1);
+  _isHeld |= bool(event.Pressed);  // another finger may have let go meanwhile
   if (_isHeld && Time::UnscaledDelta() > 0) Velocity = way / Time::UnscaledDelta();
   _movedIn = Time::Frame();
   move(way);

@@ -68,7 +68,8 @@ void UiObservingInfo::OnStart() {
   Listen(nextButton->Clicked, &UiObservingInfo::OnClickButton);
   Listen(players->PlayerSelected, [this](std::int32_t slot) {
     const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(slot));
-    if (player && player->CanTarget()) watch(player->UserUID);
+    if (player && player->CanTarget()) return watch(player->UserUID);
+    if (_currentPlayer) players->Show(_currentPlayer->slotId);
   });
   const auto view = TheView();
   const auto hud = UIInGameBase::Instance();

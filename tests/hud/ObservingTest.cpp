@@ -2,9 +2,12 @@
 
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/UiObservingInfo.hpp"
+#include "hud/UiObservingScrollView.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "support/Lobby.hpp"
+#include "view3d/OnTheTee.hpp"
 
 TEST(ObservingTest, TheLastSecondOfARoundIsOne) {
   EXPECT_EQ(UiObservingInfoTimerView::SecondsLeft(20, 0), 21);
@@ -28,4 +31,39 @@ TEST(ObservingTest, EverybodyHasAColourOfHisOwn) {
   EXPECT_EQ(colour(6), tags.lineColors[1]);
   EXPECT_EQ(colour(7), tags.lineColors[2]);
   EXPECT_EQ(colour(77), tags.lineColors[3]);
+}
+
+TEST(ObservingTest, TheFaceInTheMiddleIsThatOfTheWatchedPlayer) {
+  OnTheTee tee;
+  MatchManager& match = TheMatch();
+  match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE;
+  for (const std::int64_t uid : {2, 3, 4}) {
+    PinewickRTNetClass::ZRPlayerInfo player;
+    player.UserUID = uid;
+    player.slotId = std::uint8_t(uid - 1);
+    match.OnReceivedEnterPlayer(player);
+    match.GetPlayerByUID(uid)->mConnected = true;
+    match.GetPlayerByUID(uid)->SetCameraState(PinewickRTNetClass::CAMERA_STATE::AIM);
+  }
+  UiObservingInfo& panel = tee.stage.Make<UiObservingInfo>();
+  tee.stage.Frames();
+  tee.view.SetWatchPlayer(2);
+  panel.UpdateObservingUserInfo(2);
+  panel.ShowObservingUi(true);
+  const auto tap = [&](int face) {
+    for (const Ref<UiObservingViewCell>& cell : panel.players->Cells()) {
+      if (cell->IsActive() && cell->DataIndex == face) return cell->button->Tap();
+    }
+  };
+  const auto shown = [&] {
+    tee.stage.Seconds(1);
+    return std::pair(tee.view.CurrentWatchPlayerUID(), panel.players->scrollPositionController->Position());
+  };
+  match.GetPlayerByUID(3)->SetCameraState(PinewickRTNetClass::CAMERA_STATE::COUNT);  // between two shots
+  tap(1);
+  EXPECT_EQ(shown(), std::pair(std::int64_t(2), 0.0f));
+  match.GetPlayerByUID(3)->SetCameraState(PinewickRTNetClass::CAMERA_STATE::AIM);
+  tap(1);
+  EXPECT_EQ(shown(), std::pair(std::int64_t(3), 1.0f));
 }

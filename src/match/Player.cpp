@@ -262,12 +262,11 @@ bool Player::CanTarget() const {
 // --- Packets
 
 void Player::PushBackPacket(const Packet& packet) {
-  const bool isThinnedOut = TheMatch().processReconnect && !golf::PacketMerger::IgnorePacket(packet->mID);
-  if (isThinnedOut) {
-    if (_merger.Merge(packet)) return;
-    releaseMerged(false);
-    if (_merger.Merge(packet)) return;
-  }
+  if (golf::PacketMerger::IgnorePacket(packet->mID)) return _packets.Enqueue(packet);
+  const bool isThinnedOut = TheMatch().processReconnect;
+  if (isThinnedOut && _merger.Merge(packet)) return;
+  releaseMerged(false);  // also when the match has just been restored: these came first
+  if (isThinnedOut && _merger.Merge(packet)) return;
   _packets.Enqueue(packet);
 }
 

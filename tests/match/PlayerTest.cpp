@@ -58,6 +58,20 @@ TEST_F(PlayerTest, ALostTurnLeavesTheBallWhereItLies) {
   EXPECT_EQ(player.GetLastTerrainType(), TheTerrain().GetTerrainType(ball));
 }
 
+TEST_F(PlayerTest, PacketsStayInOrderWhenTheMatchIsRestored) {
+  Player player(withClubs());
+  const auto aim = of<CameraStateAimDragUpdate>(player);
+  const auto shot = of<NtTakeShotComplete>(player);
+  TheMatch().processReconnect = true;
+  player.PushBackPacket(aim);
+  TheMatch().processReconnect = false;
+  player.PushBackPacket(shot);
+  for (const Player::Packet& next : {Player::Packet(aim), Player::Packet(shot), Player::Packet()}) {
+    EXPECT_EQ(player.PeekFrontPacket(), next);
+    player.PopFrontPacket();
+  }
+}
+
 TEST_F(PlayerTest, ComesOntoTheGreenOnce) {
   Player player(withClubs());
   const auto shoot = [&](TERRAIN_TYPE from, TERRAIN_TYPE to) {

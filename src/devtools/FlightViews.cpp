@@ -14,6 +14,11 @@ void FlightViews::OnWake() {
   Listen(from->Changed, &FlightViews::Look);
 }
 
+// The game has moved on while the board was closed, and the ball may have flown again.
+void FlightViews::OnEnable() {
+  if (from->Value() > 0) Look(from->Value());
+}
+
 void FlightViews::Look(int side) {
   const Ref<golf::Simulator> simulator = TheView();
   if (!simulator) return;

@@ -20,6 +20,7 @@ class FlightViews : public Component {
   void Look(int from);
 
   void OnWake() override;
+  void OnEnable() override;
   void OnDestroyed() override { clear(); }
 
  private:

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "devtools/EditorAccountManager.hpp"
+#include "devtools/FlightViews.hpp"
 #include "devtools/MultiEditorConfig.hpp"
 #include "devtools/SwingResultCompare.hpp"
 #include "devtools/TestCamera.hpp"
@@ -17,6 +18,7 @@
 #include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"
 #include "support/Stage.hpp"
+#include "view3d/OnTheTee.hpp"
 
 namespace {
 
@@ -131,4 +133,20 @@ TEST(TestCamera, ShowsBothEndsOfTheWay) {
           << framing << ' ' << end->Name() << ' ' << seen.x << ' ' << seen.y;
     }
   }
+}
+
+TEST(FlightViews, ShowTheFlightAgainWhenTheBoardIsOpenedAgain) {
+  OnTheTee tee;
+  auto& panel = tee.stage.Make<FlightViews>();
+  const auto shown = [&] {
+    tee.stage.Frames(2);
+    return tee.cameras.mStateDrivenCamera->Live();
+  };
+  panel.from->SetValue(1);
+  const auto aside = shown();
+  panel.SetActive(false);
+  tee.cameras.Play(OnTheTee::CAMERA_STATE::PUTTING);
+  EXPECT_NE(shown(), aside);
+  panel.SetActive(true);
+  EXPECT_EQ(shown(), aside);
 }

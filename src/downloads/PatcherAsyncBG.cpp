@@ -254,6 +254,7 @@ void PatcherAsyncBG::onAsyncCompleted(const std::string& url, BGWebClient::Resul
     onFile(searchItem(url), code);
   } else if (_patchStep == PatchStep::WaitPatchInfo && url.ends_with(_patchFileName)) {
     if (code == BGWebClient::ResultCode::Error) return fail(_patchFileName, "Error");
+    _patchStep = PatchStep::None;  // the list comes once more when a run before this one has asked for it, too
     takeList([this] {
       const fs::path file = _dstFolder / _patchFileName;
       const Bytes list = ReadFile(file);

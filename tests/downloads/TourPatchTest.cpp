@@ -3,6 +3,7 @@
 
 #include "downloads/CourseBundleDownloadRecorder.hpp"
 #include "downloads/TourPatchModel.hpp"
+#include "foundation/bundles/AssetBundleUtility.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "support/PatchServerAtHand.hpp"
@@ -75,6 +76,19 @@ TEST_F(TourPatchTest, DownloadsTheCoursesOfATourIfThePlayerAgrees) {
   stage.Frames(10);
   EXPECT_TRUE(SceneObject::Find("HolePreset"));
   EXPECT_EQ(model->SentTourNo, 0);
+}
+
+// Who taps 'Play' again while nothing seems to happen has asked for the list twice, and gets it twice.
+TEST_F(TourPatchTest, AsksThePlayerOnceThoughTheListComesTwice) {
+  const Ref<YesNoPopup> question = patch<YesNoPopup>();
+  const std::string list = TourPatchModel::MakeTourString(2);
+  server.downloads(PatchServerAtHand::Address + ("Android/" + list),
+                   Norvik::AssetBundleUtility::GetAssetBundlesPath() / list, "", 0);
+  stage.Frames(20);
+  EXPECT_EQ(popups.mCanvas->Object().All<YesNoPopup>().size(), 1U);
+  question->yesButton->Tap();
+  stage.Frames(40);
+  EXPECT_THAT(heard, ElementsAre("new"));
 }
 
 TEST_F(TourPatchTest, TellsOfAFailureAndOfAMatchThatBegins) {

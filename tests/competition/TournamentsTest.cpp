@@ -146,6 +146,17 @@ TEST_F(TournamentsTest, ADownloadLeadsOnWhoStillSeesTheButtonThatHePressed) {
   EXPECT_FALSE(download());
 }
 
+// On a slow line a player may have gone on to something else before it is known that no course is missing.
+TEST_F(TournamentsTest, OnlyTheLastWayThatWaitsForItsCoursesIsGone) {
+  std::string ways;
+  CourseGate tournament, challenge;
+  tournament.Open(1, [&] { ways += "tournament "; });
+  challenge.Open(1, [&] { ways += "challenge "; });
+  TheModels().SafeResolve<TourPatchModel>()->WhenAllComplete.Raise();
+  EXPECT_EQ(ways, "challenge ");
+  EXPECT_FALSE(tournament.IsBusy());
+}
+
 TEST(TournamentResets, CountsThemByStep) {
   EXPECT_EQ(TournamentResets::Used("0|1|2|0"), 3);
   EXPECT_EQ(TournamentResets::Add("0|1|2|0", 2), "0|1|3|0");

@@ -20,6 +20,7 @@ bool CourseGate::Open(std::int32_t tour, Callback<> goIn, Ref<Button> pressed) {
   }
   const Ptr<golf::TbTour> row = TheTables().TourDatas.Find(tour);
   if (!row) return false;
+  _patch->Cancel();  // or who waits for another tour's courses would go in as well
   follow(tour);
   _download += Stream(_patch->WhenAllComplete).First().Subscribe([this, tour, pressed, goIn = std::move(goIn)] {
     const bool wasThere = _patch->TotalDownloadSize() < 1;

@@ -25,11 +25,9 @@ void CourseView::OnClickPlayButton() {
   if (_tourPatchModel->IsPatchingValue()) {
     return PopupManager::Instance()->ShowConfirmPopUp("", GameText("ANOTHER_TOUR_DOWNLOAD"));
   }
-  if (IsResourcesTour(_tourNo)) {
-    // What another tour lacks may still be looked up: its question would lie over this match.
-    _tourPatchModel->Cancel();
-    return whenCoursesAreThere();
-  }
+  // What another tour lacks may still be looked up: its question would lie over this match, or its own match begin.
+  _tourPatchModel->Cancel();
+  if (IsResourcesTour(_tourNo)) return whenCoursesAreThere();
   // Only this once: the courses of a tournament come the same way, and the card may still be there.
   const auto whenThere = Stream(_tourPatchModel->WhenAllComplete).Until(_tourPatchModel->OnPopupCancel).First();
   _tourPatchModel->whenAllCompleteDisposable = whenThere.Subscribe([self = Ref(*this)] {

@@ -86,14 +86,15 @@ void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
     if (packet->PlayerUID() == _player->UserUID && isObserving()) _handlers.Handle(packet);
   });
   Listen(player->ShotList().Added, [this](const Ptr<SwingInfoEx>& shot) { UpdateShotInfo(*shot); });
-  Listen(player->mConnected, [this](bool isHere) {
-    if (!isHere) Object().Destroy();
-  });
   const golf::Simulator& view = *TheView();
   Listen(view.WhenResultCalled, &ObservingPlayerInfoView::AllHide);
   const auto refresh = [this](auto) { UpdateCameraState(_player->CameraState()); };
   Listen(view.mCameraManager->WhenCameraStateChanged, refresh);
   Listen(view.WhenWatchPlayerUidChanged, refresh);
+  // Last, since he may have left while the hole was loaded.
+  Listen(player->mConnected, [this](bool isHere) {
+    if (!isHere) Object().Destroy();
+  });
 }
 
 static bool isSeenFromAbove() {

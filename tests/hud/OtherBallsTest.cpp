@@ -142,6 +142,7 @@ TEST_F(OtherBallsTest, AreNotAimedAtByWhoHasLeft) {
   rival->mConnected = false;
   tee.stage.Frames();
   EXPECT_FALSE(watched);
+  EXPECT_NO_THROW(tee.stage.Make<ObservingPlayerInfoView>().SetPlayer(rival)) << "he left while the hole was loaded";
 }
 
 TEST_F(OtherBallsTest, AreJudgedWhereItCanBeRead) {

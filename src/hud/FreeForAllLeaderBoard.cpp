@@ -22,11 +22,9 @@
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "shot/Simulator.hpp"
 #include "shot/UIIngameTimer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
-#include "view3d/BallRenderer.hpp"
 
 using namespace PinewickRTNetClass;
 
@@ -288,8 +286,6 @@ void CompatitionLeaderBoard::TimeOver() {
   if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
   hud->ShowHidingUi(false);
   _board.ShowLeaderBoard(true);
-  const auto view = TheView();
-  if (view && !view->mBallRenderer->IsRender()) view->ClearGesture();
 }
 
 // Where the nearest to the pin wins, the distance counts, and that of a ball in the cup is the best there is.

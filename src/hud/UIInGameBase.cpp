@@ -59,6 +59,7 @@
 #include "ui/NewsPlace.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
+#include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/UiBallMarkController.hpp"
 
@@ -339,7 +340,11 @@ void UIInGameBase::showAll(const Objects& objects, bool isShown) {
 
 // While another player is watched, the controls for one's own shot are hidden.
 void UIInGameBase::ShowHidingUi(bool isShown) {
-  if (!isShown) closeBoards();  // first, since the one for spin brings back the button that it covered
+  if (!isShown) {  // first, since whatever closes brings back the buttons that made way for it
+    closeBoards();
+    const auto view = TheView();
+    if (view && !view->mBallRenderer->IsRender()) view->ClearGesture();
+  }
   showAll(hidingUIList, isShown);
   ShowSelectBagButton(isShown);
   if (!isObserving()) return;

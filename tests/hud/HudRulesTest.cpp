@@ -13,6 +13,7 @@
 #include "match/ShotNews.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "shot/UIIngameTimer.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "swing/boards/UiClubInventory.hpp"
 #include "ui/NewsPlace.hpp"
@@ -138,17 +139,39 @@ TEST(ComboMissionAlarm, TellsOfAStepAgainWhenAShotHidItBeforeItWasRead) {
   EXPECT_FALSE(isSeen(false, 1)) << "it was read";
 }
 
-TEST(Display, KeepsNothingOfTheShotWhenTheTimeIsUpWithABoardOpen) {
+namespace {
+
+// Over the tee.
+struct Display : testing::Test {
   OnTheTee tee;
-  SceneObject& screen = SceneObject::Create("screen");
-  screen.SetActive(false);
-  UIInGameBase& display = Template<UIInGameBase>().Make(&screen);
-  SceneObject::Create("sign", &display.uiBallSpin->Object()).Add<RawImage>();
-  display.hidingUIList = {display.uiViewButton->Object()};
-  screen.SetActive(true);
+  UIInGameBase& display = make();
+
+  static UIInGameBase& make() {
+    SceneObject& screen = SceneObject::Create("screen");
+    screen.SetActive(false);
+    UIInGameBase& made = Template<UIInGameBase>().Make(&screen);
+    SceneObject::Create("sign", &made.uiBallSpin->Object()).Add<RawImage>();
+    made.hidingUIList = {made.uiViewButton->Object()};
+    screen.SetActive(true);
+    return made;
+  }
+};
+
+}  // namespace
+
+TEST_F(Display, KeepsNothingOfTheShotWhenTheTimeIsUpWithABoardOpen) {
   display.uiClubInventory->SetActive(true);
   display.spin->ShowSpinUi(true, false);
   display.ShowHidingUi(false);
   EXPECT_FALSE(display.IsBoardOpen());
+  EXPECT_FALSE(display.uiViewButton->Object().IsActiveSelf());
+}
+
+TEST_F(Display, KeepsNothingOfTheShotWhenTheTimeIsUpDuringAPull) {
+  tee.StandBehindTheBall();
+  display.uiIngameTimer->StartTimer(1);
+  tee.view.mGaugeImpact->BeginDrag(*tee.cameras.mRealCamera, 0);
+  tee.stage.Seconds(2);
+  EXPECT_FALSE(tee.view.mGaugeImpact->IsDrawn());
   EXPECT_FALSE(display.uiViewButton->Object().IsActiveSelf());
 }

@@ -118,7 +118,7 @@ void UIInGameBase::OnWake() {
   holeMap->SetActive(false);
   Listen(holeDistance->Object().GetOrAdd<Button>().Clicked, [this] {
     holeMap->SetActive(!holeMap->Object().IsActiveSelf());
-    closeBoards();
+    CloseBoards();
     closeGreetings();
   });
   if (const auto best = holeMap->Object().FindChild("best")) {
@@ -142,7 +142,7 @@ void UIInGameBase::OnWake() {
     }
     Listen(emoticons->openButton->Clicked, [this] {
       clearForBoard();
-      closeBoards();
+      CloseBoards();
     });
     emoticons->WhereIs = [this](std::int64_t player) {
       return leaderBoard->IsActive() ? leaderBoard->GetPlayerEmoticonSpawnTr(player) : nullptr;
@@ -171,7 +171,7 @@ void UIInGameBase::clearForBoard() {
   if (ballBasket) ballBasket->ResetDirection();
 }
 
-void UIInGameBase::closeBoards() {
+void UIInGameBase::CloseBoards() {
   uiClubInventory->SetActive(false);
   spin->ShowSpinUi(false, false);
 }
@@ -341,7 +341,7 @@ void UIInGameBase::showAll(const Objects& objects, bool isShown) {
 // While another player is watched, the controls for one's own shot are hidden.
 void UIInGameBase::ShowHidingUi(bool isShown) {
   if (!isShown) {  // first, since whatever closes brings back the buttons that made way for it
-    closeBoards();
+    CloseBoards();
     const auto view = TheView();
     if (view && !view->mBallRenderer->IsRender()) view->ClearGesture();
   }

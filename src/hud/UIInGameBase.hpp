@@ -147,7 +147,8 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
 
   // Whether the player has opened the board of spin, clubs or greetings.
   bool IsBoardOpen() const;
-  bool CloseMap();  // of the hole; false when it wasn't open
+  void CloseBoards();  // of clubs and of spin
+  bool CloseMap();     // of the hole; false when it wasn't open
 
   // --- Controls that don't react while another player is watched
   void RegisterNotReactionInObservingUi(UINotReactionInObserving& element);
@@ -177,7 +178,6 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
 
  private:
   void clearForBoard();
-  void closeBoards();  // of clubs and of spin
   void closeGreetings();
   void letWatch();
   void followWatched(std::int64_t player);

@@ -8,6 +8,7 @@
 #include "hud/UiMission.hpp"
 #include "hud/UiNetworkIcon.hpp"
 #include "hud/UiResultComboMissionAlarm.hpp"
+#include "hud/UiTurnAlarm.hpp"
 #include "hud/UiViewButton.hpp"
 #include "hud/WatchScreenController.hpp"
 #include "match/ShotNews.hpp"
@@ -174,4 +175,11 @@ TEST_F(Display, KeepsNothingOfTheShotWhenTheTimeIsUpDuringAPull) {
   tee.stage.Seconds(2);
   EXPECT_FALSE(tee.view.mGaugeImpact->IsDrawn());
   EXPECT_FALSE(display.uiViewButton->Object().IsActiveSelf());
+}
+
+// Between two players no other clock runs than the server's.
+TEST_F(Display, ClosesTheBagThatWouldLieOverTheWordForALateShot) {
+  display.uiClubInventory->SetActive(true);
+  display.turnAlarm->ShowTimeover();
+  EXPECT_FALSE(display.IsBoardOpen());
 }

@@ -97,7 +97,10 @@ TEST_F(HomeTest, ShowsASeasonAgainAfterAMatchThatCameBetween) {
   league->UpdateResult.Emplace();
   network.WhenReceiveLeagueUpdateGradeRes.Raise(league);
   EXPECT_EQ(shown, 1);
-  for (int home = 0; home < 2; ++home) {  // the first time he has left it for a friend's invitation
+  tab().Object().Root().Destroy();  // he has gone into a match
+  stage.Frames();
+  HomeDirectionController::Instance().PlayNextDirection();  // and opened the chest that the match has filled
+  for (int home = 0; home < 2; ++home) {
     open();
     stage.Seconds(3);
   }

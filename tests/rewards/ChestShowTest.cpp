@@ -162,7 +162,12 @@ TEST_F(ChestShowTest, TheMedalOfATournamentLiesOnTop) {
   season.Step = Number(PinewickCommon::TournamentStepType::Final);
   season.Rank = PinewickCommon::TournamentPlayerRank();
   season.Rank->Rank = 2;
-  HomeDirectionController::Instance().tournamentReward = season;
+  HomeDirectionController& shows = HomeDirectionController::Instance();
+  shows.tournamentReward = season;
+  chests->OnGetItemTourChest(gold({5}));
+  EXPECT_EQ(next(), "+5") << "the chest of a match, while that of the tournament waits for him to come home";
+  for (int taps = 0; taps < 2; ++taps) next();
+  shows.RegisterDirection(HomeDirectionController::DirectionType::Tournament, {});
   chests->OnGetItemTourChest(gold({10}));
   next();
   const UiChestOpenInfoBoard& card = *view().uiChestOpenInfoBoard;

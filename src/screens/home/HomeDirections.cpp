@@ -28,7 +28,6 @@ std::map<HomeDirections::DirectionType, HomeDirections::Board>& HomeDirections::
 void HomeDirections::OnStart() {
   ClientNetworkManager& network = TheNetwork();
   PersonalUserData& user = TheUser();
-  controller().SetDefault();  // in a new home screen no show is running
   Listen(user.WhenUpdateUserData, &HomeDirections::tell);
   Listen(network.WhenReceiveTournamentRankRewardRes, [this, &user](const auto& answer) {
     if (!answer) return;
@@ -56,6 +55,9 @@ void HomeDirections::OnStart() {
     play();  // the reward of a tournament may have waited for it
   });
 }
+
+// No show goes on without home: a chest that is opened after a match would lead to the next one.
+void HomeDirections::OnDestroyed() { controller().SetDefault(); }
 
 // Asks what the seasons have brought, or waits until whatever is open has been read.
 void HomeDirections::tell() {

@@ -19,6 +19,7 @@ class HomeDirections : public Component {
   static std::map<DirectionType, Board>& Boards();
 
   void OnStart() override;
+  void OnDestroyed() override;
 
  private:
   void tell();

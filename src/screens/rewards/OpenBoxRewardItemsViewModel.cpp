@@ -69,8 +69,9 @@ OpenBoxRewardItemsViewModel::~OpenBoxRewardItemsViewModel() = default;
 
 // Puts the medal on top of the chest that ends a tournament.
 void OpenBoxRewardItemsViewModel::addMedal(std::vector<Reward>& rewards) {
-  const auto& season = HomeDirectionController::Instance().tournamentReward;
-  if (!season) return;
+  const auto& shows = HomeDirectionController::Instance();
+  const auto& season = shows.tournamentReward;
+  if (!season || !shows.IsPlaying()) return;  // it may wait for the player to come home
   const std::int32_t rank = season->Rank.OrEmpty().Rank;
   const PinewickCommon::TournamentStepType step{season->Step};
   if (step == PinewickCommon::TournamentStepType::SemiFinal || step == PinewickCommon::TournamentStepType::Final) {

@@ -140,6 +140,18 @@ TEST_F(CourseCardTest, BeginsNoMatchForWhoHasLeftTheCardMeanwhile) {
   EXPECT_FALSE(sees(GameText("INVALID_TOUR")));
 }
 
+TEST_F(CourseCardTest, BeginsNoMatchInTheModeToWhichThePlayerHasGoneMeanwhile) {
+  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
+  player.Gold = 100'000;
+  openTours(player);
+  card(2).playButton->Tap();
+  tab().EnterModeDepth(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME);
+  stage.Seconds(2);
+  const auto patch = TheModels().SafeResolve<TourPatchModel>();
+  patch->WhenAllComplete.Raise();
+  EXPECT_EQ(patch->SentTourNo, 0);
+}
+
 TEST_F(CourseCardTest, ShowsADownloadOnlyOnTheCardOfItsTour) {
   KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
   player.Gold = 100'000;

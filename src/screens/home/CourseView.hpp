@@ -127,7 +127,7 @@ class CourseView : public Component {
   // CourseViewPlay.cpp
   void followDownload();
   bool isDownloading() const;
-  void whenCoursesAreThere();
+  void whenCoursesAreThere(const Ptr<CourseViewCellData>& asked);
   void checkChestIsFull(Callback<> then);
   void startMatch();
 

@@ -27,21 +27,21 @@ void CourseView::OnClickPlayButton() {
   }
   // What another tour lacks may still be looked up: its question would lie over this match, or its own match begin.
   _tourPatchModel->Cancel();
-  if (IsResourcesTour(_tourNo)) return whenCoursesAreThere();
+  if (IsResourcesTour(_tourNo)) return whenCoursesAreThere(_cellData);
   // Only this once: the courses of a tournament come the same way, and the card may still be there.
   const auto whenThere = Stream(_tourPatchModel->WhenAllComplete).Until(_tourPatchModel->OnPopupCancel).First();
-  _tourPatchModel->whenAllCompleteDisposable = whenThere.Subscribe([self = Ref(*this)] {
-    if (self) self->whenCoursesAreThere();
+  _tourPatchModel->whenAllCompleteDisposable = whenThere.Subscribe([self = Ref(*this), asked = _cellData] {
+    if (self) self->whenCoursesAreThere(asked);
   });
   _tourPatchModel->Patch(Ptr<golf::TbTour>::Make(_cellData->TourData));
 }
 
 // Begins the match when nothing had to be downloaded. After a download the player decides anew, and also when he has
-// gone to another tab meanwhile.
-void CourseView::whenCoursesAreThere() {
+// gone to another tab, mode or tour meanwhile: the card may show that one now.
+void CourseView::whenCoursesAreThere(const Ptr<CourseViewCellData>& asked) {
   const bool isNew = _tourPatchModel->TotalDownloadSize() > 0;
-  if (isNew) CourseBundleDownloadRecorder::Instance().Add(_cellData->TourData.TourNo);
-  if (isNew || !IsActive()) return;
+  if (isNew) CourseBundleDownloadRecorder::Instance().Add(asked->TourData.TourNo);
+  if (isNew || !IsActive() || _cellData != asked) return;
   checkChestIsFull([self = Ref(*this)] {
     if (self) self->startMatch();
   });

@@ -114,7 +114,10 @@ std::int32_t Tournaments::Season() const {
 
 std::size_t Tournaments::runningStage() const { return std::size_t((now() - _players.Begun()) % SeasonTime / Day); }
 
-bool Tournaments::isCounting() const { return (now() - _players.Begun()) % Day >= Day - Counting; }
+bool Tournaments::isCounting() {
+  const bool isLast = runningStage() + 1 == std::size(Stages);
+  return (now() - _players.Begun()) % Day >= Day - Counting && (isLast || !isPreSeason());
+}
 
 // While the last results are counted the next season's balls are sold already.
 std::int32_t Tournaments::SoldSeason() const {
@@ -418,6 +421,7 @@ void Tournaments::answerPlaying(GameRules& rules) {
     const std::size_t stage = runningStage();
     answer.Grade = asked.Grade;
     answer.IsPreSeason = asked.IsPreSeason;
+    if (isCounting()) return void(answer.Result = Result::ClosedTournamentPreliminary);
     if (asked.IsPreSeason) {
       if (!isPreSeason() || mine.PreGrade != 0) return void(answer.Result = Result::TournamentJoinFailCondition);
       const std::int32_t fee = _tables.Tournament.GetTournamentEntreeFeeByGrade(TournamentGradeType(asked.Grade));
@@ -429,7 +433,7 @@ void Tournaments::answerPlaying(GameRules& rules) {
       mine.PreGrade = asked.Grade;
       return;
     }
-    if (stage >= SemiFinal || isCounting()) return void(answer.Result = Result::ClosedTournamentPreliminary);
+    if (stage >= SemiFinal) return void(answer.Result = Result::ClosedTournamentPreliminary);
     const bool isAgain = mine.Grade != 0;
     if (isAgain && (mine.Round == Stages[stage].Round || hasPassed(_player.Id, mine, std::size_t(mine.Round - 1)))) {
       return void(answer.Result = Result::TournamentJoinFailCondition);
@@ -617,8 +621,7 @@ Result Tournaments::canPlay() {
 
 // Lets the player into a match of the tournament. While the results are counted nobody begins another one.
 Result Tournaments::Enter() {
-  const bool isLast = runningStage() + 1 == std::size(Stages);
-  if (isCounting() && (isLast || !isPreSeason())) return Result::ClosedTournament;
+  if (isCounting()) return Result::ClosedTournament;
   const Result result = canPlay();
   if (result == Result::OK) Mine().Match = std::int32_t(runningStage());
   return result;

@@ -56,7 +56,7 @@ class Tournaments {
 
   using Ranks = std::vector<PinewickCommon::TournamentPlayerRank>;
   std::size_t runningStage() const;  // from 0
-  bool isCounting() const;           // between the end of a stage and the next one
+  bool isCounting();                 // between two stages, or in the pre-season between two seasons
   std::uint8_t gradeOf(const Neighbour& one) const;
   std::vector<const Neighbour*> neighboursIn(std::uint8_t grade) const;
   Ranks ranksOf(std::int32_t season, std::uint8_t grade, std::size_t stage);

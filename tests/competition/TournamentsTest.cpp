@@ -222,15 +222,18 @@ TEST_F(HomeTest, APlayerLivesThroughASeasonOfTournaments) {
 }
 
 TEST_F(HomeTest, NobodyPaysForARoundWhoseResultsAreBeingCounted) {
-  KeptPlayer player;
-  player.Gold = 1'000;
-  player.Competitions.Begun = now - (24 * 60 - 5) * 60;
-  open(player);
-  PinewickGame::TournamentJoinReq late;
-  late.Grade = 1;
-  network.RequestProtocolToGameServer(late);
-  stage.Seconds(1);
-  EXPECT_EQ(server.Player().Gold, 1'000);
+  for (const std::int64_t day : {1, 5}) {  // the second one ends a pre-season
+    KeptPlayer player;
+    player.Gold = 1'000;
+    player.Competitions.Begun = now - (day * 24 * 60 - 5) * 60;
+    open(player);
+    PinewickGame::TournamentJoinReq late;
+    late.Grade = 1;
+    late.IsPreSeason = day == 5;
+    network.RequestProtocolToGameServer(late);
+    stage.Seconds(1);
+    EXPECT_EQ(server.Player().Gold, 1'000);
+  }
 }
 
 TEST_F(HomeTest, APreSeasonEndsWithPrizesToo) {

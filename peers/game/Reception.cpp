@@ -37,6 +37,7 @@ void Reception::Answer(GameRules& rules) {
     answer.Reconnect = _matches.IsPlaying(_player.Id);
   });
   rules.On<UserDataLoadReq, UserDataLoadRes>([this](const auto&, auto& answer) {
+    answer.GolfBagSlot = _features.Bags.Slot();  // first, as it may bring clubs
     _player.TellGoods(answer);
     answer.Reconnect = _matches.IsPlaying(_player.Id);
     answer.UserDetail = detail();
@@ -45,7 +46,6 @@ void Reception::Answer(GameRules& rules) {
     answer.TourTrophys = mapOf(_player.Trophies, &TourTrophy::TourIdx);
     answer.TourStars = _features.Chests.Stars();
     answer.TourStarChestKey = _player.StarChestKeys();
-    answer.GolfBagSlot = _features.Bags.Slot();
     answer.GolfBag = listOf(_player.Bags);
     answer.PinSlot = _features.Chests.Pins();
     answer.ChoiceBall = _player.Ball;

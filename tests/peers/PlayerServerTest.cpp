@@ -641,6 +641,12 @@ TEST_F(PlayerServerTest, ReplacesAChosenClubThatANewVersionLacks) {
     EXPECT_EQ(player.Bags.front().ItemUID, starter);
   }
   EXPECT_EQ(player.Item(driver).ItemLevel, unknownLevel) << "who plays an older version once must not lose it";
+
+  std::erase_if(player.Inventory, [&](const auto& item) { return item.ItemUID == player.Bags.front().ItemUID; });
+  server->SetPlayer(player);
+  ask<UserDataLoadRes>(UserDataLoadReq());
+  const std::int64_t lent = user.GolfBag->front()->ItemUID;
+  EXPECT_EQ(std::ranges::count(Present(user.Inventory), lent, &PinewickCommon::UserItem::ItemUID), 1);
 }
 
 TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {

@@ -143,7 +143,7 @@ void UIBallSpin::OnDisable() {
 }
 
 void UIBallSpin::OnFrame() {
-  if (_tapBeside.ClosesBoard(false)) ShowSpinUi(false, false);
+  if (BoardRelay::IsMine() && _tapBeside.ClosesBoard(false)) ShowSpinUi(false, false);
 }
 
 void UIBallSpin::swapBall() {

@@ -193,6 +193,30 @@ TEST_F(Boards, ARivalsBagIsOnlyShown) {
   EXPECT_EQ(bagAfterTap(1), 4);
 }
 
+TEST_F(Boards, OwnBagIsClosedByATapBesideItAlsoWhileTheOtherOnePlays) {
+  const Ptr<Player> rival = EnterPlayer(2);
+  UiClubInventory& bags = tee.stage.Make<UiClubInventory>();
+  RectTransform::Of(bags).SetAnchoredPosition({-5000, 0});
+  tee.view.SetWatchPlayer(2);
+  const auto tapBeside = [&] {
+    Touches::Press(Canvas::ScreenSize() * 0.5f);
+    tee.stage.Frames();
+    tee.LetGo();
+  };
+  bags.SetActive(false);
+  bags.ClubInventoryUiOnOff();
+  EXPECT_TRUE(bags.IsOwnBagOpen());
+  tapBeside();
+  EXPECT_FALSE(bags.IsActive());
+
+  const auto opened = Ptr<ChangeBag>::Make();
+  opened->mOpenDialog = true;
+  rival->ProcessPacket(opened);
+  bags.SetTarget(2);
+  tapBeside();
+  EXPECT_TRUE(bags.IsActive()) << "the rival closes his own";
+}
+
 TEST_F(Boards, AnotherBagsAimIsSeenByTheOthers) {
   tee.me->equipModel.Equips[1] = tee.me->equipModel.Equips[0];
   tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);

@@ -40,7 +40,7 @@ void BoardRelay::TakeBackKey(SceneObject& board) {
 
 bool TapBeside::ClosesBoard(bool letsSwing) {
   const Vector2 finger = Touches::Position();
-  if (Touches::WentDown() && BoardRelay::IsMine() && !Touches::IsOverUi(finger)) _pressed = finger;
+  if (Touches::WentDown() && !Touches::IsOverUi(finger)) _pressed = finger;
   const Ref<golf::Simulator> view = BoardRelay::View();
   const bool isAtBall = view && view->mCameraManager->IsImpactCamera();
   if (!_pressed || !(Touches::WentUp() || (isAtBall && letsSwing))) return false;

@@ -34,7 +34,8 @@ struct BoardRelay {
 // aim: there every touch closes the board.
 class TapBeside {
  public:
-  // Asked in every frame. With `letsSwing` a touch at the ball closes the board at once, and goes on as a swing.
+  // Asked in every frame, of a board that the player may close. With `letsSwing` a touch at the ball closes it at once,
+  // and goes on as a swing.
   bool ClosesBoard(bool letsSwing);
   void Forget() { _pressed.Reset(); }
 

@@ -16,6 +16,7 @@
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/AbilityKeys.hpp"
+#include "ui/BackButton.hpp"
 #include "view3d/CameraManager.hpp"
 
 COMPONENT(UiClubInventoryView, "InGame/BagClub")
@@ -94,11 +95,14 @@ void UiClubInventory::OnDisable() {
 }
 
 void UiClubInventory::OnFrame() {
-  if (_tapBeside.ClosesBoard(true)) SetActive(false);
+  if (IsOwnBagOpen() && _tapBeside.ClosesBoard(BoardRelay::IsMine())) SetActive(false);
 }
 
 void UiClubInventory::ClubInventoryUiOnOff() {
+  const Ref<BackButtonHandler> backKey = Object().Get<BackButtonHandler>();
+  backKey->checkOtherUserTurn = false;  // it closes the player's own bag while the other one plays, too
   SetActive(!Object().IsActiveSelf());
+  backKey->checkOtherUserTurn = true;
   const Ptr<Player> me = TheMatch().MyPlayerData();
   if (me && Object().IsActive()) UpdateBagUi(*me);
 }

@@ -48,6 +48,7 @@ class UiClubInventory : public Component {
   void ShowSelectBagButton(bool show);
   void ShowClubInventoryUi(bool show) { SetActive(show); }
   void ClubInventoryUiOnOff();
+  bool IsOwnBagOpen() const { return IsActive() && _showsOwnBag; }
   void OnClickBagIndexButton(std::int32_t bag);  // from 1
   void UpdateBagUi(const Player& player);
 

@@ -47,7 +47,8 @@ void ObservingUserShotSoundPlayer::OnStart() {
   MatchManager& match = TheMatch();
   if (!IsAllAtOnce(match.GetGameMode())) return;
   Listen(match.WhenReceivedTakeShotComplete, [this](const auto& shot) {
-    if (shot && shot->Data) hear(*shot);
+    const bool isStruck = shot && shot->Data && shot->Data->shotType != PinewickRTNetClass::SHOT_TYPE::TIME_OVER;
+    if (isStruck) hear(*shot);
   });
 }
 

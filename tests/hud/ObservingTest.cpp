@@ -1,12 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "engine/assets/Assets.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
+#include "hud/SpectatingViews.hpp"
 #include "hud/UiObservingInfo.hpp"
 #include "hud/UiObservingScrollView.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "support/Lobby.hpp"
+#include "ui/SoundManager.hpp"
 #include "view3d/OnTheTee.hpp"
 
 TEST(ObservingTest, TheLastSecondOfARoundIsOne) {
@@ -31,6 +35,30 @@ TEST(ObservingTest, EverybodyHasAColourOfHisOwn) {
   EXPECT_EQ(colour(6), tags.lineColors[1]);
   EXPECT_EQ(colour(7), tags.lineColors[2]);
   EXPECT_EQ(colour(77), tags.lineColors[3]);
+}
+
+// The server tells of it as of a shot.
+TEST(ObservingTest, ATurnThatRunsOutSoundsLikeNoStroke) {
+  using PinewickRTNetClass::SHOT_TYPE;
+  OnTheTee tee;
+  MatchManager& match = TheMatch();
+  match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME;
+  Host<Assets>().AddResource("Sounds/SoundEffect/hit_driver.sound", Bytes("length 0.5"));
+  const SoundManager& sounds = tee.stage.Make<SoundManager>();
+  tee.stage.Make<ObservingUserShotSoundPlayer>();
+  tee.stage.Frames();
+  const auto soundsAfter = [&](SHOT_TYPE type) {
+    const auto shot = Ptr<PinewickRTNetClass::NtTakeShotComplete>::Make();
+    shot->UID = 2;
+    shot->Data = Ptr<PinewickRTNetClass::SwingInfo>::Make();
+    shot->Data->shotType = type;
+    shot->Data->srcPos = tee.ball.BallPos();
+    match.WhenReceivedTakeShotComplete.Raise(shot);
+    return sounds.Object().All<SoundObject>().size();
+  };
+  EXPECT_EQ(soundsAfter(SHOT_TYPE::TIME_OVER), 0u);
+  EXPECT_EQ(soundsAfter(SHOT_TYPE::SHOT), 1u);
 }
 
 TEST(ObservingTest, TheFaceInTheMiddleIsThatOfTheWatchedPlayer) {

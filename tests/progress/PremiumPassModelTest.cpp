@@ -128,6 +128,13 @@ TEST_F(PremiumPassModelTest, TheListBeginsWhereThePlayerIs) {
   open(900);
   list.UpdateInputData();
   EXPECT_GT(list.scrollView->First(), 0);
+  lobby.stage.Frames(3);  // it moves once more when it has its place
+  list.scrollView->JumpTo(0);
+  ClientNetworkManager::RequestPremiumPassBuy(1500);
+  lobby.stage.Frames();
+  lobby.Answer<PremiumPassBuyRes>();
+  list.UpdateInputData();
+  EXPECT_GT(list.scrollView->First(), 0) << "what the pass brings would be out of sight";
 }
 
 TEST_F(PremiumPassModelTest, NothingIsLeftOfASeasonThatIsOver) {

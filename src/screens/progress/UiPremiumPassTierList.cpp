@@ -101,8 +101,11 @@ void UiPremiumPassTierList::UpdateInputData() {
     for (const auto& [number, tier] : *tiers) _tiers.push_back(tier);
   }
   scrollView->Show(itemBase, _tiers);
-  const auto reached = std::ranges::count_if(_tiers, [](const auto& tier) { return pass().IsReached(*tier); });
-  if (std::exchange(_reached, reached) != reached) MoveToMyMaxTier();
+  _reached = std::ranges::count_if(_tiers, [](const auto& tier) { return pass().IsReached(*tier); });
+  // Who has bought a pass sees the rewards that wait for him now.
+  const auto& data = pass().Data();
+  const auto standing = data ? std::pair(data->TotalPoint, data->PremiumPassState) : _standing;
+  if (std::exchange(_standing, standing) != standing) MoveToMyMaxTier();
 }
 
 // Scrolls to the player's highest tier, with some of the tiers before it in sight.

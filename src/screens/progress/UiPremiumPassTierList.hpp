@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "engine/shows/Tween.hpp"
@@ -63,5 +64,6 @@ class UiPremiumPassTierList : public Component {
   void MoveToMyMaxTier();
   std::vector<Ptr<golf::TbPremiumPass>> _tiers;
   std::ptrdiff_t _reached = 0;
+  std::pair<std::int32_t, PremiumPassModel::Pass> _standing;  // the points and passes for which the list has moved
   OwnRow _ownRow;
 };

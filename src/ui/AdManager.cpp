@@ -56,8 +56,10 @@ void AdManager::restoreGame() {
   if (const auto& sounds = SoundManager::Instance()) sounds->StartBgmAll();
 }
 
+// From here on the player can go on, also when the service never tells that its video was closed.
 void AdManager::onRewarded() {
   _isRewarded = true;
+  _isPlaying = false;
   maskObject->SetActive(false);
   if (_isClosed) finish();
 }

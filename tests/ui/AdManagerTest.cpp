@@ -24,6 +24,7 @@ TEST(AdManager, RewardsOnceWhenTheVideoIsOver) {
   EXPECT_TRUE(isHeld());
   videos.Rewarded.Raise();
   EXPECT_EQ(rewards, 0);
+  EXPECT_FALSE(ads.NowAdPlaying()) << "nobody could begin a match";
   videos.Closed.Raise();
   videos.Rewarded.Raise();
   EXPECT_EQ(rewards, 1);

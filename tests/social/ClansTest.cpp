@@ -264,6 +264,29 @@ TEST_F(ClansTest, ALeaderReachesAllThatHeCanDoAboutAMember) {
   }
 }
 
+TEST_F(ClansTest, EachClanIsShownFromItsFirstMember) {
+  lobby.host.Folders.Content = "content";
+  lobby.host.Assets = ::Assets(lobby.host.Folders);
+  SceneObject& canvas = SceneObject::Create("Canvas");
+  canvas.Add<Canvas>();
+  auto& popup = Template<ClanProfilePopupView>().Make(&canvas);
+  const auto show = [&](std::int64_t clan) {
+    popup.Model->SetData(clan);
+    lobby.stage.Frames();
+    lobby.Answer<GetClanInfoRes>([&](auto& answer) {
+      answer.Clan.Emplace().ClanId = clan;
+      answer.MemberList.Emplace(30, CompatibleClanMember());
+    });
+    Layout::Arrange();
+  };
+  show(9);
+  popup.scrollRect->SetVerticalPosition(0);
+  ASSERT_GT(popup.scrollRect->First(), 0);
+  popup.Model->SetVisible(false);
+  show(10);
+  EXPECT_EQ(popup.scrollRect->First(), 0);
+}
+
 TEST_F(ClansTest, TheChestOfASeasonOpensOnceWhenItsBoardIsClosed) {
   const auto chests = TheModels().SafeResolve<OpenBoxRewardItemsViewModel>();
   std::vector<std::int32_t> grades;

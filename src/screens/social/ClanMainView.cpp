@@ -103,6 +103,7 @@ void ClanProfilePopupView::show(const PinewickGame::GetClanInfoRes& info) {
   memberParam->SetParameter("0", clan.CurrentMember);
   memberParam->SetParameter("1", clan.MaxMember);
   scrollRect->Show(baseCell, ClanMemberElementCellData::ListOf(info.MemberList));
+  scrollRect->JumpTo(0);
   showButtons(clan);
 }
 

@@ -13,6 +13,7 @@
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Result.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/social/ClanChatViewModel.hpp"
 #include "screens/social/ClanInputBoards.hpp"
@@ -302,6 +303,27 @@ TEST_F(ClansTest, TheChestOfASeasonOpensOnceWhenItsBoardIsClosed) {
   board.okButton->Tap();
   board.ClosePopup();
   EXPECT_EQ(grades, std::vector{TheTables().ChestDatas()->TryGetValue(chest)->ChestGrade});
+}
+
+TEST_F(ClansTest, TheEndOfASeasonIsAskedForAgainAfterARefusal) {
+  user.ClanId = 9;
+  auto& tabs = lobby.stage.Make<UiHomeMenuSelector>();
+  lobby.stage.Make<UiClanMenu>();
+  lobby.stage.Frames();
+  while (!lobby.Waiting().As<ClanRankCheckReq>()) lobby.Refuse(Result::UnknownError);
+  lobby.Answer<ClanRankCheckRes>([](auto& answer) { answer.IsSeasonChanged = true; });
+  const auto isAskedFor = [&] {
+    tabs.OnMenuItemSelected(MenuType::Home);
+    tabs.OnMenuItemSelected(MenuType::Event);
+    lobby.stage.Frames();
+    while (lobby.IsAsked() && !lobby.Waiting().As<ClanLeagueChangeReq>()) lobby.Refuse(Result::UnknownError);
+    return lobby.IsAsked();
+  };
+  ASSERT_TRUE(isAskedFor());
+  lobby.Refuse(Result::UnknownError);
+  ASSERT_TRUE(isAskedFor());
+  lobby.Answer<ClanLeagueChangeRes>();
+  EXPECT_FALSE(isAskedFor());
 }
 
 TEST_F(ClansTest, TheLeaguesPageTellsHowFarTheClanHasMovedSinceItsRankWasSeen) {

@@ -319,6 +319,8 @@ void UiClanMenu::listenToServer() {
     reply.IsOk() ? takeRank(*reply.Message) : NetworkPopups::Refused(*reply.Result);
   });
   Listen(Replies<PinewickGame::ClanLeagueChangeRes>(), [this](const auto& reply) {
+    _isSeasonChanged = !reply.IsOk() && TheUser().ClanId != 0;  // the next tap on the tab asks again
+    showBadge();
     if (!reply.Message) return;
     if (!reply.IsOk()) return NetworkPopups::Refused(*reply.Result);
     if (!_uiClanLeagueChangeBoard) _uiClanLeagueChangeBoard = uiClanLeagueChangeBoardTemplate.Make(Object().Parent());

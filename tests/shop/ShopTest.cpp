@@ -300,6 +300,21 @@ TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
   EXPECT_EQ(weekly.Claimable(*gems), 1);
 }
 
+TEST_F(ShopTest, KeepsTheWeeklyPackageThatWasChosen) {
+  Table<golf::TbShop> rows;  // with two packages of gems
+  for (const auto& [index, one] : *TheTables().ShopDatas()) rows.Add(index, one->TbShop);
+  item(1502).TbShop->CategoryIdX = Number(ShopCategory::WeekCurrencyPackage);
+  *TheTables().ShopDatas.Held() = ShopDatas(rows);
+  open();
+  model<WeeklyPackageModel>().SetVisible(true);
+  const std::string second = GameText("COMMON_ICON_PACKAGE_TEXT") + " II";
+  tap(second);
+  EXPECT_FALSE(button(second).IsInteractable());
+  tap("closeButton");
+  model<WeeklyPackageModel>().SetVisible(true);
+  EXPECT_FALSE(button(second).IsInteractable());
+}
+
 // --- The ball machine
 
 TEST_F(ShopTest, DrawsBallsForGemsAndIsFreeAgainWhateverComes) {

@@ -77,7 +77,7 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
   for (const auto& tab : tabs) {
     tab->SetGroup(tabGroup);
     Listen(tab->Changed, [this](bool isOn) {
-      if (isOn) showFirst();
+      if (isOn) show();
     });
   }
   Listen(Model->VisibleProperty(), [this](bool visible) {
@@ -89,16 +89,16 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
   Listen(closeButton->Clicked, close);
   backButton->RegisterBackButtonEvent(close);
   const auto turnTo = [this](std::size_t place) {
-    _shown = place;
+    _chosen[tabs[1]->IsOn()] = place;
     show();
   };
-  Listen(leftArrowButton->Clicked, [this, turnTo] { turnTo(_shown - 1); });
-  Listen(rightArrowButton->Clicked, [this, turnTo] { turnTo(_shown + 1); });
+  Listen(leftArrowButton->Clicked, [this, turnTo] { turnTo(shown() - 1); });
+  Listen(rightArrowButton->Clicked, [this, turnTo] { turnTo(shown() + 1); });
   for (std::size_t i = 0; i < packageButtons.size(); ++i) {
     packageTexts[i]->SetText(GameText("COMMON_ICON_PACKAGE_TEXT") + " " + UiUtils::ToRoman(int(i) + 1));
     Listen(packageButtons[i]->Clicked, [turnTo, i] { turnTo(i); });
   }
-  Listen(buyButton->Clicked, [this] { Model->Buy(*products().at(_shown)); });
+  Listen(buyButton->Clicked, [this] { Model->Buy(*products().at(shown())); });
   buyDirectionParticle->SetActive(false);
   Listen(Replies<PinewickGame::BuyShopWeeklyPackageRes>(), [this](const auto& reply) {
     if (reply.IsOk()) StartRoutine(celebrate());
@@ -132,14 +132,15 @@ Rows<ShopData> UiWeeklyRewardPackagePopup::products() const {
 void UiWeeklyRewardPackagePopup::open() {
   const auto first = ShopGoods::Find(Model->FirstBought());
   const Ref<Toggle>& tab = tabs[first && first->Category == WeeklyPackageModel::Kinds[1]];
-  tab->IsOn() ? showFirst() : tab->SetOn(true);
+  tab->IsOn() ? show() : tab->SetOn(true);
 }
 
-void UiWeeklyRewardPackagePopup::showFirst() {
+// The place of the package that the open tab shows: the one that the player has turned to, or the first that he has.
+std::size_t UiWeeklyRewardPackagePopup::shown() const {
+  if (const auto& chosen = _chosen[tabs[1]->IsOn()]) return *chosen;
   const Rows<ShopData> all = products();
   const auto own = std::ranges::find_if(all, [this](const auto& one) { return Model->Bought(one->Index()); });
-  _shown = own == all.end() ? 0 : std::size_t(own - all.begin());
-  show();
+  return own == all.end() ? 0 : std::size_t(own - all.begin());
 }
 
 // Shows what a package gives in all: at once, and on the days after.
@@ -173,7 +174,8 @@ void UiWeeklyRewardPackagePopup::show() {
   }
   const Rows<ShopData> all = products();
   if (all.empty()) return Model->SetVisible(false);
-  const ShopData& product = *all[_shown];
+  const std::size_t place = shown();
+  const ShopData& product = *all[place];
   const BoughtWeeklyPackage* package = Model->Bought(product.Index());
   const auto rows = WeeklyPackageModel::DaysOf(product);
   showTotals(rows);
@@ -182,10 +184,10 @@ void UiWeeklyRewardPackagePopup::show() {
               : FormatText(GameText("WEELKY_PACK_LIMITED_TIME"), product.TbShop->SubscriptionTime / 24);
   timerText->SetText("<sprite=\"coin_gem\" name=\"timer\">" + time);
   tabChangeObject->SetActive(all.size() > 1);
-  leftArrowButton->SetInteractable(_shown > 0);
-  rightArrowButton->SetInteractable(_shown + 1 < all.size());
+  leftArrowButton->SetInteractable(place > 0);
+  rightArrowButton->SetInteractable(place + 1 < all.size());
   for (std::size_t i = 0; i < packageButtons.size(); ++i) {
-    packageButtons[i]->SetInteractable(i != _shown);
+    packageButtons[i]->SetInteractable(i != place);
     packageRedDots[i]->Initialize(i < all.size() ? Model->Claimable(*all[i]) : 0);
   }
   const bool isCash = product.TbShop->PriceType == Number(PinewickGame::PriceType::Cash);
@@ -196,9 +198,9 @@ void UiWeeklyRewardPackagePopup::show() {
 
   while (_days.size() < rows.size()) {
     WeeklyPackageDay& made = day.Make(days.Get());
-    Listen(made.claimButton->Clicked, [this, place = _days.size()] {
-      const Ptr<ShopData> shown = products().at(_shown);
-      Model->Claim(*shown, WeeklyPackageModel::DaysOf(*shown).at(place)->DayCount);
+    Listen(made.claimButton->Clicked, [this, row = _days.size()] {
+      const Ptr<ShopData> package = products().at(shown());
+      Model->Claim(*package, WeeklyPackageModel::DaysOf(*package).at(row)->DayCount);
     });
     _days.emplace_back(made);
   }

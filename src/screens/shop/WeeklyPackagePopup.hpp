@@ -64,12 +64,12 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
  private:
   void show();
   void open();
-  void showFirst();
+  std::size_t shown() const;
   void showTotals(const Rows<golf::TbPackageSubscription>& rows) const;
   Routine celebrate();
   Rows<ShopData> products() const;  // the packages of the open tab
 
-  std::size_t _shown = 0;
+  std::array<Maybe<std::size_t>, 2> _chosen;  // on each tab, once the player has turned to a package there
   Subscription _celebration;
   std::vector<Ref<WeeklyPackageDay>> _days;
 };

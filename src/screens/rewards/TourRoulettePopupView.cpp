@@ -165,7 +165,7 @@ static bool isIn(const std::vector<std::int32_t>& steps, const UiStepGaugedRewar
 // An empty list begins the row anew, as the last reward is claimed.
 void TourRoulettePopupView::burstClaimed(const std::vector<std::int32_t>& received) const {
   for (const Ref<UiStepGaugedReward>& step : trycountRewards) {
-    if (!step->IsReceived() && (received.empty() || isIn(received, *step))) burst(step->Reward(), *step);
+    if (!step->IsReceived() && (received.empty() || isIn(received, *step))) burst(step->Reward(), *step->goodsIcon);
   }
 }
 

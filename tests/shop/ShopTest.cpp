@@ -20,6 +20,7 @@
 #include "screens/shop/PriceButton.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopGoods.hpp"
+#include "screens/shop/ShopPackageGroups.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
@@ -313,6 +314,20 @@ TEST_F(ShopTest, KeepsTheWeeklyPackageThatWasChosen) {
   tap("closeButton");
   model<WeeklyPackageModel>().SetVisible(true);
   EXPECT_FALSE(button(second).IsInteractable());
+}
+
+TEST_F(ShopTest, KeepsThePageOfThePackagesWhenSomethingElseIsBought) {
+  openStore();
+  openShop();
+  menu().OnGold();  // not the tab of the packages
+  stage.Seconds(1);
+  PageScroller& pages = *SceneObject::FindFirst<ShopTourDealGroupView>()->pages->pages;
+  ASSERT_GT(pages.PageCount(), 1);
+  pages.GoToPage(1);
+  const auto ball = ShopGoods::OnSale(ShopCategory::Ball).front();
+  ShopPurchasePacketSender::Send(ball->Category, ball->Index());
+  stage.Seconds(1);
+  EXPECT_EQ(pages.CurrentPage(), 1);
 }
 
 // --- The ball machine

@@ -40,13 +40,18 @@ ShopTourDealGroupViewModel::ShopTourDealGroupViewModel() {
   });
   _answers += TheNetwork().WhenReceiveShopProductBuy.Subscribe([this](const auto& answer) {
     const ShopPackageDeal now{answer->ShopIdx, answer->CloseRemainSec, answer->PurchaseCount, answer->ResetRemainSec};
+    bool isOnOffer = false;  // or else the packages stay as they are
     for (auto& deal : _deals) {
-      if (deal->ShopIdx() == now.ShopIdx) deal = Ptr<ShopTourDealEx>::Make(now);
+      if (deal->ShopIdx() != now.ShopIdx) continue;
+      deal = Ptr<ShopTourDealEx>::Make(now);
+      isOnOffer = true;
     }
     for (ShopPackageDeal& deal : _packageDeals) {
-      if (deal.ShopIdx == now.ShopIdx) ++deal.PurchaseCount;
+      if (deal.ShopIdx != now.ShopIdx) continue;
+      ++deal.PurchaseCount;
+      isOnOffer = true;
     }
-    changed();
+    if (isOnOffer) changed();
   });
   _answers += Every(
       1, [this] { tick(); }, Span::Real);

@@ -57,11 +57,8 @@ bool hasShotClock(ZRGameMode mode) { return !IsFreeForAll(mode) && mode != ZRGam
 
 }  // namespace
 
-void BattleRoom::begin() {
-  _info.RoomState = ZRGameRoomState::PLAYING;
-  _start = _lastTold = _world.Now();
-  _golfers.BeginHole(_info, _rules.Mercy);
-  _winds.clear();
+// Also before a hole has loaded: who leaves then has done nothing on it.
+void BattleRoom::clearHole() {
   for (Seat& seat : _seats) {
     seat.IsShooting = seat.IsHoled = false;
     seat.IsDone = !isIn(seat);
@@ -70,6 +67,14 @@ void BattleRoom::begin() {
     seat.MoveTime = 0;
     seat.Known = {};
   }
+}
+
+void BattleRoom::begin() {
+  _info.RoomState = ZRGameRoomState::PLAYING;
+  _start = _lastTold = _world.Now();
+  _golfers.BeginHole(_info, _rules.Mercy);
+  _winds.clear();
+  clearHole();
   // The order in which the players tee off. In some modes a draw decides it.
   std::vector<Seat*> turns;
   for (Seat& seat : _seats) turns.push_back(&seat);

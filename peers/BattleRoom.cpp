@@ -165,10 +165,8 @@ void BattleRoom::enterHole() {
   _info.RoomState = ZRGameRoomState::SCENE_LOAD;
   tellFriends();
   _areAllLoaded = false;
-  for (Seat& seat : _seats) {
-    seat.HasLoaded = seat.IsWaitingForCountdown = false;
-    seat.Known = {};
-  }
+  for (Seat& seat : _seats) seat.HasLoaded = seat.IsWaitingForCountdown = false;
+  clearHole();
   tellAll<NtStartGame>([](auto&) {});
   tellAll<NtHoleInfo>([this](auto& info) {
     info = records();

@@ -111,6 +111,7 @@ class BattleRoom {
   double secondsSince(Clock::time_point time) const;
 
   // --- Shot by shot (BattleReferee.cpp)
+  void clearHole();
   void begin();
   std::int32_t pastTime() const;  // ms
   struct Wind {

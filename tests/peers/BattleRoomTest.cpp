@@ -168,6 +168,18 @@ TEST(BattleRoom, EndsADuelForTheOneWhoIsLeft) {
   }
 }
 
+TEST(BattleRoom, CountsNothingOfTheLastHoleForWhoLeavesBeforeTheNextOne) {
+  Table table(ZRGameMode::ONE_VS_ONE, 2);
+  table.Begin({1, 2});
+  for (const int player : {1, 2, 1}) table.Shoot(player, true), table.Rest(player);  // whoever tees off first
+  table.Wait(), table.Wait();
+  table.Say<RqLeaveGameRoom>(2);
+  table.Begin({1});
+  const auto end = table.Last<NtEndGame>(1);
+  ASSERT_TRUE(end && end->bReward);
+  for (const auto& result : *end->gameResults) EXPECT_EQ(result->ParResult, ParResult::NOT_COMPLETE) << result->UID;
+}
+
 TEST(BattleRoom, CountsTheHoleThatSomebodyGivesUp) {
   Table table(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME, 2);
   std::vector<std::pair<std::int64_t, std::int32_t>> holes;

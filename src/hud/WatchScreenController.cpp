@@ -30,13 +30,13 @@ void WatchScreenNoiseImage::ShowNoise(bool on, float fadeTime) {
 // --- The drum
 
 void WatchScreenController::OnStart() {
-  _highestSlot = TheMatch().PlayingUserNum() - 1;
-  const int panels = _highestSlot < 1 ? 1 : Panels;
+  const int panels = TheMatch().PlayingUserNum() < 2 ? 1 : Panels;
   for (int i = 0; i < panels; ++i) _originList.push_back(viewTemplate.Make(&Object()));
   _sortedData = _originList;
   _centerView = _originList.front();
   for (const Ptr<Player>& player : TheMatch().Players()) {
-    const std::int32_t slot = TheMatch().UidToSlotIdx(player->UserUID);
+    const std::int32_t slot = player->slotId;
+    _highestSlot = std::max(_highestSlot, slot);  // whoever left on an earlier hole has left a gap
     if (LocalPlayer::Instance().Is(player->UserUID)) {
       _mySlotIndex = slot;
     } else if (_nowIndex == -1) {
@@ -66,11 +66,11 @@ std::int32_t WatchScreenController::Neighbour(std::int32_t slot, int step, std::
   return found == mine ? next(found) : found;
 }
 
-// The next player to watch. Those who are done are left out: there is nothing to see of them.
+// The next player to watch. Those who are done or have left are left out: there is nothing to see of them.
 std::int32_t WatchScreenController::next(int step) const {
   const auto isDone = [](std::int32_t slot) {
     const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(slot));
-    return !player || player->HoleOut();
+    return !player || !player->mConnected || player->HoleOut();
   };
   std::int32_t slot = Neighbour(_nowIndex, step, _highestSlot, _mySlotIndex);
   for (std::int32_t i = 0; i < _highestSlot && isDone(slot); ++i) {

@@ -104,6 +104,26 @@ TEST(WatchScreen, TurnsPastThePlayerHimself) {
   EXPECT_EQ(WatchScreenController::Neighbour(1, -1, 3, 0), 3);
 }
 
+TEST(WatchScreen, TurnsToEverybodyWhoStillPlays) {
+  OnTheTee tee;
+  for (const std::uint8_t slot : {2, 3, 4}) {  // the second of the five has left on an earlier hole
+    PinewickRTNetClass::ZRPlayerInfo player;
+    player.UserUID = slot + 1;
+    player.slotId = slot;
+    TheMatch().OnReceivedEnterPlayer(player);
+  }
+  TheMatch().GetPlayerBySlot(3)->mConnected = false;  // and this one has just left
+  WatchScreenController& drum = tee.stage.Make<WatchScreenController>();
+  tee.stage.Frames();
+  for (const int slot : {2, 4, 2}) {
+    EXPECT_EQ(drum.NowIndex(), slot);
+    drum.DragBegun.Raise({});
+    drum.Dragged.Raise({{0, -100}});
+    drum.DragEnded.Raise({});
+    tee.stage.Seconds(1);
+  }
+}
+
 TEST(BallPower, CountsWithinTheReachOfTheClub) {
   EXPECT_NEAR(UiIngameBallPowerIndicator::Bonus(210, 200, 5), 9.52f, 0.01f);
   EXPECT_EQ(UiIngameBallPowerIndicator::Bonus(210, 200, 0), 0);

@@ -131,8 +131,8 @@ Routine ImageFontManager::showTurn(std::int64_t player, std::int32_t shot, UiTur
   --_turnsToTell;
   WhenShotCountProcessStarted.Raise();
   const Ptr<Player> who = TheMatch().GetPlayerByUID(player);
-  // The shot may have been played while other words were shown.
-  if (who && (who->HoleIn() || who->ShotCount() > shot)) co_return;
+  // The shot may have been played while other words were shown, or its player may have left.
+  if (who && (!who->mConnected || who->HoleIn() || who->ShotCount() > shot)) co_return;
   const Ref<UiTurnAlarm> banner = UiTurnAlarm::Instance();
   if (!banner) co_return;
   banner->Initialize(player, shot, turn, info);

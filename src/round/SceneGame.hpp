@@ -118,4 +118,5 @@ class SceneGame : public SceneBase {
   CoroutineHelper _ackSetupHelper;
   bool _canStart = false;
   bool _waitFreeForAllEndGame = false;
+  Setup _turn;  // the last one that has begun
 };

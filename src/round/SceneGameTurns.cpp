@@ -77,6 +77,9 @@ void SceneGame::ProcessPacket(const Packet& packet) {
     case CMD_PacketCSNtLeaveRoomPlayerInGame: {
       const auto left = PacketAs<NtLeaveRoomPlayerInGame>(packet);
       if (const auto player = left ? TheMatch().GetPlayerByUID(left->UID) : nullptr) player->mConnected = false;
+      // The views hear of the next turn first, and have stayed with him.
+      const bool isLate = left && _turn && _turn->UID != left->UID && isFocused(left->UID) && !isAllAtOnce();
+      if (isLate) AckSetupShot(Setup(_turn), false);
       break;
     }
     case CMD_PacketCSNtRetireLimitCountdown: {
@@ -154,7 +157,7 @@ void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
   if (marks) marks->ActiveBallMesh(packet->UID);
   const Ptr<Player> player = TheMatch().GetPlayerByUID(packet->UID);
   if (!player) return;
-  player->SetbChangeBall(packet->bChangeBall);
+  if (std::exchange(_turn, packet) != packet) player->SetbChangeBall(packet->bChangeBall);
 
   golf::Simulator& view = *TheView();
   const Ptr<Player> watched = view.CurrentWatchPlayer();

@@ -2,6 +2,7 @@
 
 #include "foundation/CoroutineHelper.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
@@ -160,4 +161,20 @@ TEST_F(Packets, TheDecidingPuttKeepsItsGauge) {
   tee.stage.Seconds(1);
   EXPECT_TRUE(TheMatch().MyPlayerData()->HoleOut());
   EXPECT_TRUE(tee.view.mGaugePutting->IsDrawn());
+}
+
+// The views hear of the next turn before the match hears that somebody has gone.
+TEST_F(Packets, WhoLeavesInHisTurnLeavesTheViewToTheNextPlayer) {
+  SceneObject::Create("scenes").Add<SceneControler>().SetEnabled(false);
+  CoroutineHelper::InitHolder(tee.view);
+  match.roomInfo->byGameMode = ZRGameMode::FOUR_BATTLE;
+  EnterPlayer(3);
+  tee.view.SetWatchPlayer(2);
+  rival->SetCameraState(CAMERA_STATE::AIM_SECOND);
+  SceneGame& scene = *SceneGame::Instance();
+  scene.AckSetupShot(of<AckSetupShot>(3), false);
+  const auto farewell = Ptr<NtLeaveRoomPlayerInGame>::Make();
+  farewell->UID = 2;
+  scene.ProcessPacket(farewell);
+  EXPECT_EQ(tee.view.CurrentWatchPlayerUID(), 3);
 }

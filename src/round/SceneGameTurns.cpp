@@ -253,7 +253,10 @@ void SceneGame::setUpFirst(const Setup& packet) {
     ShowFirstSetupShotUI(*packet);  // a player who has come back sees no intro, which would do this
     return takeTouches(true);
   }
-  intro->RegisterStopEvent([] { takeTouches(true); });
+  intro->RegisterStopEvent([] {
+    const Ptr<Player> me = TheMatch().MyPlayerData();
+    takeTouches(me && !me->HoleOut());  // the only rival may have left meanwhile, and decided the match
+  });
 }
 
 Routine SceneGame::setUpLater(Setup packet, Vector3 ball) {

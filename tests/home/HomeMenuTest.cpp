@@ -14,10 +14,12 @@
 #include "screens/home/UiMenuController.hpp"
 #include "screens/home/UserDataView.hpp"
 #include "screens/rewards/SpecialLoginEventPopupView.hpp"
+#include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/FriendsView.hpp"
 #include "screens/social/FriendsViewController.hpp"
 #include "screens/social/UiHomeFriendOnlineNoticeView.hpp"
+#include "support/CurrentScene.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
@@ -178,6 +180,23 @@ TEST_F(HomeTest, AsksToQuitOnlyWhereNothingElseComes) {
   button("play").OnTap();
   stage.Frames();
   EXPECT_TRUE(lobby.OnBackKey());
+}
+
+TEST_F(HomeTest, LeadsNobodyToTheShopOnceAMatchBegins) {
+  CurrentScene scene;
+  bool makesWay = false;
+  const auto ask = [&] { ShopSpecialDealGroupViewModel::PopupNotEnoughGem([&] { makesWay = true; }); };
+  open();
+  ask();
+  scene = SCENE_TYPE::MATCHING;  // the friend has come for whom the player has waited
+  tap("yesButton");
+  EXPECT_EQ(menu().CurrentMenu(), MenuType::Home) << "another tab leaves the friend's room";
+  ask();
+  scene = SCENE_TYPE::GAME;
+  tab().Object().Root().Destroy();
+  stage.Frames();
+  tap("yesButton");
+  EXPECT_FALSE(makesWay) << "whatever would make way is gone, too";
 }
 
 TEST_F(HomeTest, BringsTheBarOfTabsBackToItsPlace) {

@@ -1,6 +1,5 @@
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 
-#include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/ShopGoods.hpp"
@@ -9,8 +8,6 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
-#include "tables/lookups/tblStringEx.hpp"
-#include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
 LASTING_MODEL(ShopConfirmPopupViewModel)
@@ -25,12 +22,7 @@ bool ShopConfirmPopupViewModel::CheckCurrency(PriceType priceType, double priceV
     return false;
   }
   if (priceType != PriceType::Gold || priceValue <= double(user.Gold)) return true;
-  if (const auto& popups = PopupManager::Instance()) {
-    popups->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_COIN_MESSAGE"), {}, [leave] {
-      leave();
-      TheNetwork().GotoShopAndGold();
-    });
-  }
+  ShopSpecialDealGroupViewModel::PopupNotEnoughGold(std::move(leave));
   return false;
 }
 

@@ -5,6 +5,7 @@
 #include "foundation/RewardTypeExtention.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Shop.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/shop/ShopBallConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
 #include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
@@ -15,19 +16,31 @@
 #include "tables/rows/Balance.hpp"
 #include "ui/AdManager.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 
 HOME_MODEL(ShopSpecialDealGroupViewModel)
 
 using namespace PinewickGame;
 
-void ShopSpecialDealGroupViewModel::PopupNotEnoughGem(Callback<> leave) {
+// A friend's match may begin before the player answers. At first the way to the shop would lead out of it; then home is
+// gone, with whatever would make way.
+static void askToShop(const char* question, const Callback<>& leave, void (ClientNetworkManager::*goThere)()) {
   const auto& popups = PopupManager::Instance();
   if (!popups) return;
-  popups->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_GEM_DESC"), {}, [leave] {
-    leave();
-    TheNetwork().GotoShopAndGem();
-  });
+  popups->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText(question), {},
+                         [leave, goThere, home = UiHomeMenuSelector::Instance()] {
+                           if (SceneControler::IsIn(SCENE_TYPE::MATCHING) || (home.WasSet() && !home)) return;
+                           leave();
+                           (TheNetwork().*goThere)();
+                         });
+}
+
+void ShopSpecialDealGroupViewModel::PopupNotEnoughGem(Callback<> leave) {
+  askToShop("NOT_ENOUGH_GEM_DESC", leave, &ClientNetworkManager::GotoShopAndGem);
+}
+void ShopSpecialDealGroupViewModel::PopupNotEnoughGold(Callback<> leave) {
+  askToShop("NOT_ENOUGH_COIN_MESSAGE", leave, &ClientNetworkManager::GotoShopAndGold);
 }
 
 // --- The deals

@@ -17,9 +17,10 @@ class ShopSpecialDealGroupViewModel : public ViewModel {
  public:
   ShopSpecialDealGroupViewModel();
 
-  // Tells a player who has too few gems, and offers those of the shop. Before it leads there, `leave` can close what is
-  // open.
+  // Tells a player who has too few gems, or too little gold, and offers those of the shop. Before it leads there,
+  // `leave` can close what is open. Once a match begins, nothing leads there any more.
   static void PopupNotEnoughGem(Callback<> leave = {});
+  static void PopupNotEnoughGold(Callback<> leave = {});
 
   Maybe<PinewickGame::ShopSpecialDealInfo> SpecialDealInfo;  // none before the server has told of the deals
   Signal<> WhenReceiveSpecialDealInfo;

@@ -3,11 +3,14 @@
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
+#include "protocol/common/Social.hpp"
 #include "screens/home/CourseModel.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"
 #include "screens/home/TrainingSelectHolePopupView.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/TbTourEx.hpp"
@@ -199,6 +202,23 @@ TEST_F(CourseCardTest, ShowsTheChestAgainThatTheServerKeepsClosed) {
   stage.Seconds(1);
   EXPECT_TRUE(card().chestWidget->IsActive());
   EXPECT_TRUE(card().chestButton->IsInteractable());
+}
+
+TEST_F(CourseCardTest, LetsAPlayerFollowAFriendOutOfTheGuideToHisFirstChest) {
+  const UiTutorialMask& mask = *stage.Make<ChestOpenTutorialManager>().uiTutorialMask;
+  KeptPlayer player = playerWith(row(1).RequireStarToOpenBox);
+  player.Flags = 0;
+  openTours(player);
+  CourseView& tour = card();
+  ASSERT_TRUE(mask.touchBlockObject->IsActive());
+  PinewickCommon::FriendRoom room;
+  room.CreateTime = 5;
+  room.TourId = 1;
+  room.GameMode = Number(ZRGameMode::FRIEND_ONE_VS_ONE);
+  TheModels().SafeResolve<FriendsGameInviteViewModel>()->OnNowButtonClick(room);
+  stage.Seconds(3);
+  EXPECT_FALSE(mask.touchBlockObject->IsActive() || mask.targetImage->IsActive());
+  EXPECT_TRUE(tour.chestButton->IsInteractable()) << "his friend may have gone";
 }
 
 TEST_F(CourseCardTest, TellsWhatEachPlaceWins) {

@@ -119,13 +119,14 @@ void CourseView::showTutorialStep(std::int32_t stacks) {
   const auto open = [self = Ref(*this)] {
     TheUser().AddBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR);
     if (const auto& manager = ChestOpenTutorialManager::Instance()) manager->EndChestTutorial();
-    if (self && !self->_cellData->OnStarChestClick()) self->chestButton->SetInteractable(true);
+    if (self) self->chestButton->SetInteractable(!self->_cellData->OnStarChestClick());
   };
   // The timer belongs to the tutorial, not to the card: when the card is gone there is nothing to point at, and the
   // screen must be free again.
   tutorial->Own(After(beforeHint, [self = Ref(*this), open] {
     const auto& manager = ChestOpenTutorialManager::Instance();
-    if (!manager) return;
+    if (self) self->chestButton->SetInteractable(true);  // as long as the mask is there, it takes the touch
+    if (!manager || !ChestOpenTutorialManager::nowPlayingtutorial) return;
     if (!self || !self->IsActive()) return manager->EndChestTutorial();
     manager->SetStep(self->chestButton->Object(), open, "TUTORIAL_MASK_OPEN");
   }));

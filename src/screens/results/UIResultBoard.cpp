@@ -229,7 +229,7 @@ void UIResultBoard::ShowNewGameButton(bool show) {
 static Routine leadHome(Ref<UIResultBoard> board) {
   co_await Seconds(3);
   const auto& mask = ChestOpenTutorialManager::Instance();
-  if (!board) co_return mask->EndChestTutorial();
+  if (!board || !ChestOpenTutorialManager::nowPlayingtutorial) co_return mask->EndChestTutorial();
   const auto leave = [board] {
     ChestOpenTutorialManager::Instance()->EndChestTutorial();
     if (board) board->ShowLeaguePopup();

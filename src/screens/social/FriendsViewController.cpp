@@ -7,6 +7,7 @@
 #include "screens/bag/ClubPopupModels.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/results/UIResultBoard.hpp"
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"
 #include "screens/shop/GachaBallPackagePopupViewModel.hpp"
@@ -57,6 +58,8 @@ void FriendsViewController::OnOkButtonClicked() {
 }
 
 void FriendsViewController::OnNowButtonClick() {
+  // The guide to the first chest would lie over the friend's tour, with no way there. The chest can wait.
+  if (const auto& guide = ChestOpenTutorialManager::Instance()) guide->EndChestTutorial();
   if (const auto& results = UIResultBoard::Instance()) {
     auto& accepted = TheModels().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
     const auto room = accepted;

@@ -300,7 +300,7 @@ void TourRoulettePopupView::openChest(std::int32_t chestIndex, const Maybe<Pinew
 void TourRoulettePopupView::countEarnings(std::int32_t amount) {
   constexpr float seconds = 1;
   _earnings.Kill();
-  _earnings = Tween::Value(0, 1, seconds, [this, amount](float share) {
+  _earnings = Tween::Value(*this, 0, 1, seconds, [this, amount](float share) {
     jackpotEarningText->SetText(FormatText("{0:n0}", std::int64_t(double(amount) * double(share))));
   });
 }

@@ -12,6 +12,7 @@
 #include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/HomeBannerViewModel.hpp"
 #include "screens/home/HomeDirections.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "screens/home/UiJackpotNoti.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
@@ -153,6 +154,15 @@ TEST(HomeDirectionsTest, TellsOfATournamentThoughTheLeagueIsRefused) {
   lobby.Answer(Result::UnknownError);
   HomeDirections::Boards().clear();
   EXPECT_EQ(shown, 1);
+}
+
+TEST_F(HomeTest, TellsNothingBeforeItIsThere) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::HOME;
+  SceneControler::Instance()->SetNextScene(SCENE_TYPE::HOME);
+  bool isTold = false;
+  const Subscription turn = HomeNews::Instance().Follow(HomeNews::Kind::DailyGift, [&] { isTold = true; });
+  EXPECT_FALSE(isTold) << "the player may come back to the tours";
 }
 
 TEST_F(HomeTest, MarksTheShopWhenItsDealsHaveChanged) {

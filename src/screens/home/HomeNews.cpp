@@ -49,6 +49,7 @@ static bool isSeasonOnShow() {
 
 bool HomeNews::canCome(Kind kind) const {
   const Ref<SceneControler>& scenes = SceneControler::Instance();
+  if (scenes && scenes->IsChangeProcess()) return false;  // what has waited since before a match would come too early
   const bool isAway = scenes && scenes->curScene() != SCENE_TYPE::HOME;
   const bool isOpening = Time::SinceStart() - _last < pauseSeconds;  // not yet known as a popup
   if (isAway || isOpening || Layout::IsPopupOpen() || isPlayerLed() || isWithFriends()) return false;

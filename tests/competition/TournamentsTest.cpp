@@ -127,31 +127,34 @@ TEST_F(TournamentsTest, ACourseThatHasArrivedIsToldAboveWhatIsOpen) {
   EXPECT_GT(notice.Object().Index(), screen.Index());
 }
 
-TEST_F(TournamentsTest, ADownloadLeadsOnWhoStillSeesTheButtonThatHePressed) {
+TEST_F(TournamentsTest, CoursesLeadOnlyThoseInWhoStillSeeTheButtonThatTheyPressed) {
   const Ref<Button> play = lobby.stage.Make<Button>();
   play->Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   play->Rect().SetSize({100, 100});
   const auto patch = TheModels().SafeResolve<TourPatchModel>();
-  const auto download = [&] {
+  const auto leadsInAfter = [&](std::int64_t bytes) {
     CourseGate courses;
     bool isIn = false;
     courses.Open(
-        1, [&] { isIn = true; }, play);
-    patch->TotalDownload = 5;
+        1, play, [&] { isIn = true; }, true);
+    patch->TotalDownload = bytes;
     patch->WhenAllComplete.Raise();
     return isIn;
   };
-  EXPECT_TRUE(download());
+  EXPECT_TRUE(leadsInAfter(5));
+  EXPECT_TRUE(leadsInAfter(0));
   play->SetActive(false);
-  EXPECT_FALSE(download());
+  EXPECT_FALSE(leadsInAfter(5));
+  EXPECT_FALSE(leadsInAfter(0)) << "he has left before it was known that nothing is missing";
 }
 
 // On a slow line a player may have gone on to something else before it is known that no course is missing.
 TEST_F(TournamentsTest, OnlyTheLastWayThatWaitsForItsCoursesIsGone) {
   std::string ways;
+  const Ref<Button> button = lobby.stage.Make<Button>();
   CourseGate tournament, challenge;
-  tournament.Open(1, [&] { ways += "tournament "; });
-  challenge.Open(1, [&] { ways += "challenge "; });
+  tournament.Open(1, button, [&] { ways += "tournament "; });
+  challenge.Open(1, button, [&] { ways += "challenge "; });
   TheModels().SafeResolve<TourPatchModel>()->WhenAllComplete.Raise();
   EXPECT_EQ(ways, "challenge ");
   EXPECT_FALSE(tournament.IsBusy());

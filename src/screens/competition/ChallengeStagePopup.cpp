@@ -89,7 +89,7 @@ void ChallengePlayRootView::play() {
   constexpr std::int32_t builtIn = 1;
   const bool isDownloading = TheModels().SafeResolve<TourPatchModel>()->IsPatchingValue();
   if (tour == builtIn && !isDownloading) return goIn();
-  _course.Open(tour, [this, goIn] {
+  _course.Open(tour, playButton, [this, goIn] {
     playButton->SetInteractable(true);  // the match may be refused
     goIn();
   });

@@ -11,7 +11,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-bool CourseGate::Open(std::int32_t tour, Callback<> goIn, Ref<Button> pressed) {
+bool CourseGate::Open(std::int32_t tour, const Ref<Button>& pressed, Callback<> goIn, bool leadsOn) {
   if (!GlobalConfig::IsCourseBundle()) return goIn(), true;
   _patch = TheModels().SafeResolve<TourPatchModel>();
   if (_patch->IsPatchingValue()) {
@@ -22,10 +22,11 @@ bool CourseGate::Open(std::int32_t tour, Callback<> goIn, Ref<Button> pressed) {
   if (!row) return false;
   _patch->Cancel();  // or who waits for another tour's courses would go in as well
   follow(tour);
-  _download += Stream(_patch->WhenAllComplete).First().Subscribe([this, tour, pressed, goIn = std::move(goIn)] {
+  _download += Stream(_patch->WhenAllComplete).First().Subscribe([=, this] {
     const bool wasThere = _patch->TotalDownloadSize() < 1;
     if (!wasThere) CourseBundleDownloadRecorder::Instance().Add(tour);
-    const bool goesOn = wasThere || (pressed && Touches::CanReach(*pressed));
+    // During a download something else may have opened over the button.
+    const bool goesOn = pressed && (wasThere ? pressed->IsActive() : leadsOn && Touches::CanReach(*pressed));
     const Callback<> next = goesOn ? goIn : Callback<>([this] { WhenShut.Raise(); });
     shut();
     next();

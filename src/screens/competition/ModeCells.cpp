@@ -50,7 +50,7 @@ void TournamentCellView::OnWake() {
   Listen(_courses.WhenShut, &TournamentCellView::refresh);
   Listen(TheUser().WhenUpdateUserData, &TournamentCellView::refresh);
   Listen(button->Clicked, [this] {
-    _courses.Open(TournamentTourType, [] { enter(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME); });
+    _courses.Open(TournamentTourType, button, [] { enter(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME); });
     refresh();
   });
 }
@@ -89,7 +89,7 @@ void EventChallengeCellView::UpdateSeasonData() {
 
 void EventChallengeCellView::OnButtonClicked() {
   SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
-  _courses.Open(Number(PinewickCommon::ZRTourType::CHALLENGE), [] { enter(ZRGameMode::CHALLENGE); });
+  _courses.Open(Number(PinewickCommon::ZRTourType::CHALLENGE), button, [] { enter(ZRGameMode::CHALLENGE); });
   UpdateSeasonData();
 }
 

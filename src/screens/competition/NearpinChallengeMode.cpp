@@ -343,7 +343,7 @@ void NearpinChallengePopupView::OnClickPlay(bool useBuyCount) {
       TheUser().NearpinChallengeUseBuyCount = useBuyCount;
       model->SendNearpinChallengeRealServer(currentLevel(), useBuyCount);
     };
-    self->_course.Open(course->TourNo, begin, useBuyCount ? self->payPlay : self->freePlay);
+    self->_course.Open(course->TourNo, useBuyCount ? self->payPlay : self->freePlay, begin, true);
   };
   const auto rewards = State::RewardsOf(NearpinChallengeRewardType::DayDistance, currentLevel());
   const auto info = State::DayInfo(currentLevel(), today);

@@ -76,8 +76,7 @@ void UiTournamentMyInfo::SetTournamentGridForReward(const std::vector<std::int32
 }
 
 void UiTournamentMyInfo::OnClickPlayButton() {
-  _course.Open(
-      tour(), [] { SendBattleConnect(); }, playButton);
+  _course.Open(tour(), playButton, &UiTournamentMyInfo::SendBattleConnect, true);
 }
 
 void UiTournamentMyInfo::SendBattleConnect() {

@@ -15,6 +15,7 @@
 class TourPatchModel : public ViewModel {
  public:
   TourPatchModel();
+  ~TourPatchModel() override { _patchRoutine.Stop(); }  // it would take the end of the next patch for its own
 
   void Patch(const Ptr<const golf::TbTour>& tour);
   void Cancel();  // the player declines, or another patch takes the place of this one

@@ -91,6 +91,14 @@ TEST_F(TourPatchTest, AsksThePlayerOnceThoughTheListComesTwice) {
   EXPECT_THAT(heard, ElementsAre("new"));
 }
 
+// The match for which courses are fetched may be left in the middle of that, and the next one lack others.
+TEST_F(TourPatchTest, EndsWithWhoeverHasWaitedForIt) {
+  Ptr<TourPatchModel>::Make()->Patch(tour);
+  patch<YesNoPopup>()->yesButton->Tap();
+  stage.Frames(40);
+  EXPECT_THAT(heard, ElementsAre("new"));
+}
+
 TEST_F(TourPatchTest, TellsOfAFailureAndOfAMatchThatBegins) {
   server.Files.clear();
   EXPECT_TRUE(patch<PinewickPopup::ConfirmPopup>());

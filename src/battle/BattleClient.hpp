@@ -39,6 +39,7 @@ class BattleClient : public Component {
   bool ReconnectMatch(const std::string& ip, std::int32_t port, std::int64_t suid, std::int64_t authToken);
   // To where the last match was, as the player who was in it.
   bool ReconnectMatch();
+  bool IsRunning() const { return _isRunning; }  // whether a connection stands or is being made
 
   // Tells the server that the player wants out. True when that could not be sent; nobody will answer then.
   bool CancelMatch();

@@ -96,7 +96,8 @@ void WebProcessorOutGame::WebPacketProcess(const Exchange& exchange) {
   if (!answer) return;
   TheUser().UpdateUserData(*answer);
   TheNetwork().WhenUserDataLoadReceiveNormal(answer);  // home is there even if the way back isn't
-  if (answer->Reconnect) TheNetwork().RequestBattleServerReconnect();
+  // Whose line stands is on his way into that match: home asks for his data also while he waits for it.
+  if (answer->Reconnect && !BattleClient::Instance().IsRunning()) TheNetwork().RequestBattleServerReconnect();
 }
 
 void WebProcessorOutGame::WebRetryFail(const Ptr<Protocol>& request) {

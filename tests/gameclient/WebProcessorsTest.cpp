@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/BattleClient.hpp"
 #include "gameclient/GolfWebClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
@@ -114,6 +115,21 @@ TEST_F(WebProcessorsTest, LetAPlayerAnswerWhoseMatchIsGone) {
   WebProcessorGameSceneReconnect().WebPacketProcess(exchange(UserDataLoadReq(), Ptr<UserDataLoadRes>::Make()));
   EXPECT_FALSE(isCovered);
   EXPECT_EQ(read(), Lost);
+}
+
+TEST_F(WebProcessorsTest, LeadOnlyThoseBackIntoAMatchWhoseLineIsGone) {
+  const auto answer = Ptr<UserDataLoadRes>::Make();
+  answer->Reconnect = true;
+  BattleClient& battle = BattleClient::Instance();
+  battle.Match("127.0.0.1", 1, 1, 0, 0, 1, 77, 0, -1, 0);
+  const auto isLedBack = [&] {
+    WebProcessorOutGame().WebPacketProcess(exchange(UserDataLoadReq(), answer));
+    lobby.stage.Frames();
+    return lobby.IsAsked();
+  };
+  EXPECT_FALSE(isLedBack()) << "he is on his way into it";
+  battle.SetEnabled(false);
+  EXPECT_TRUE(isLedBack());
 }
 
 TEST_F(WebProcessorsTest, TakeOnlyPlayerDataThatTheServerVouchesFor) {

@@ -1,6 +1,7 @@
 #include "round/SimulatorPacketHandlerPractice.hpp"
 
 #include "battle/PacketProxy.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "hud/IngameLeaderBoard.hpp"
@@ -108,13 +109,20 @@ bool SimulatorPacketHandlerPractice::ProcessPacketPlayer(const Packet& packet, b
 static std::string title() { return GameText("TRAINNING_TITLE"); }
 
 void SimulatorPacketHandlerPractice::askBackToTee() {
-  PopupManager::Instance()->ShowYesNoPopUp(title(), GameText("TRAINING_RETRY_SHOT"), {}, [this] {
+  const auto goBack = [this, view = Ref(_simulator)] {
+    if (!view) return;  // the question has outlasted the course
     if (const auto board = IngameLeaderBoard::Instance()) board->SetActive(true);
     startAgain();
-  });
+  };
+  PopupManager::Instance()->ShowYesNoPopUp(title(), GameText("TRAINING_RETRY_SHOT"), {}, goBack);
 }
 
+// This question leads home, so one that is still open, such as whether to go back to the tee, is answered first.
 void SimulatorPacketHandlerPractice::askWhatNext() {
+  if (Layout::IsPopupOpen()) {
+    _question = After(0.5f, [this] { askWhatNext(); });
+    return;
+  }
   PopupManager::Instance()->ShowYesNoNotClosePopUp(
       title(), GameText("TRAINING_MODE_RESET_POPUP_DESC"), [] { TheNetwork().MoveHomeScene(); },
       [this] { startAgain(); });

@@ -290,6 +290,18 @@ TEST_F(FriendsTest, AnInvitationDuringAMatchWaitsUntilThePlayerHasGivenItUp) {
   EXPECT_TRUE(accepted);
 }
 
+TEST_F(FriendsTest, AnInvitationDuringAReplayLeadsHomeAtOnce) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::REPLAY;
+  const auto& question = lobby.stage.Make<UiIngameOptionPopUp>();
+  const auto& card = lobby.stage.Make<FriendsGameInviteView>();
+  alive({100});
+  card.nowButton->Tap();
+  EXPECT_FALSE(question.IsOpen());
+  EXPECT_TRUE(models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom);
+  EXPECT_TRUE(SceneControler::Instance()->IsChangeProcess());
+}
+
 TEST_F(FriendsTest, WhoeverWaitsForFriendsIsNotInvitedMeanwhile) {
   FriendsViewController::Instance().BindHomeMode();
   const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();

@@ -8,6 +8,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "tables/TableManager.hpp"
@@ -89,9 +90,14 @@ void FriendsGameInviteView::place() {
                                         : "top 0 142 528 84 | top right 12 150 330 170");
 }
 
-// Accepts the invitation. A player in a match has to give that up first; until he has, the invitation waits.
+// Accepts the invitation. A player in a match has to give that up first; until he has, the invitation waits. In a
+// replay there is nothing to give up.
 void FriendsGameInviteView::accept() {
   if (!_shown) return;
+  if (SceneControler::IsIn(SCENE_TYPE::REPLAY)) {
+    Model->Accept(*_shown);
+    return TheNetwork().MoveHomeScene();
+  }
   const auto& surrenderPopup = UiIngameOptionPopUp::Instance();
   if (!surrenderPopup) return Model->OnNowButtonClick(*_shown);
   surrenderPopup->YesButtonCallBack([model = Model, room = *_shown] { model->Accept(room); });

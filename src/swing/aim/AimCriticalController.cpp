@@ -27,7 +27,7 @@ void AimCriticalController::OnFrame() {
 }
 
 void AimCriticalController::pulse(float from, float to) {
-  _pulse = Tween::Value(from, to, 1, [this](float alpha) { root->color.a = alpha; })
+  _pulse = Tween::Value(*this, from, to, 1, [this](float alpha) { root->color.a = alpha; })
                .SetEase(Ease::InOutSine)
                .SetLoops(-1, LoopType::Yoyo)
                .SetTimeScale(timeScale);

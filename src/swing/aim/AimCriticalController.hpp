@@ -22,7 +22,6 @@ class AimCriticalController : public Component {
   void Follow(AimControler& aim);
 
   void OnFrame() override;
-  void OnDestroyed() override { _pulse.Kill(); }
 
  private:
   void pulse(float from, float to);

@@ -3,7 +3,8 @@
 #include "engine/ui/Touches.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Chests.hpp"
-#include "screens/home/HomeDirectionController.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "screens/home/HomeDirections.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiHomeMenuTransforms.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
@@ -181,6 +182,27 @@ TEST_F(ChestShowTest, TheMedalOfATournamentLiesOnTop) {
   EXPECT_TRUE(medal->medalObject->IsActive());
   EXPECT_FALSE(medal->frameImage->IsEnabled()) << "without a picture it would be drawn as something else";
   EXPECT_EQ(view().uiOpenBoxItemGrid->Object().All<UiBoxOpenGridView>().back()->gaugeText->Text(), "10");
+}
+
+TEST_F(ChestShowTest, AnotherChestLeavesTheBoardOfATournamentItsOwn) {
+  Callback<> ok;
+  HomeDirections::Boards()[HomeDirections::DirectionType::Tournament] = [&](auto&, const auto& then) { ok = then; };
+  lobby.stage.Make<HomeDirections>(&SceneObject::Create("home"));
+  lobby.stage.Frames();
+  const auto answer = Ptr<PinewickGame::TournamentRankRewardRes>::Make();
+  auto& season = answer->TournamentRankReward.Emplace().RegularSeason.Emplace();
+  season.Step = Number(PinewickCommon::TournamentStepType::Final);
+  season.Reward = gold({10});
+  lobby.network.WhenReceiveTournamentRankRewardRes.Raise(answer);
+  HomeDirections::Boards().clear();
+  chests->OnGetItemTourChest(gold({5}));
+  EXPECT_EQ(next(), "+5") << "the medal lies in the other one";
+  for (int taps = 0; taps < 2; ++taps) next();
+  lobby.stage.Seconds(1);
+  ok();
+  next();
+  EXPECT_TRUE(view().uiChestOpenInfoBoard->medalInfoBoard->IsActive());
+  EXPECT_EQ(next(), "+10");
 }
 
 TEST_F(ChestShowTest, ANewPlayerIsShownTheWayToHisBag) {

@@ -28,9 +28,15 @@ class HomeDirectionController : public Singleton<HomeDirectionController> {
   bool HasLeagueChange = false;       // whether a league season has ended
   Ptr<PinewickGame::LeagueUpdateGradeRes> LeagueUpdateGradeRes;
 
+  // Whether the player still reads the board. A chest that opens above it is another one, such as that of a purchase.
+  bool IsOnBoard = false;
+
   // Adds a show. Nothing is added for a kind without anything to tell, or while the player is taught to open a chest.
   void RegisterDirection(DirectionType type, Callback<> play);
-  void SetDefault() { _directions.clear(); }
+  void SetDefault() {
+    _directions.clear();
+    IsOnBoard = false;
+  }
   bool IsPlaying() const { return !_directions.empty(); }
   void DirectionStart() { playFirst(); }
   // Called when a show has ended.

@@ -90,7 +90,12 @@ void HomeDirections::play() {
 
 void HomeDirections::show(DirectionType type, const Callback<>& then) {
   const auto board = Boards().find(type);
-  board != Boards().end() ? board->second(*Object().Parent(), then) : then();
+  if (board == Boards().end()) return then();
+  controller().IsOnBoard = true;
+  board->second(*Object().Parent(), [then] {
+    controller().IsOnBoard = false;
+    then();
+  });
 }
 
 // Opens the chests of a tournament. The show of a chest leads on to the next one.

@@ -239,7 +239,8 @@ void OpenBoxRewardItemsView::close() {
   Model->BoxOpenAllComplete();
   if (_show) return;  // a listener has shown the next chest already
   if (std::ranges::any_of(rewards, isClub)) CheckBagMoveTutorial();
-  HomeDirectionController::Instance().PlayNextDirection();
+  HomeDirectionController& seasons = HomeDirectionController::Instance();
+  if (!seasons.IsOnBoard) seasons.PlayNextDirection();
 }
 
 // Lets each kind of goods fly to the place where it is counted.

@@ -107,7 +107,7 @@ void OpenBoxRewardItemsViewModel::show(std::vector<Reward> rewards, const ChestI
 
 void OpenBoxRewardItemsViewModel::OnGetItemTourChest(const ChestItem& contents) {
   std::vector<Reward> rewards = ChestRewards::Of(contents.OrEmpty(), false);
-  addMedal(rewards);
+  if (!HomeDirectionController::Instance().IsOnBoard) addMedal(rewards);
   show(std::move(rewards), contents, _grade);
 }
 void OpenBoxRewardItemsViewModel::OnGetItemClanLeagueChangeChest(const ChestItem& contents) {

@@ -138,6 +138,23 @@ TEST_F(HomeTest, WaitsForNoSeasonOfWhichTheServerDoesntTell) {
   EXPECT_FALSE(user.HasTournamentReward);
 }
 
+TEST_F(HomeTest, AsksForThePreSeasonOnceTheSeasonHasBeenShown) {
+  Callback<> ok;
+  HomeDirections::Boards()[HomeDirections::DirectionType::Tournament] = [&](auto&, const auto& then) { ok = then; };
+  open();
+  const auto reward = Ptr<TournamentRankRewardRes>::Make();
+  reward->TournamentRankReward.Emplace().RegularSeason.Emplace();
+  network.WhenReceiveTournamentRankRewardRes.Raise(reward);
+  HomeDirections::Boards().clear();
+  user.HasTournamentReward = true;  // told when he has come back from another app
+  user.WhenUpdateUserData.Raise();
+  stage.Seconds(1);
+  EXPECT_TRUE(user.HasTournamentReward);
+  ok();
+  stage.Seconds(1);
+  EXPECT_FALSE(user.HasTournamentReward);
+}
+
 TEST(HomeDirectionsTest, TellsOfATournamentThoughTheLeagueIsRefused) {
   Lobby lobby;
   int shown = 0;

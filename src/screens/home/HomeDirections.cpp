@@ -64,8 +64,7 @@ void HomeDirections::tell() {
   const PersonalUserData& user = TheUser();
   _waiting.End();
   const bool isNews = controller().HasNews() || user.HasTournamentReward || user.HasLeagueChange;
-  if (controller().IsPlaying() || !isNews) return;
-  _waiting = HomeNews::Instance().Follow(HomeNews::Kind::Season, [this] { ask(); });
+  if (isNews) _waiting = HomeNews::Instance().Follow(HomeNews::Kind::Season, [this] { ask(); });
 }
 
 void HomeDirections::ask() {
@@ -73,7 +72,7 @@ void HomeDirections::ask() {
   if (controller().HasNews()) return play();  // the player has left the last show for a match
   if (user.HasTournamentReward) {
     ClientNetworkManager::RequestTournamentRankRewardReq();
-  } else {
+  } else if (user.HasLeagueChange) {
     ClientNetworkManager::RequestLeagueChangeReq();
   }
 }

@@ -53,7 +53,7 @@ bool HomeNews::canCome(Kind kind) const {
   const bool isAway = scenes && scenes->curScene() != SCENE_TYPE::HOME;
   const bool isOpening = Time::SinceStart() - _last < pauseSeconds;  // not yet known as a popup
   if (isAway || isOpening || Layout::IsPopupOpen() || isPlayerLed() || isWithFriends()) return false;
-  if (kind == Kind::Season) return true;
+  if (kind == Kind::Season) return !HomeDirectionController::Instance().IsPlaying();
   // A match also leads to the tours, and its offers with it. New modes are told where they are chosen. Everything else
   // belongs to the first screen.
   return !isSeasonOnShow() && (kind == Kind::Offer || kind == Kind::NewMode || NewsPlace::IsQuiet());

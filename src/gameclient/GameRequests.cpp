@@ -122,7 +122,8 @@ void GameRequests::RequestTournamentPlayInfo(bool isPreSeason) {
 }
 void GameRequests::RequestTournamentJoin(std::uint8_t grade) {
   const Ptr<TournamentEx>& tournament = TheUser().tournamentData;
-  ask(make(&TournamentJoinReq::Grade, grade, &TournamentJoinReq::IsPreSeason, tournament && tournament->IsPreSeason()));
+  TheNetwork().RequestOnce(
+      make(&TournamentJoinReq::Grade, grade, &TournamentJoinReq::IsPreSeason, tournament && tournament->IsPreSeason()));
 }
 void GameRequests::ReqChallengeReward(std::int32_t stageIndex) { ask(make(&ChallengeRewardReq::Stage, stageIndex)); }
 void GameRequests::RequestTournamentOtherPlayerInfo(std::int64_t uid, std::int32_t seasonNo, bool isPreSeason) {

@@ -54,7 +54,7 @@ class GameRequests {
   static void RequestLeagueChangeReq();
   static void SendChallengePlayerInfoReq();
   static void RequestTournamentPlayInfo(bool isPreSeason);  // once at a time
-  static void RequestTournamentJoin(std::uint8_t grade);
+  static void RequestTournamentJoin(std::uint8_t grade);    // once at a time
   static void ReqChallengeReward(std::int32_t stageIndex);
   static void RequestTournamentOtherPlayerInfo(std::int64_t uid, std::int32_t seasonNo, bool isPreSeason);
   static void RequestTournamentRewardReq(std::int32_t starCount, std::int32_t shopIdx);

@@ -14,6 +14,7 @@
 #include "screens/competition/UiTournamentCurrentState.hpp"
 #include "screens/competition/UiTournamentReset.hpp"
 #include "support/Lobby.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 
 using namespace PinewickCommon;
 using testing::ElementsAre;
@@ -237,6 +238,28 @@ TEST_F(HomeTest, NobodyPaysForARoundWhoseResultsAreBeingCounted) {
     stage.Seconds(1);
     EXPECT_EQ(server.Player().Gold, 1'000);
   }
+}
+
+TEST_F(HomeTest, WhoHasntAdvancedReadsSoAndThenEntersThePreSeasonOnce) {
+  KeptPlayer player;
+  player.Competitions.Begun = server.Player().Competitions.Begun - 3 * 24 * 60 * 60;  // the semi-final is being played
+  KeptTournament& mine = player.Competitions.Tournament;
+  mine.Season = 2;
+  mine.Grade = mine.Round = 1;
+  open(player);
+  tab().SelectOrder(SelectDepth::Tournament, false);
+  stage.Seconds(1);
+  EXPECT_TRUE(sees(GameText("TOURNAMENT_RESULT_FAIL")));
+  ClientNetworkManager::RequestUserDataLoad();
+  stage.Seconds(1);
+  EXPECT_EQ(server.Player().Competitions.Tournament.PreGrade, 0);
+  open(server.Player());  // he has closed the game instead of the popup
+  tab().SelectOrder(SelectDepth::Tournament, false);
+  http.Delay = 1;
+  for (int loads = 0; loads < 2; ++loads) ClientNetworkManager::RequestUserDataLoad();
+  stage.Seconds(5);
+  EXPECT_TRUE(sees(GameText("TOURNAMENT_PRESEASON_ENTER_DESCRIPTION")));
+  EXPECT_FALSE(SceneObject::Find("ConfirmPopup")) << "a second entry is refused";
 }
 
 TEST_F(HomeTest, APreSeasonEndsWithPrizesToo) {

@@ -78,6 +78,7 @@ void UiTournamentEnterDirection::Show(SceneObject& parent, DirectionType type, s
 
 void UiTournamentEnterDirection::ShowStepResult(SceneObject& parent) {
   constexpr const char* key = "tournamentState";
+  if (SceneObject::FindFirst<UiTournamentEnterDirection>()) return;  // the player's 'OK' leads on
   const auto& data = TheUser().tournamentData;
   if (!data || data->NowServerCollectingResult()) return;
   if (!data->IsPreSeason() && !data->IsPlayerJoiningTournament()) return;

@@ -64,6 +64,25 @@ TEST_F(PopupsOfScreensTest, AClosedProfileIsUsedAgain) {
   }
 }
 
+TEST_F(PopupsOfScreensTest, AProfileTakesOnlyThePlayersOfItsOwnMatches) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::HOME;
+  stage.Make<CommonResourceContainer>();
+  for (const std::int64_t player : {77, 78}) {  // the second is in the clan of the first, and was chosen there
+    const auto profile = Ptr<PinewickGame::PlayerProfileRes>::Make();
+    PinewickCommon::ProfileBattleHistory match;
+    match.RoomPlayers = {player};
+    profile->Profile.Emplace().BattleHistories.Emplace().push_back(match);
+    popups.ShowUserProfile(profile, player);
+  }
+  const auto asked = Ptr<PinewickGame::SocialDetailMultipleReq>::Make();
+  asked->Suids = {78};
+  TheNetwork().WhenRequestEnded.Raise({asked, Ptr<PinewickGame::SocialDetailMultipleRes>::Make()});
+  for (const auto& profile : popups.Object().All<UserProfilePopup>()) {
+    EXPECT_EQ(profile->uiUserProfileLastest->infiniteScroll->IsActive(), profile->UserId == 78);
+  }
+}
+
 TEST_F(PopupsOfScreensTest, OpensTheClubPopupThroughItsModel) {
   stage.Make<UIManager>();
   const auto model = TheModels().SafeResolve<ShopClubConfirmPopupViewModel>();

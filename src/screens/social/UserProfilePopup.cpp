@@ -86,7 +86,8 @@ void UserProfilePopup::OnWake() {
 void UserProfilePopup::listenToServer() {
   ClientNetworkManager& network = TheNetwork();
   Listen(Replies<PinewickGame::SocialDetailMultipleRes>(), [this](const auto& reply) {
-    if (!reply.Message || !Profile || !Profile->Profile) return;
+    const auto& asked = reply.Request.template As<PinewickGame::SocialDetailMultipleReq>()->Suids;
+    if (!reply.Message || !Profile || !Profile->Profile || asked.OrEmpty() != _others) return;
     if (!reply.IsOk()) return NetworkPopups::Refused(*reply.Result);
     const auto& details = reply.Message->SocialDetails.OrEmpty();
     uiUserProfileLastest->Initialize(*Profile->Profile, UserId, details);
@@ -242,13 +243,13 @@ void UserProfilePopup::leaveRoomForButtons() {
 }
 
 // Asks who else was in the player's last matches.
-void UserProfilePopup::askForOthers(const PinewickCommon::PlayerProfile& profile) const {
+void UserProfilePopup::askForOthers(const PinewickCommon::PlayerProfile& profile) {
+  _others.clear();
   if (!profile.BattleHistories) return;
-  std::vector<std::int64_t> players;
   for (const auto& match : Present(profile.BattleHistories)) {
     for (const std::int64_t player : match.RoomPlayers.OrEmpty()) {
-      if (std::ranges::find(players, player) == players.end()) players.push_back(player);
+      if (std::ranges::find(_others, player) == _others.end()) _others.push_back(player);
     }
   }
-  ClientNetworkManager::SocialDetailMultipleReq(players);
+  ClientNetworkManager::SocialDetailMultipleReq(_others);
 }

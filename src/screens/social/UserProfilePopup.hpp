@@ -88,9 +88,10 @@ class UserProfilePopup : public ProfilePopup {
   void showEquipment(const PinewickCommon::PlayerProfile& profile);
   void showButtons();
   void leaveRoomForButtons();
-  void askForOthers(const PinewickCommon::PlayerProfile& profile) const;
+  void askForOthers(const PinewickCommon::PlayerProfile& profile);
   bool isMe() const;
 
+  std::vector<std::int64_t> _others;  // who was asked for; another profile may lie above this one
   Ref<UiLoginLinkBoard> _loginBoard;
 };
 

@@ -131,7 +131,7 @@ void Profiles::EndMatch(const PinewickRTNetClass::ZRGameResult& result, bool isD
       all.LoseStreak = isFirst ? 0 : all.LoseStreak + 1;
       all.MaxWinStreak = std::max(all.MaxWinStreak, all.WinStreak);
     }
-  } else {
+  } else if (!IsSingleMode(_player.Mode) && !IsNearPinChallenge(_player.Mode)) {  // who plays alone is always first
     ++all.BrisaneMode;
     all.FirstRank += isFirst;
   }

@@ -396,6 +396,20 @@ TEST_F(PlayerServerTest, CountsADuelThatEndsInATieForNobody) {
             0);
 }
 
+TEST_F(PlayerServerTest, CountsNoGroupMatchForWhoPlaysAlone) {
+  using enum PinewickCommon::ZRGameMode;
+  for (const auto mode : {CHALLENGE, NEARPIN_CHALLENGE, FREE_FOR_ALL_BATTLE}) {
+    KeptPlayer player = server->Player();
+    player.Mode = mode;
+    server->SetPlayer(player);
+    PinewickRTNetClass::ZRGameResult first;
+    first.rank = 1;
+    server->EndMatch(first, mode == FREE_FOR_ALL_BATTLE ? 8 : 1);
+  }
+  const auto& all = server->Player().Results;
+  EXPECT_EQ(std::tuple(all.TotalGame, all.BrisaneMode, all.FirstRank), std::tuple(3, 1, 1));
+}
+
 TEST_F(PlayerServerTest, PutsSomethingIntoTheFirstChest) {
   scene.End();
   network.gameMode = PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;

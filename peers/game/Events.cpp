@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "foundation/EnumerableExtention.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/game/Calendar.hpp"
 #include "peers/game/GameTables.hpp"
@@ -69,6 +70,14 @@ void Events::EndMatch(PinewickRTNetClass::ZRGameResult& result) {
   } else {  // in other modes the result only has the whole sum
     (isGold ? result.RewardGold : result.TourStarPoint) += more;
   }
+}
+
+std::int32_t Events::GoldOf(const PinewickRTNetClass::ZRGameResult& result) {
+  std::int32_t gold = result.RewardGold;
+  for (const auto& buff : Present(result.GolfBuffResult)) {
+    if (buff.BuffType == BuffType::GoldBuff) gold += buff.AppliedResult;
+  }
+  return gold;
 }
 
 // --- Gems that were spent

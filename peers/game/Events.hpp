@@ -13,6 +13,8 @@ class Events {
   void Answer(GameRules& rules);
 
   void EndMatch(PinewickRTNetClass::ZRGameResult& result);
+  // All the gold that the result shows for a place, however it tells of the bonus.
+  static std::int32_t GoldOf(const PinewickRTNetClass::ZRGameResult& result);
 
  private:
   ActivePlayer& _player;

@@ -185,7 +185,7 @@ void Matches::payForCompetition() {
 void Matches::endCompetition(PinewickRTNetClass::ZRGameResult& result) {
   if (_player.Mode == ZRGameMode::CHALLENGE) _features.Challenges.EndMatch(result);
   if (IsNearPinChallenge(_player.Mode)) _features.NearPin.EndMatch(result);
-  _features.Leagues.EndMatch(result.RewardGold);
+  _features.Leagues.EndMatch(Events::GoldOf(result));
 }
 
 // Gold and stars for the place, with what a pass, missions and other players' strokes add.

@@ -9,6 +9,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/Neighbours.hpp"
 #include "peers/game/Calendar.hpp"
+#include "peers/game/Events.hpp"
 #include "peers/game/GameTables.hpp"
 #include "peers/game/Leagues.hpp"
 #include "peers/game/Players.hpp"
@@ -121,7 +122,7 @@ void Profiles::EndMatch(const PinewickRTNetClass::ZRGameResult& result, bool isD
                         std::vector<std::int64_t> others) {
   TotalResult& all = _player.Results;
   ++all.TotalGame;
-  all.TotalReward += result.RewardGold;
+  all.TotalReward += Events::GoldOf(result);
   const bool isFirst = result.rank == 1;
   if (isDuel) {
     ++all.TwoSkinsMode;

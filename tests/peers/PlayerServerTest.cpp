@@ -1120,6 +1120,23 @@ TEST_F(PlayerServerTest, PaysMoreAtOtherHoursEachDay) {
   EXPECT_EQ(met.size(), 3u) << "gold, stars and nothing";
 }
 
+TEST_F(PlayerServerTest, CountsTheGoldOfABonusForTheLeagueInEveryMode) {
+  PlayerServer::StoppedAt = 1'800'000'000;  // matches bring a fifth more gold
+  std::int32_t gold = 0;
+  for (const auto mode : {PinewickCommon::ZRGameMode::ONE_VS_ONE, PinewickCommon::ZRGameMode::CLASSIC_ONE_HOLE_PLAY}) {
+    KeptPlayer player = server->Player();
+    player.Mode = mode;
+    player.Tour = 1;
+    server->SetPlayer(player);
+    PinewickRTNetClass::ZRGameResult won;
+    won.rank = 1;
+    server->EndMatch(won, 2);
+    gold += 240;
+    EXPECT_EQ(server->Player().Competitions.League.Gold, gold);
+    EXPECT_EQ(server->Player().Results.TotalReward, gold);
+  }
+}
+
 TEST_F(PlayerServerTest, RewardsWhoSpendsGems) {
   Ptr<GemUseEventInfosRes> event;
   const Subscription listening =

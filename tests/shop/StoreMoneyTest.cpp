@@ -99,6 +99,22 @@ TEST(StoreMoney, BringsTheGoodsOnceWheneverTheProgramIsKilled) {
   EXPECT_GT(broughtLater, 0);
 }
 
+TEST(StoreMoney, BringsTheGoodsWhenThePlayerIsBackFromASearch) {
+  World world;
+  const std::int32_t before = world.game.Player().Gem;
+  Session run(world);
+  run.Run(40);
+  IAPController::Instance().PurchaseProduct(GemPack);
+  confirmAll();
+  run.scene = SCENE_TYPE::MATCHING;
+  run.Run(40);
+  run.scene = SCENE_TYPE::HOME;
+  EXPECT_EQ(world.game.Player().Gem, before);
+  IAPController::Instance().ClaimMissed();
+  run.Run(40);
+  EXPECT_EQ(world.game.Player().Gem, before + GemsInIt);
+}
+
 namespace {
 
 // A player at home, with a store, and a game server that the test plays.

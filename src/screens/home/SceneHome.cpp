@@ -66,6 +66,7 @@ void SceneHome::OnReady() {
     ChangeBg();
     // Loads the player's data anew: the search may have ended in a match that took its fee before the line broke.
     ClientNetworkManager::RequestUserDataLoad();
+    IAPController::Instance().ClaimMissed();
   } else {
     build();
   }

@@ -133,7 +133,10 @@ void IAPController::purchase(const std::string& productName) {
 void IAPController::whenPurchased(PurchaseResultCode code, bool isPaid) {
   using StringTag = TextManager::StringTag;
   OnPurchaseEnd.Raise(code);
-  if (code == PurchaseResultCode::PURCHASE_SUCCESS && SendShopCashProductsToReceiveReq()) return;
+  if (code == PurchaseResultCode::PURCHASE_SUCCESS) {
+    if (SendShopCashProductsToReceiveReq()) return;
+    _isClaimMissed = true;
+  }
   WhenNeedMaskChanged = false;
   if (isPaid) return Host<GameHost>().Tell(GameText("HOME_MENU_SHOP"), GameText("PURCHASE_WAITS"));
   switch (code) {
@@ -155,8 +158,13 @@ bool IAPController::SendShopCashProductsToReceiveReq(bool isAppStart) {
   const Ref<SceneControler>& scenes = SceneControler::Instance();
   if (_products.empty() || !scenes || scenes->curScene() != SCENE_TYPE::HOME) return false;
   if (isAppStart && _startupClaim == StartupClaim::None) _startupClaim = StartupClaim::Requested;
+  _isClaimMissed = false;
   TheNetwork().RequestProtocolToGameServer(PinewickGame::ShopCashProductsToReceiveReq());
   return true;
+}
+
+void IAPController::ClaimMissed() {
+  if (_isClaimMissed) SendShopCashProductsToReceiveReq();
 }
 
 void IAPController::whenListCame(std::vector<std::int32_t> paid) {

@@ -44,6 +44,8 @@ class IAPController : public Singleton<IAPController> {
 
   // Asks the game server for what was paid for. Only at home, and once the store has named its products; else false.
   bool SendShopCashProductsToReceiveReq(bool isAppStart = false);
+  // The same for a player who is back from a search, if a receipt was found good meanwhile.
+  void ClaimMissed();
   // Whether something that was paid for is on its way.
   bool IsClaiming() const { return !_claims.empty(); }
 
@@ -71,6 +73,7 @@ class IAPController : public Singleton<IAPController> {
   std::vector<std::int32_t> _leftOver;  // claimed when the player has read of them
   std::vector<Claim> _claims;           // requests that are on their way
   bool _hasFailedClaim = false;
+  bool _isClaimMissed = false;  // a purchase succeeded away from home
   Subscription _startup;
   Subscriptions _answers;
 };

@@ -412,9 +412,10 @@ void Clans::answerOptions(GameRules& rules) {
     KeptClan* const clan = ledClan();
     if (!shape || !clan) return void(answer.Result = Result::NotEnoughAuthority);
     answer.PriceType = PriceType(shape->PriceType);
-    answer.Result = _player.Pay(std::int32_t(shape->DisplayPriceValue), answer.PriceType);
+    const bool isOwned = std::ranges::count(clan->Shapes, asked.BuyItemId) > 0;  // another leader was quicker
+    if (!isOwned) answer.Result = _player.Pay(std::int32_t(shape->DisplayPriceValue), answer.PriceType);
     if (answer.Result != Result::OK) return;
-    clan->Shapes.push_back(asked.BuyItemId);
+    if (!isOwned) clan->Shapes.push_back(asked.BuyItemId);
     _book.Keep();
     answer.ClanId = asked.ClanId;
     answer.BuyItemId = asked.BuyItemId;

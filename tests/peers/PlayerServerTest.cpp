@@ -52,6 +52,7 @@
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
+#include "tables/rows/Leagues.hpp"
 #include "tables/rows/Presentation.hpp"
 #include "tables/rows/Shop.hpp"
 #include "tables/rows/Tours.hpp"
@@ -683,6 +684,27 @@ TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {
   stage.Frames(5);
   EXPECT_EQ(user.BagSlot().SelectedSlot, 1);
   EXPECT_EQ(ask<ApplyClanRes>(apply), Result::ClanJoinLimitTime) << "nobody goes from clan to clan";
+}
+
+TEST_F(PlayerServerTest, SellsAShapeToAClanOnce) {
+  CreateClanReq found;
+  found.Parameter.Emplace().Name = "Putters";
+  found.Parameter->Country = "DK";
+  found.Parameter->JoinType = PinewickCommon::eJoinType::Public;
+  found.Parameter->JoinCondition = 1;
+  ASSERT_EQ(ask<CreateClanRes>(found), Result::OK);
+  KeptPlayer player = server->Player();
+  player.Gem = 10'000;
+  server->SetPlayer(player);
+  BuyClanItemReq buy;
+  for (const auto& [index, shape] : *TheTables().ClanIcons()) {
+    if (shape->PriceType == Number(PriceType::Gem)) buy.BuyItemId = index;
+  }
+  ASSERT_EQ(ask<BuyClanItemRes>(buy), Result::OK);
+  const std::int32_t gems = server->Player().Gem;
+  EXPECT_LT(gems, 10'000);
+  EXPECT_EQ(ask<BuyClanItemRes>(buy), Result::OK) << "of another leader, who hadn't heard of it yet";
+  EXPECT_EQ(server->Player().Gem, gems);
 }
 
 TEST_F(PlayerServerTest, MovesClansBetweenTheirLeagues) {

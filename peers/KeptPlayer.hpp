@@ -40,7 +40,8 @@ struct KeptWheel {
   std::int64_t Pot = 2'000;         // the jackpot in gems
   std::int32_t Order = 0;           // how often the player had the prizes changed
   std::int64_t NextVideo = 0;       // when the next video can be watched, in seconds since 1970
-  FIELDS(Tour, Pins, Spins, Taken, Pot, Order, NextVideo)
+  std::int64_t Shown = 0;           // the day whose prizes the player has been told, counted from 1970
+  FIELDS(Tour, Pins, Spins, Taken, Pot, Order, NextVideo, Shown)
 };
 
 // Something that the player gets each day for a while.

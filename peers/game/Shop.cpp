@@ -109,6 +109,13 @@ static golf::TbShop newDeals() {
   return item;
 }
 
+// Whether the player's screen still has the deals of a day that is over. At midnight others take their places, and he
+// mustn't pay for those.
+static bool areDealsOver(ActivePlayer& player) {
+  const std::int64_t until = player.PurchasesOf(newDeals().ShopIdX).Until;
+  return until != 0 && until <= now();
+}
+
 // The deal in a place of the shop. Each day, and whenever the player pays for new deals, the place has another club or
 // ball of the same worth, or another amount at a price to match.
 ShopSpecialDealItem Shop::specialDeal(const golf::TbShop& item) {
@@ -287,9 +294,7 @@ void Shop::answerDeals(GameRules& rules) {
     if (!item || ShopCategory(item->CategoryIdX) != ShopCategory::SpecialDeal) {
       return void(answer.Result = Result::ShopProductNotExist);
     }
-    // At midnight other deals take the places. A player whose screen still has the last ones mustn't buy the new ones.
-    const std::int64_t until = _player.PurchasesOf(newDeals().ShopIdX).Until;
-    if (until != 0 && until <= now()) return void(answer.Result = Result::ShopProductSoldOut);
+    if (areDealsOver(_player)) return void(answer.Result = Result::ShopProductSoldOut);
     const ShopSpecialDealItem deal = specialDeal(*item);
     answer.Result =
         deal.RemainPurchases < 1 ? Result::ShopProductSoldOut : _player.Pay(deal.PriceValue, deal.PriceType);
@@ -301,6 +306,7 @@ void Shop::answerDeals(GameRules& rules) {
     _player.TellGoods(answer);
   });
   rules.On<ShopSpecialDealResetReq, ShopSpecialDealResetRes>([this](const auto&, auto& answer) {
+    if (areDealsOver(_player)) return void(answer.Result = Result::ShopProductNeedToRefresh);
     const std::vector<std::int32_t> prices = NumbersIn(_tables.Balance, "SHOP_SPECIAL_PRICE_REFRESH_PRICE0");
     const std::int32_t resets = purchasesOf(newDeals()).Count;
     answer.Result = _player.Pay(prices.at(std::size_t(std::clamp(resets - 1, 0, 4))), PriceType::Gem);

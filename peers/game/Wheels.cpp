@@ -24,6 +24,9 @@ KeptWheel& Wheels::wheelOf(std::int32_t tour) {
 
 void Wheels::AddPin(std::int32_t tour) { ++wheelOf(tour).Pins; }
 
+// Whether the player still sees the prizes of a day that is over. He mustn't pay for others.
+static bool isOutdated(const KeptWheel& wheel) { return wheel.Shown != 0 && wheel.Shown != today(); }
+
 std::vector<TourRouletteRewardItem> Wheels::prizesOf(const golf::TbTourRoulette& row) {
   const KeptWheel& wheel = wheelOf(row.TourNo);
   const std::int64_t renewals = wheel.Order + today();
@@ -89,16 +92,19 @@ void Wheels::answerInfos(GameRules& rules) {
   rules.On<TourRouletteInfoReq, TourRouletteInfoRes>([this](const auto& asked, auto& answer) {
     const auto row = FindRow(_tables.Wheels, asked.Tour);
     if (!row) return void(answer.Result = Result::TourRouletteNeedToRefresh);
-    const KeptWheel& wheel = wheelOf(asked.Tour);
+    KeptWheel& wheel = wheelOf(asked.Tour);
     answer.Tour = asked.Tour;
-    answer.NeedRewardsInfo = asked.NeedRewardsInfo;
+    answer.NeedRewardsInfo = asked.NeedRewardsInfo || isOutdated(wheel);
     answer.CumulativeAmount = wheel.Pot;
     answer.Pin = wheel.Pins;
     answer.ShowAdResetRemainSec = secondsUntil(wheel.NextVideo);
     answer.HasWatchableAd = answer.ShowAdResetRemainSec == 0;
     answer.RemoveRedDot = wheel.Pins < row->RequirePinCnt;
     answer.ResetRemainSec = answer.ShowRewardResetRemainSec = secondsOfToday();
-    if (asked.NeedRewardsInfo) answer.RewardItems = listOf(prizesOf(*row));
+    if (answer.NeedRewardsInfo) {
+      answer.RewardItems = listOf(prizesOf(*row));
+      wheel.Shown = today();
+    }
     answer.CurrentTryCount = wheel.Spins;
     answer.ReceivedTryCountRewards = wheel.Taken;
   });
@@ -109,6 +115,7 @@ void Wheels::answerSpins(GameRules& rules) {
     const auto row = FindRow(_tables.Wheels, asked.Tour);
     if (!row) return void(answer.Result = Result::TourRouletteNeedToRefresh);
     KeptWheel& wheel = wheelOf(asked.Tour);
+    if (isOutdated(wheel)) return void(answer.Result = Result::TourRouletteNeedToRefresh);
     if (asked.UsePin && wheel.Pins < row->RequirePinCnt) return void(answer.Result = Result::TourRouletteLackPinCount);
     if (!asked.UsePin) answer.Result = _player.Pay(row->RouletteFeeGem, PriceType::Gem);
     if (answer.Result != Result::OK) return;
@@ -161,7 +168,7 @@ void Wheels::answerSpins(GameRules& rules) {
   });
   rules.On<TourRouletteRewardResetReq, TourRouletteRewardResetRes>([this](const auto& asked, auto& answer) {
     const auto row = FindRow(_tables.Wheels, asked.Tour);
-    if (!row) return void(answer.Result = Result::TourRouletteNeedToRefresh);
+    if (!row || isOutdated(wheelOf(asked.Tour))) return void(answer.Result = Result::TourRouletteNeedToRefresh);
     answer.Result = _player.Pay(row->ResetFeeGem, PriceType::Gem);
     if (answer.Result == Result::OK) ++wheelOf(asked.Tour).Order;
     answer.Tour = asked.Tour;

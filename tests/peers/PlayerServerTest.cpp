@@ -938,6 +938,33 @@ TEST_F(PlayerServerTest, HasOtherPrizesOnTheWheelForGems) {
   EXPECT_EQ(now.size(), 8u) << "all but the jackpot";
 }
 
+TEST_F(PlayerServerTest, SellsNothingOfANewDayToWhoStillSeesTheLastOne) {
+  PlayerServer::StoppedAt = 1'800'000'000;
+  TourRouletteInfoReq look;
+  look.Tour = 1;
+  look.NeedRewardsInfo = true;
+  ask<TourRouletteInfoRes>(look);
+  ask<ShopProductsRes>(ShopProductsReq());
+
+  PlayerServer::StoppedAt += 24 * 3600;
+  const std::int32_t gems = server->Player().Gem;
+  TourRoulettePlayReq spin;
+  TourRouletteRewardResetReq renew;
+  spin.Tour = renew.Tour = 1;
+  EXPECT_EQ(ask<TourRoulettePlayRes>(spin), Result::TourRouletteNeedToRefresh);
+  EXPECT_EQ(ask<TourRouletteRewardResetRes>(renew), Result::TourRouletteNeedToRefresh);
+  EXPECT_EQ(ask<ShopSpecialDealResetRes>(ShopSpecialDealResetReq()), Result::ShopProductNeedToRefresh);
+  EXPECT_EQ(server->Player().Gem, gems);
+
+  std::size_t prizes = 0;
+  const Subscription shown = Replies<TourRouletteInfoRes>().Subscribe(
+      [&](const auto& reply) { prizes = reply.Message->RewardItems.OrEmpty().size(); });
+  look.NeedRewardsInfo = false;  // his own clock hasn't got so far
+  ask<TourRouletteInfoRes>(look);
+  EXPECT_EQ(prizes, 9u);
+  EXPECT_EQ(ask<TourRoulettePlayRes>(spin), Result::OK);
+}
+
 TEST_F(PlayerServerTest, CountsNoPinsWhileTheirChestIsFullOrLocked) {
   scene.End();  // the test doesn't go into these matches
   KeptPlayer player = server->Player();

@@ -234,7 +234,10 @@ void TourRoulettePopupViewModel::refuse(Maybe<Result> result) {
     case Result::LackGem:
       return ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { SetVisible(false); });
     case Result::TourRouletteNeedToRefresh:
-      return tell("REWARD_RESET_DELAY_POPUP_DESC", [this] { request(curTour); });
+      return tell("REWARD_RESET_DELAY_POPUP_DESC", [this] {
+        forgetPrizes();
+        request(curTour);
+      });
     case Result::TourRouletteRemainAdSeconds:
       return tell("AD_PLAY_IMPOSSIBLE");
     case Result::TourRouletteRewardAlreadyReceived:

@@ -549,10 +549,14 @@ bool WorldPainter::useStill(Vector2 size) {
 }
 
 void WorldPainter::paintStill(const Things& things, const WorldView& view, Vector2 size) {
-  if (_stillThings != things.size() + 1) _stillThings = 0;
+  const bool isSkyOld = _frame % FramesOfSky == 0;
+  const float haze = Host<Display>().FogEnd * Host<Display>().FogFactor;
+  // Where the ground ends, the sky goes on in the same colour, so both need the same haze.
+  const bool isHazeNew = isSkyOld && std::abs(haze / _stillHaze - 1) > 0.02f;
+  if (_stillThings != things.size() + 1 || isHazeNew) _stillThings = 0;
   const bool isOld = useStill(size);
-  if (isOld && _frame % FramesOfSky != 0) return;
-  if (!isOld) paintThings(things, view);
+  if (isOld && !isSkyOld) return;
+  if (!isOld) paintThings(things, view), _stillHaze = haze;
   _stillThings = things.size() + 1;
   paintSky(things, view);
 }

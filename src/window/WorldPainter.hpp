@@ -125,6 +125,7 @@ class WorldPainter {
   Matrix _stillFrom;
   int _framesAtRest = 0;
   std::size_t _stillThings = 0;  // one more than the number of things that are painted in it; 0 for an old picture
+  float _stillHaze = 1;          // metres to where the haze hides nearly everything in it
   std::unique_ptr<WorldModel> _point;  // only there to be drawn for the first time; see Practise
   int _practised = 0;
   int _frame = 0;

@@ -4,6 +4,7 @@
 
 #include "engine/SceneObject.hpp"
 #include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/shows/ParticleSystem.hpp"
 #include "engine/shows/TrailRenderer.hpp"
@@ -120,4 +121,24 @@ TEST_F(WorldPainterTest, ShowsTheSparksOfAStroke) {
     EXPECT_GT(seen()[0], before + 50) << isPart;
     ball.SetActive(false);
   }
+}
+
+// Ground and sky would part where the ground ends.
+TEST_F(WorldPainterTest, PaintsTheGroundAnewWhenTheHazeLiftsBeforeAnEyeAtRest) {
+  Display display;
+  const UseHost<Display> used{display};
+  wall(9, 0, "EDGE").SetLocalScale(Vector3::One() * 50);
+  const auto seenAtRest = [&] {
+    std::array<std::uint8_t, 4> pixel{};
+    for (int i = 0; i < 20; ++i) {
+      target.Use();
+      painter.IsAtRest(eye, {side, side});
+      painter.PaintSlowly(eye, {side, side}, [] {});
+    }
+    glReadPixels(side / 2, side / 2, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel.data());
+    return pixel;
+  };
+  const int hazy = seenAtRest()[2];
+  display.FogFactor = 3;
+  EXPECT_LT(seenAtRest()[2], hazy - 20);
 }

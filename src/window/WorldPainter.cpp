@@ -29,6 +29,23 @@ std::string constant(const std::string& name, Vector3 value) {
          std::to_string(z) + ");\n";
 }
 
+// Pixels of one metre at the distance 1, on the screen.
+float pixelsOnScreen(const Camera& camera) {
+  return WorldView(camera, {1, std::max(float(Host<DeviceFacts>().ScreenHeight), 1.0f)}).Pixels;
+}
+
+bool isPole(Vector3 extents) { return std::max(extents.x, extents.z) < extents.y * 0.1f; }
+
+// Makes a pole at least so wide, and turns the same side to the eye from everywhere: over its corners it is wider.
+void widen(Placement& pole, float thickness, float least, Vector3 eye) {
+  const Lanes side = Cross(pole.Y, ToLanes(eye) - pole.Origin);
+  if (Magnitude(side) == 0) return;
+  const float wider = std::max(Magnitude(pole.X), least / thickness);
+  pole.X = side * (wider / Magnitude(side));
+  const Lanes front = Cross(pole.X, pole.Y);
+  pole.Z = front * (wider / Magnitude(front));
+}
+
 }  // namespace
 
 const Shader& WorldPainter::Surface::In(bool shade) const {
@@ -93,6 +110,9 @@ void WorldPainter::forgetUnused() {
 
 WorldPainter::Things WorldPainter::collect(const Camera& camera) {
   const Vector3 eye = camera.Object().Position();
+  // From afar a pole would be thinner than a pixel, so it gets two of the screen, or one of a coarse picture: between
+  // whole numbers it would flicker where nothing smooths its edges. The rest keeps it from falling between two pixels.
+  const float thin = std::clamp(std::round(2 * _pixels / pixelsOnScreen(camera)), 1.0f, 2.0f) + 0.1f;
   Things things;
   for (const Ref<MeshRenderer>& renderer : SceneObject::FindAll<MeshRenderer>()) {
     const Ref<MeshFilter> filter = renderer->Object().Get<MeshFilter>();
@@ -111,11 +131,9 @@ WorldPainter::Things WorldPainter::collect(const Camera& camera) {
         const float away = Distance(eye, ToVector(place.Origin));
         if (away > camera.FarClip) continue;
         const float larger = std::max(away / look.growsFrom, 1.0f);
-        // Things like a pole would be thinner than a pixel from afar, so they are drawn wider.
+        place.X *= larger, place.Y *= larger, place.Z *= larger;
         const Vector3 extents = model.Around.Extents;
-        const float thin = std::max(extents.x, extents.z);
-        const float wider = thin < 0.05f ? std::max(larger, away * 0.7f / (_pixels * thin)) : larger;
-        place.X *= wider, place.Y *= larger, place.Z *= wider;
+        if (isPole(extents)) widen(place, 2 * extents.x, thin * away / _pixels, eye);
       }
       things.push_back({&model, i, &look, &renderer->Object(), place});
       if (look.flutters && isNamed) things.back().Cloth = {material->Float("_FlagFall"), material->Float("_WaveSpeed")};
@@ -166,7 +184,7 @@ void WorldPainter::layGround(const Things& things, const Camera& camera) {
   const bool isBusy = _laying.valid() && _laying.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
   if (_laying.valid() && !isBusy) takeLaid();
   const Vector3 eye = camera.Object().Position();
-  const float pixels = WorldView(camera, {1, std::max(float(Host<DeviceFacts>().ScreenHeight), 1.0f)}).Pixels;
+  const float pixels = pixelsOnScreen(camera);
   const bool isNew = !isBusy && (thinGround(things) || Distance(eye, _groundFrom) > step ||
                                  std::abs(pixels / _groundPixels - 1) > 0.1f);
   if (isNew) _groundFrom = eye, _groundPixels = pixels;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <array>
 
 #include "engine/SceneObject.hpp"
@@ -8,6 +9,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/shows/ParticleSystem.hpp"
 #include "engine/shows/TrailRenderer.hpp"
+#include "sim/holes/Shapes.hpp"
 #include "support/Stage.hpp"
 #include "window/Window.hpp"
 #include "window/WorldPainter.hpp"
@@ -141,4 +143,22 @@ TEST_F(WorldPainterTest, PaintsTheGroundAnewWhenTheHazeLiftsBeforeAnEyeAtRest) {
   const int hazy = seenAtRest()[2];
   display.FogFactor = 3;
   EXPECT_LT(seenAtRest()[2], hazy - 20);
+}
+
+// Otherwise it flickers when the eye circles round it.
+TEST_F(WorldPainterTest, ShowsAPoleEquallyWideFromAllSides) {
+  wall(30, 0, "EDGE");
+  Shape shape("Pole");
+  shape.Box({-0.01f, -9, -0.01f}, {0.01f, 9, 0.01f});
+  SceneObject& pole = SceneObject::Create("Pole");
+  pole.SetPosition({0.045f, 0, 10});  // a quarter of a pixel beside the middle
+  pole.Add<MeshFilter>().Mesh = shape.Made();
+  pole.Add<MeshRenderer>();
+  for (int turn = 0; turn < 90; turn += 15) {
+    pole.SetRotation(Quaternion::Euler(0, float(turn), 0));
+    seen();
+    std::array<std::array<std::uint8_t, 4>, 8> row{};
+    glReadPixels(side / 2 - 4, side / 2, 8, 1, GL_RGBA, GL_UNSIGNED_BYTE, row.data());
+    EXPECT_EQ(std::ranges::count_if(row, [](const auto& pixel) { return pixel[2] > 130; }), 1) << turn;
+  }
 }

@@ -59,6 +59,14 @@ void addShade(std::vector<PlainVertex>& triangles, const RaycastHit& ground, Vec
   }
 }
 
+// Half the width that a long shade needs on the ground so that the eye, which sees it from the side, can follow it.
+float leastWidth(const RaycastHit& ground, Vector3 along, const WorldView& view) {
+  constexpr float flattest = 0.05f;
+  const Vector3 way = ground.Point - view.Eye;
+  const float seen = std::abs(Dot(ground.Normal, way)) / std::max(Cross(along, way).Magnitude(), 0.01f);
+  return way.Magnitude() / (view.Pixels * std::clamp(seen, flattest, 1.0f));
+}
+
 // Adds the shade of the flag's cloth, as the wind bends it; see SurfaceVertex.
 void addShadeOfFlag(std::vector<PlainVertex>& triangles, const RaycastHit& ground, const WorldThing& flag, float dark) {
   constexpr int strips = 8;
@@ -80,7 +88,7 @@ void addShadeOfFlag(std::vector<PlainVertex>& triangles, const RaycastHit& groun
 
 }  // namespace
 
-std::vector<PlainVertex> ShadesOf(const std::vector<WorldThing>& things) {
+std::vector<PlainVertex> ShadesOf(const std::vector<WorldThing>& things, const WorldView& view) {
   std::vector<PlainVertex> triangles;
   for (const WorldThing& thing : things) {
     if (thing.Look->growsFrom <= 0) continue;
@@ -102,8 +110,9 @@ std::vector<PlainVertex> ShadesOf(const std::vector<WorldThing>& things) {
       addShadeOfFlag(triangles, ground, thing, dark);
       continue;
     }
-    const Vector3 across = Cross(ShadowFalls, Vector3::Up()).Normalized();
-    addShade(triangles, ground, ShadowFalls * half + ShadowFalls.Normalized() * wide, across * wide, dark);
+    const Vector3 along = ShadowFalls.Normalized(), across = Cross(along, Vector3::Up());
+    const float least = wide < half ? leastWidth(ground, along, view) : 0;
+    addShade(triangles, ground, ShadowFalls * half + along * wide, across * std::max(wide, least), dark);
   }
   return triangles;
 }

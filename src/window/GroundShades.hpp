@@ -7,4 +7,4 @@
 
 // Dark spots on the ground, as triangles: below ball and flag, which move, and in the mouth of the cup, which the lawn
 // covers.
-std::vector<PlainVertex> ShadesOf(const std::vector<WorldThing>& things);
+std::vector<PlainVertex> ShadesOf(const std::vector<WorldThing>& things, const WorldView& view);

@@ -215,8 +215,8 @@ void WorldPainter::layGround(const Things& things, const Camera& camera) {
 
 // --- What moves
 
-void WorldPainter::paintShades(const Things& things, const Matrix& toClip) {
-  const std::vector<PlainVertex> triangles = ShadesOf(things);
+void WorldPainter::paintShades(const Things& things, const WorldView& view) {
+  const std::vector<PlainVertex> triangles = ShadesOf(things, view);
   if (triangles.empty()) return;
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
@@ -224,7 +224,7 @@ void WorldPainter::paintShades(const Things& things, const Matrix& toClip) {
   // The ground mustn't hide the shades that lie on it, also when they are seen from the side.
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(-1, -1);
-  _plain.Draw(triangles, GL_TRIANGLES, toClip);
+  _plain.Draw(triangles, GL_TRIANGLES, view.ToClip);
   glDisable(GL_POLYGON_OFFSET_FILL);
   glDepthMask(GL_TRUE);
 }
@@ -447,7 +447,7 @@ void WorldPainter::paintLines(const Things& things, const Camera& camera, Vector
   const WorldView view(camera, size);
   // Keeps the picture itself opaque.
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  if (!camera.DrawsOver) paintShades(things, view.ToClip);
+  if (!camera.DrawsOver) paintShades(things, view);
   glEnable(GL_BLEND);
   glDepthMask(GL_FALSE);
   paintTrails(camera, view.ToClip);

@@ -90,7 +90,7 @@ class WorldPainter {
   void paint(const Things& things, const Surface& surface, bool inShade, const WorldView& view, const Lamp& lamp) const;
   void paintSky(const Things& things, const WorldView& view) const;
   bool useStill(Vector2 size);
-  void paintShades(const Things& things, const Matrix& toClip);
+  void paintShades(const Things& things, const WorldView& view);
   void paintTrails(const Camera& camera, const Matrix& toClip);
   void paintParticles(const Camera& camera, const Matrix& toClip);
   bool thinGround(const Things& things);

@@ -145,7 +145,7 @@ void UIInGameBase::OnWake() {
       CloseBoards();
     });
     emoticons->WhereIs = [this](std::int64_t player) {
-      return leaderBoard->IsActive() ? leaderBoard->GetPlayerEmoticonSpawnTr(player) : nullptr;
+      return leaderBoard->UserViewParent()->IsActive() ? leaderBoard->GetPlayerEmoticonSpawnTr(player) : nullptr;
     };
     Listen(golf::ShotNews::Instance().WhenFlightSeen, [this](const BallTrajectoryData& flight) {
       const auto views = SimulatorManager::Instance();

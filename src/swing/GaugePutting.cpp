@@ -109,6 +109,7 @@ void GaugePutting::fitBefore(float cup) {
 
 void GaugePutting::OnStateExit() {
   _untilExit.Clear();
+  if (drags) Close();  // whoever looks on may turn away from a player who still draws
   SetActive(false);
   SetFlagAnim(false, false);
   showHoleIn(false);

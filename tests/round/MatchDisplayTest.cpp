@@ -10,6 +10,7 @@
 #include "engine/host/Keys.hpp"
 #include "engine/ui/Layout.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
+#include "hud/IngameLeaderBoard.hpp"
 #include "hud/OverPowerText.hpp"
 #include "hud/TouchHints.hpp"
 #include "hud/UIInGameBase.hpp"
@@ -17,6 +18,7 @@
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "round/TwoClients.hpp"
 #include "swing/boards/UiClubInventory.hpp"
+#include "swing/gauge/GaugeDisplay.hpp"
 #include "ui/GameLanguage.hpp"
 #include "window/ScreenFaults.hpp"
 #include "window/ScreenPainter.hpp"
@@ -173,6 +175,10 @@ TEST(MatchDisplay, DISABLED_Client) {
   EXPECT_TRUE(display.IsBoardOpen());
   EXPECT_FALSE(display.dragAlarm->uiObject->IsActive());
   client.boot.Tap("openButton");
+  Host<GaugeDisplay>().PuttBegins();
+  EXPECT_FALSE(display.leaderBoard->UserViewParent()->IsActive()) << "the line of the putt ends there";
+  Host<GaugeDisplay>().PuttCancelled();
+  EXPECT_TRUE(display.leaderBoard->UserViewParent()->IsActive());
   const OverPowerTextControllerV2& warnings = *display.overPower;
   for (const auto& warning : {warnings.mOverPowerTextImpact, warnings.mOverPowerTextPutting}) {
     warning->SetRate(1);

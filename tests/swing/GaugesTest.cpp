@@ -124,6 +124,14 @@ TEST_F(Gauges, ViewComesBackFromAPuttDuringWhichTheTurnPasses) {
   EXPECT_LT(Distance(eye.Position(), before), 0.05f);
 }
 
+TEST_F(Gauges, PuttOfWhomTheViewLeavesIsOver) {
+  goToTheGreen(4);
+  putt.BeginDrag(*tee.cameras.mRealCamera);
+  EXPECT_TRUE(putt.IsDrawn());
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  EXPECT_FALSE(putt.IsDrawn()) << "or what lies over the course wouldn't come back";
+}
+
 TEST_F(Gauges, AnotherPlayersDragEndsWhereThatPlayersArrowStopped) {
   tee.StandBehindTheBall();
   const Camera& camera = *tee.cameras.mRealCamera;

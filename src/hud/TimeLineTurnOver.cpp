@@ -5,6 +5,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PinDistance.hpp"
@@ -69,10 +70,16 @@ void TimeLineTurnOver::start(const Request& request) {
   if (match.processReconnect) banner->Stop();
 }
 
+// The way that is measured before the first stroke is the one that the player aims at.
+static bool hasStruck() {
+  const Ptr<Player> me = TheMatch().MyPlayerData();
+  return me && std::int32_t(me->ShotList().Items().size()) > me->TimeOverCount();
+}
+
 std::string TimeLineTurnOver::textOf(const Request& request) const {
   if (IsNearPinChallenge(TheMatch().GetGameMode())) {
     const auto view = TheView();
-    const float distance = view ? view->mBallRenderer->GetHoleLength() : -1;
+    const float distance = view && hasStruck() ? view->mBallRenderer->GetHoleLength() : -1;
     return distance < 0 ? "" : FormatText(GameText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(distance));
   }
   const auto index = std::size_t(Number(request.Type));

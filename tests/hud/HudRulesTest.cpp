@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "hud/ObservingPlayerInfoView.hpp"
+#include "hud/TimeLineTurnOver.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiInGameHoleRankingView.hpp"
 #include "hud/UiIngameBallBasket.hpp"
@@ -202,4 +203,19 @@ TEST_F(Display, ClosesTheBagThatWouldLieOverTheWordForALateShot) {
   display.uiClubInventory->SetActive(true);
   display.turnAlarm->ShowTimeover();
   EXPECT_FALSE(display.IsBoardOpen());
+}
+
+TEST(NearPin, TellsNoDistanceWithoutAStroke) {
+  OnTheTee tee;
+  TheMatch().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  TheMatch().roomInfo->byGameMode = PinewickCommon::ZRGameMode::NEARPIN_CHALLENGE;
+  TimeLineTurnOver& banner = tee.stage.Make<TimeLineTurnOver>();
+  const auto text = [&] {
+    banner.Stop();
+    banner.Play(TimeLineTurnOver::PLAY_TYPE::HOLE_OUT);
+    return banner.text->Text();
+  };
+  EXPECT_EQ(text(), "");
+  tee.me->MakeShotList(2, nullptr);
+  EXPECT_NE(text(), "");
 }

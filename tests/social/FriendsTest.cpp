@@ -19,6 +19,7 @@
 #include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/home/HomeNews.hpp"
+#include "screens/home/SceneHome.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"
 #include "screens/social/FriendsBattleListView.hpp"
 #include "screens/social/FriendsBattleWaitingRoomView.hpp"
@@ -310,6 +311,13 @@ TEST_F(FriendsTest, WhoeverWaitsForFriendsIsNotInvitedMeanwhile) {
   alive({100});
   EXPECT_FALSE(invitations->Visible());
   mine->SetVisible(false);
+  alive({100});
+  EXPECT_TRUE(invitations->Visible());
+  SceneHome home;
+  home.ActiveBaseUI(false);
+  alive({100});
+  EXPECT_FALSE(invitations->Visible()) << "a search lies over home, where an invitation leads";
+  home.ActiveBaseUI(true);
   alive({100});
   EXPECT_TRUE(invitations->Visible());
 }

@@ -113,6 +113,7 @@ void SceneHome::ActiveBaseUI(bool active) {
   if (_uiHomeBase) _uiHomeBase->UICanvas()->SetEnabled(active);
   if (!_ball) _ball = SceneObject::FindFirst<UiHomeMainBall>();
   if (_ball) _ball->SetActive(active);  // the ball would lie over the cards of a search
+  FriendsViewController::Instance().AwaitMatch(!active);
   if (!active) RemoveWebClinet();
 }
 

@@ -29,8 +29,10 @@ void FriendsViewController::BindHomeMode() {
   _home.Clear();
   const auto tours = TheModels().SafeResolve<FriendsTourManagerViewModel>();
   const auto room = TheModels().SafeResolve<FriendsBattleWaitingRoomViewModel>();
+  _isMatchComing = false;  // who has left a match may have awaited the rest of it
   _home += Latest(tours->VisibleProperty(), room->VisibleProperty()).Subscribe([this](bool isChoosing, bool isWaiting) {
-    _isInvitePause = isChoosing || isWaiting;
+    _isWithFriends = isChoosing || isWaiting;
+    pause();
   });
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
     _home += menu->WhenMenuItemSelected.Subscribe([this, tours](MenuType tab) {
@@ -43,8 +45,16 @@ void FriendsViewController::BindHomeMode() {
 // Called when the home screen goes. A player who has gone from there into a match can be invited again.
 void FriendsViewController::UnBindHomeMode() {
   _home.Clear();
-  _isInvitePause = false;
+  _isWithFriends = false;
+  AwaitMatch(false);
 }
+
+void FriendsViewController::AwaitMatch(bool isComing) {
+  _isMatchComing = isComing;
+  pause();
+}
+
+void FriendsViewController::pause() { _isInvitePause = _isWithFriends || _isMatchComing; }
 
 void FriendsViewController::ShowTours() {
   TheModels().SafeResolve<FriendsViewModel>()->SetVisible(false);

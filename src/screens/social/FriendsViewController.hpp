@@ -15,8 +15,10 @@ class FriendsViewController : public Singleton<FriendsViewController> {
   void BindHomeMode();
   void UnBindHomeMode();
 
-  // Whether invitations have to wait: nobody is disturbed while he is on the way into a match with friends.
+  // Whether invitations have to wait: nobody is disturbed while he is on the way into a match.
   const Property<bool>& IsInvitePause() const { return _isInvitePause; }
+  // Players are looked for, or a tied match is about to go on: an invitation would lead out of that.
+  void AwaitMatch(bool isComing);
 
   void OnOkButtonClicked();  // the player has chosen his friends
   void OnNowButtonClick();   // the player has accepted an invitation
@@ -30,6 +32,9 @@ class FriendsViewController : public Singleton<FriendsViewController> {
   static void ShowTours();
 
  private:
+  void pause();
+
   Property<bool> _isInvitePause;
+  bool _isWithFriends = false, _isMatchComing = false;
   Subscriptions _home;
 };

@@ -8,6 +8,7 @@
 #include "engine/host/Log.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "match/CriticalError.hpp"
 #include "match/Player.hpp"
 #include "match/ViewsHost.hpp"
@@ -166,6 +167,7 @@ void MatchManager::listen() {
   _handlers.On<NtReconnectTryBattleServer>([this](auto&) { WhenApplicationPause.Raise(); });
   _handlers.On<NtDisconnectFromBattleServer>([this](auto&) {
     _waitFriendGame.End();
+    TheNetwork().MaskForcedOnOff(false);  // nothing that it has waited for will come
     if (const auto scenes = SceneControler::Instance()) scenes->OnDisconnect();
     // In practice the player goes on from where his ball lies.
     if (!IsPractice(GetGameMode())) ClearPrefGamePacketQueue();

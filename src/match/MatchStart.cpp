@@ -114,7 +114,11 @@ void MatchManager::onJoined(std::int64_t group) {
 void MatchManager::onStartGame() {
   // Friends see each other in the matching screen first.
   if (roomInfo && IsFriends(GetGameMode()) && roomInfo->Round <= 1 && !isNearPinMode()) {
-    _waitFriendGame = After(1, [] { TheNetwork().MoveMatchingScene(); });
+    TheNetwork().MaskForcedOnOff(true);  // the match has taken its fee: nobody leaves the waiting room any more
+    _waitFriendGame = After(1, [] {
+      TheNetwork().MaskForcedOnOff(false);
+      TheNetwork().MoveMatchingScene();
+    });
   } else {
     DoOnReceiveStartGame();
   }

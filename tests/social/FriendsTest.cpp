@@ -11,6 +11,7 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/battle/LoginPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/BattleConnect.hpp"
@@ -32,6 +33,7 @@
 #include "support/PopupsAtHand.hpp"
 #include "swing/gauge/GaugeDisplay.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/ServerConnectingMask.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::Friend;
@@ -388,6 +390,17 @@ TEST_F(FriendsTest, WhoIsOnTheWayToTheirRoomHearsThatTheLineBroke) {
   EXPECT_TRUE(hears(ZRGameMode::FRIEND_ONE_VS_ONE, SCENE_TYPE::HOME));
   lobby.stage.Frames();
   lobby.Sent<UserDataLoadReq>();  // would tell of a match that has just begun
+}
+
+TEST_F(FriendsTest, NobodyLeavesTheRoomOnceTheirMatchHasBegun) {
+  const auto& mask = lobby.stage.Make<ServerConnectingMask>().maskObjects;
+  MatchManager& match = TheMatch();
+  match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  match.roomInfo->byGameMode = ZRGameMode::FRIEND_ONE_VS_ONE;
+  match.ProcessPacketSystem(Ptr<PinewickRTNetClass::NtStartGame>::Make());
+  EXPECT_TRUE(mask->IsActive()) << "he has paid";
+  match.ProcessPacketSystem(Ptr<PinewickRTNetClass::NtDisconnectFromBattleServer>::Make());
+  EXPECT_FALSE(mask->IsActive()) << "no match comes, and home is his again";
 }
 
 TEST_F(FriendsTest, GreetingsHaveAPlaceInTheRoomOfADuel) {

@@ -8,13 +8,16 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/BattleConnect.hpp"
+#include "protocol/game/Connection.hpp"
 #include "protocol/game/Result.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/rewards/ParticleGoods.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "support/Boot.hpp"
 #include "ui/Popups.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 using PinewickCommon::ZRGameMode;
 using testing::HasSubstr;
@@ -24,6 +27,7 @@ namespace {
 constexpr std::int64_t Other = 5, Left = 6;
 
 struct ResultBoardTest : testing::Test {
+  using BoardType = UIResultBoard::ResultBoardType;
   Boot boot;
 
   ResultBoardTest() {
@@ -40,7 +44,7 @@ struct ResultBoardTest : testing::Test {
   }
 
   // Ends a match that this player has won, unless `last` makes both first.
-  void end(ZRGameMode mode, std::uint8_t last = 2, float patience = 2) {
+  void end(ZRGameMode mode, std::uint8_t last = 2, float patience = 2, BoardType type = BoardType::WinOnePlayer) {
     MatchManager& match = TheMatch();
     match.roomInfo = match.lastRoomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
     match.roomInfo->byGameMode = mode;
@@ -67,7 +71,7 @@ struct ResultBoardTest : testing::Test {
     packet->GiveUpUserMap.Emplace()[Left] = leaver;
     const auto results = SceneControler::Instance()->GetScene<SceneResult>(SCENE_TYPE::RESULT);
     results->SetResult(packet);
-    results->SetResultBoardType(UIResultBoard::ResultBoardType::WinOnePlayer);
+    results->SetResultBoardType(type);
     SceneControler::Instance()->SetNextScene(SCENE_TYPE::RESULT, "", SCENE_TYPE::RESULT, false, true);
     EXPECT_TRUE(boot.Until([this] { return boot.IsIn(SCENE_TYPE::RESULT); }));
     boot.stage.Seconds(patience);
@@ -114,6 +118,21 @@ TEST_F(ResultBoardTest, LetsAHastyPlayerGoAsSoonAsOthers) {
 TEST_F(ResultBoardTest, CallsTwoWhoShareTheFirstPlaceATie) {
   end(ZRGameMode::ONE_VS_ONE, 1);
   EXPECT_THAT(ScreenText(), HasSubstr("A tie!"));
+}
+
+TEST_F(ResultBoardTest, LetsNobodyBeInvitedOutOfATiedMatch) {
+  boot.game.On<PinewickGame::AliveReq>([](const auto&) {
+    const auto answer = Ptr<PinewickGame::AliveRes>::Make();
+    answer->Rooms.Emplace().push_back(PinewickCommon::FriendRoom{.CreateTime = 5});
+    return answer;
+  });
+  const auto isInvited = [&] {
+    boot.stage.Seconds(60);
+    return TheModels().SafeResolve<FriendsGameInviteViewModel>()->Visible();
+  };
+  EXPECT_TRUE(isInvited());
+  end(ZRGameMode::ONE_VS_ONE, 1, 2, BoardType::NearPinEnter);
+  EXPECT_FALSE(isInvited()) << "it goes on near the pin";
 }
 
 TEST_F(ResultBoardTest, LetsTheStarsFlyToTheirChest) {

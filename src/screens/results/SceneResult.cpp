@@ -16,6 +16,7 @@
 #include "screens/bag/ClubPopupModels.hpp"
 #include "screens/results/UIResultSceneBase.hpp"
 #include "screens/results/UiFreeForAllResult.hpp"
+#include "screens/social/FriendsViewController.hpp"
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "tables/lookups/TbTourEx.hpp"
@@ -118,4 +119,5 @@ void SceneResult::OnExit() {
   }
   for (const char* model : Models) SceneParts::UnBind(model);
   TheModels().SafeResolve<ClubComparePopupViewModel>()->SetVisible(false);  // it lasts, and would open at home again
+  FriendsViewController::Instance().AwaitMatch(false);
 }

@@ -36,6 +36,7 @@
 #include "screens/results/UiResultGoHomeButton.hpp"
 #include "screens/results/UiTournamentResult.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
+#include "screens/social/FriendsViewController.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
@@ -91,6 +92,7 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   _resultBoardType = type;
   _serverHolePos = holePos;
   TheMatch().isNearPinModeByClient = type == NearPinEnter;
+  FriendsViewController::Instance().AwaitMatch(type == NearPinEnter);
   if (TheMatch().roomInfo) _tour = Number(TheMatch().roomInfo->byTourType);
   const UiResultBoardBase::Results& results = endGame->gameResults;
   if (const Result* mine = UiResultBoardBase::FindMyResult(results)) _myResultData = Ptr<Result>::Make(*mine);

@@ -194,6 +194,7 @@ void MatchManager::OnReceivedEnterPlayer(const ZRPlayerInfo& record) {
     _playersByUID.Add(record.UserUID, Ptr<Player>::Make(record));
   }
   _playersBySlot.Add(record.slotId, GetPlayerByUID(record.UserUID));
+  _leavedInMatchPlayerDatas.Remove(record.UserUID);  // he has come back
 
   PersonalUserData& me = TheUser();
   if (!me.IsMyID(record.UserUID)) return;

@@ -110,6 +110,8 @@ TEST_F(MatchRulesTest, WhoLeavesStaysOnTheBoardOnlyBetweenTwo) {
     tell<NtLeaveRoomPlayer>(5);  // the server tells this twice
     EXPECT_EQ(bool(match.GetPlayerByUID(5)), mode == ZRGameMode::ONE_VS_ONE) << EnumName(mode);
     EXPECT_TRUE(match.TryGetLeavedInMatchPlayer(5));
+    match.OnReceivedEnterPlayer({.UserUID = 5});
+    EXPECT_FALSE(match.TryGetLeavedInMatchPlayer(5)) << "who has come back has a row on the board";
   }
 }
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -12,10 +13,12 @@
 #include "protocol/game/Result.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "screens/results/ResultPrizes.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/rewards/ParticleGoods.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "support/Boot.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "ui/Popups.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -138,6 +141,19 @@ TEST_F(ResultBoardTest, LetsNobodyBeInvitedOutOfATiedMatch) {
 TEST_F(ResultBoardTest, LetsTheStarsFlyToTheirChest) {
   end(ZRGameMode::FREE_FOR_ALL_BATTLE, 2, 0.5f);
   EXPECT_FALSE(SceneObject::Find("FlyingGoods")->All<ParticleGoods>().empty());
+}
+
+// What makes up the sum: all of it is seen, or the sum looks wrong.
+TEST_F(ResultBoardTest, FindsRoomForADoubledStakeBesideMissions) {
+  end(ZRGameMode::ONE_VS_ONE);
+  const auto boards = SceneObject::FindAll<UiMyResultBoard>();
+  ASSERT_EQ(boards.size(), 1);
+  boards.front()->AddResult(UiMyResultBoard::ResultType::DOUBLEUP, GameText("RESULT_DOUBLED"), "+2000");
+  boards.front()->AddResult(UiMyResultBoard::ResultType::MISSION, GameText("RESULT_MISSIONS"), "+50");
+  Layout::Arrange();
+  const auto lines = boards.front()->grid->All<UiMyResultText>();
+  ASSERT_EQ(lines.size(), 4);
+  for (const auto& line : lines) EXPECT_EQ(line->Object().Position().y, lines.front()->Object().Position().y);
 }
 
 TEST_F(ResultBoardTest, LeadsHomeToTheFirstFullChest) {

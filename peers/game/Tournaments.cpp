@@ -365,7 +365,10 @@ void Tournaments::tellReward(TournamentRewardSeason& season, bool isPreSeason) {
     golf::TbChest chest = *usual;
     chest.GoldMin = chest.GoldMax = prize.GoldMax;
     chest.TotalCardCnt = prize.TotalCardCnt;
+    // Announced as rare and epic cards, also where such a chest usually has none.
+    chest.GuaranteedClub1Grade = 2;
     chest.GuaranteedClub1Value = prize.GuaranteedClub1Value;
+    chest.GuaranteedClub2Grade = 3;
     chest.GuaranteedClub2Value = prize.GuaranteedClub2Value;
     chest.BallRate = 0;
     _player.Open(&chest, goods);

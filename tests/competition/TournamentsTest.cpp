@@ -311,3 +311,26 @@ TEST_F(HomeTest, APreSeasonEndsWithPrizesToo) {
   EXPECT_TRUE(player.Competitions.LastTournament.IsPreRewarded);
   EXPECT_GT(player.Gold, 1'000);  // the prize of the winner
 }
+
+TEST_F(HomeTest, TheThirdOfATournamentGetsAsManyCardsAsAreAnnounced) {
+  KeptPlayer player;
+  player.Competitions.Begun = server.Player().Competitions.Begun - std::int64_t{5} * 24 * 60 * 60;  // it is over
+  KeptTournament& his = player.Competitions.Tournament;
+  his.Season = 2;
+  his.Grade = his.Round = 1;
+  for (const std::uint8_t step : {1, 2, 3}) {
+    for (const std::uint8_t hole : {1, 2, 3}) {
+      const std::int32_t score = step == 2 || hole == 3 ? -1 : 0;
+      his.Results.push_back({.Step = step, .Round = 1, .Hole = hole, .ParResult = score});
+    }
+  }
+  std::int32_t rank = 0, cards = 0;
+  const Subscription prize = Replies<PinewickGame::TournamentRankRewardRes>().Subscribe([&](const auto& reply) {
+    const TournamentRewardSeason& season = *reply.Message->TournamentRankReward->RegularSeason;
+    rank = season.Rank->Rank;
+    for (const auto& club : season.Reward.OrEmpty().Club.OrEmpty()) cards += club->Amount;
+  });
+  open(player);
+  stage.Seconds(3);
+  EXPECT_EQ(std::pair(rank, cards), std::pair(3, 8));
+}

@@ -54,6 +54,21 @@ void listenAgain() {
   if (const auto hub = golf::PacketProxy::Instance()) hub->StartBroadcastPacketRoutine();
 }
 
+// Ends when the server knows that the player leaves, or can't be told. It would lead back whoever just breaks the line.
+Routine sayFarewell() {
+  constexpr float longestWait = 3;
+  const auto hub = golf::PacketProxy::Instance();
+  if (!hub) co_return;
+  bool isAnswered = false;
+  const Subscription answer =
+      hub->Received.Subscribe([&](const auto& packet) { isAnswered |= packet->mID == RsLeaveGameRoom::Id; });
+  send<RqLeaveGameRoom>([](auto&) {});
+  for (float waited = 0; !isAnswered && BattleClient::Instance().IsRunning() && waited < longestWait;
+       waited += Time::UnscaledDelta()) {
+    co_await NextFrame();
+  }
+}
+
 std::string noticeTitle() { return GameText("COMMON_NOTICE_POPUP_TITLE"); }
 
 bool isChangingScene() {
@@ -160,7 +175,10 @@ Routine MatchManager::loadHole() {
   const std::string scene = sceneOfHole();
   _missing = Ptr<MissingCourse>::Make();
   co_await _missing->Fetch(TourInfo(), scene);
-  if (!Bundle::Service::Instance().HasScene(scene)) co_return giveUpLoading();
+  if (!Bundle::Service::Instance().HasScene(scene)) {
+    if (!IsPractice(GetGameMode())) co_await sayFarewell();
+    co_return giveUpLoading();
+  }
   co_await While(&isChangingScene);  // a change that is asked for meanwhile would not be heard
   SceneControler::Instance()->SetNextScene(SCENE_TYPE::GAME, scene, SCENE_TYPE::EMPTY, true, true);
   co_await While(&isChangingScene);
@@ -181,7 +199,6 @@ void MatchManager::giveUpLoading() {
     popups->ShowConfirmPopUp(Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetTitle),
                              GameText("COURSE_MISSING"));
   }
-  if (!IsPractice(GetGameMode())) send<RqLeaveGameRoom>([](auto&) {});
   leaveRoom(Ptr<RsLeaveGameRoom>::Make());
 }
 

@@ -1,7 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "battle/BattleClient.hpp"
+#include "battle/BattleServerHand.hpp"
+#include "battle/PacketProxy.hpp"
 #include "foundation/bundles/BundleService.hpp"
+#include "match/MatchManager.hpp"
 #include "match/MissingCourse.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "support/Lobby.hpp"
 #include "support/PatchServerAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"
@@ -12,6 +20,7 @@
 #include "tables/text/PatchPack.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/Popups.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 // Who accepts an invitation in the middle of a download gets the course of that match first.
@@ -41,4 +50,37 @@ TEST(MissingCourse, EndsTheDownloadOfTheLobby) {
   for (int frame = 0; frame < 100 && fetching.IsRunning(); ++frame) stage.Frames();
   EXPECT_TRUE(Bundle::Service::Instance().HasScene("C02H09")) << "or the player is taken out of the match";
   EXPECT_FALSE(lobby->IsPatchingValue()) << "or no other tour could be downloaded any more";
+}
+
+// To the server a line that just ends is a lost one, and it leads the player back into the match, to the same question.
+TEST(MissingCourse, IsDeclinedOnlyWhenTheServerKnowsThatThePlayerLeaves) {
+  using namespace PinewickRTNetClass;
+  Lobby lobby;
+  BattleServerHand server;
+  BattleClient& line = BattleClient::Instance();
+  lobby.stage.Add<GlobalConfig>().PatchServer.Address.clear();  // so that the download fails
+  PopupManager& popups = lobby.stage.Make<PopupManager>();
+  lobby.stage.Add<golf::PacketProxy>();
+  SceneObject::Create("scenes").Add<SceneControler>().SetEnabled(false);
+  MatchManager& match = TheMatch();
+  match.Initialize();
+  line.Match("battle.example", 7000, 2, 0, 0, Number(PinewickCommon::ZRGameMode::ONE_VS_ONE), 77, 0, 0, 0);
+  lobby.stage.Seconds(0.6f);
+  server.Last().Open();
+  match.roomInfo = Ptr<RsGameRoomInfo>::Make();
+  match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+  match.roomInfo->HoleNo = 2001;
+  match.roomInfo->Round = 2;
+  match.tourIdx = 2;
+  match.DoOnReceiveStartGame();
+  lobby.stage.Seconds(2);
+  server.Heard();
+
+  popups.mCanvas->Object().First<YesNoPopup>()->noButton->Tap();
+  lobby.stage.Frames(4);
+  EXPECT_EQ(server.HeardIds(), std::to_string(Number(RqLeaveGameRoom::Id)));
+  EXPECT_TRUE(line.IsEnabled());
+  server.Say<RsLeaveGameRoom>();
+  lobby.stage.Frames(4);
+  EXPECT_FALSE(line.IsEnabled());
 }

@@ -274,7 +274,8 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
     // Who comes back to his shot says so again. The others would look at his aim once more, and miss his stroke.
     if (isSetUp && seat->Known.ack_setup_shot) return;
     if (isSetUp) startClock(*seat);
-    keep(seat->Known, packet);
+    // While the next hole is loaded, a player's view may still be on the last one.
+    if (_info.RoomState != ZRGameRoomState::SCENE_LOAD) keep(seat->Known, packet);
     return passOn(player, packet);
   }
   if (const auto shot = PacketAs<NtTakeShotComplete>(packet)) return fly(*seat, shot);

@@ -122,6 +122,19 @@ TEST(BattleRoom, WaitsForNobodyWhoIsLostWhileTheHoleLoads) {
   EXPECT_EQ(table.Count<NtInGamePlayerShotProcess>(3), 2) << "not of the one who has left";
 }
 
+// His view stays on the last green until the hole is there. It mustn't be what he finds on the next tee.
+TEST(BattleRoom, TellsNothingOfTheLastHoleToWhoComesBackWhileTheNextOneLoads) {
+  Table table(ZRGameMode::FREE_FOR_ALL_BATTLE, 2);
+  table.Say<CameraStatePuttingEnter>(1);
+  table.room->Lose(1);
+  table.room->Return(1);
+  for (const auto& packet : table.told[1]) {
+    const auto state = PacketAs<NtInGamePlayerShotProcess>(packet);
+    EXPECT_FALSE(state && state->camera_enter);
+  }
+  EXPECT_EQ(table.Count<NtInGamePlayerShotProcess>(1), 2);
+}
+
 TEST(BattleRoom, BeginsAmongFriendsWhenTheirHostSaysSoAndIsNotAlone) {
   BattleWorld world;
   world.DescribeRoom = [](RsGameRoomInfo&) { return BattleWorld::Rules{4}; };

@@ -240,6 +240,8 @@ void BattleRoom::next(Seat& seat) {
     finish(seat, PlayCompleteType::FORCE_PLAYEND_OF_TIMEOVER_SHOTCOUNT);
   } else if (isForOneShot() || seat.Shots >= most) {
     finish(seat, PlayCompleteType::MAX_PAR_OF_SHOT_COMPLETE);
+  } else if (isLeftAlone()) {
+    finish(seat, PlayCompleteType::WIN_BY_DEFAULT);
   }
   if (IsOneVsOne(_info.byGameMode)) finishBeaten();
   const bool isPaying = _rules.StrokeFee > 0 && payStrokes(seat.Shots);
@@ -294,11 +296,17 @@ void BattleRoom::finishBeaten() {
   }
 }
 
-// Ends the match when a player is left alone in a duel, or in the contest for the first place: he has won it. True when
-// that is so.
-bool BattleRoom::winByDefault() {
+// Whether a duel, or the contest for the first place, has only one player left: he has won it.
+bool BattleRoom::isLeftAlone() const {
   const bool isContest = IsOneVsOne(_info.byGameMode) || (isNearPin() && !IsNearPinChallenge(_info.byGameMode));
-  if (!isContest || std::ranges::count_if(_seats, isIn) > 1) return false;
+  return isContest && std::ranges::count_if(_seats, isIn) <= 1;
+}
+
+// Ends the match of a player who is left alone. True when he is, and no stroke of his is still in the air: that one
+// counts.
+bool BattleRoom::winByDefault() {
+  const auto flies = [](const Seat& seat) { return isIn(seat) && isFlying(seat); };
+  if (!isLeftAlone() || std::ranges::any_of(_seats, flies)) return false;
   for (Seat& seat : _seats) {
     seat.HasPlayed |= isIn(seat);
     if (!seat.IsDone) finish(seat, PlayCompleteType::WIN_BY_DEFAULT);

@@ -135,6 +135,7 @@ class BattleRoom {
   PinewickRTNetClass::NtHoleInfo& records() const;
   void record(const Seat& seat) const;
   void finishBeaten();
+  bool isLeftAlone() const;
   bool winByDefault();
   void endSoon();
   double limitOf(const Seat& seat) const;  // seconds from the start of a shot, or of the ball's flight

@@ -181,6 +181,29 @@ TEST(BattleRoom, EndsADuelForTheOneWhoIsLeft) {
   }
 }
 
+TEST(BattleRoom, CountsTheStrokeDuringWhichTheRivalLeaves) {
+  for (const bool isNearPin : {true, false}) {
+    Table table(isNearPin ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : ZRGameMode::ONE_VS_ONE, 2);
+    table.Begin({1, 2});
+    if (isNearPin) {
+      for (const int player : {1, 2}) table.Shoot(player, true), table.Rest(player);
+      table.Wait(), table.Wait();
+      table.Begin({1, 2});
+    }
+    const std::int64_t stays = isNearPin || table.Count<NtSetupShot>(1) == 1 ? 1 : 2, leaves = 3 - stays;
+    table.Shoot(stays, false, 5);
+    table.room->Quit(leaves);
+    table.Rest(stays, 5);
+    table.Wait();
+    const auto end = table.Last<NtEndGame>(stays);
+    ASSERT_TRUE(end && end->bReward) << isNearPin;
+    const auto& mine = end->gameResults->front();
+    EXPECT_EQ(mine->UID, stays);
+    EXPECT_EQ(mine->ShotCount, 1);
+    EXPECT_EQ(mine->NearpinDistance, 5);
+  }
+}
+
 TEST(BattleRoom, CountsNothingOfTheLastHoleForWhoLeavesBeforeTheNextOne) {
   Table table(ZRGameMode::ONE_VS_ONE, 2);
   table.Begin({1, 2});

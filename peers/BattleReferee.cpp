@@ -359,6 +359,10 @@ static HoleStatistics statisticsOf(std::int32_t hole, bool isNearPin) {
 NtHoleInfo& BattleRoom::records() const {
   constexpr std::int32_t scores[] = {-1, -1, 0, 0, 1};  // scores against par
   NtHoleInfo& hole = (*_world.Records)[isNearPin() ? -_info.HoleNo : _info.HoleNo];
+  hole.GameMode = _info.byGameMode;
+  hole.Tour = _info.byTourType;
+  hole.Hole = _info.HoleNo;
+  hole.IsNearpin = isNearPin();
   if (hole.BestPlayers) return hole;
   auto& best = hole.BestPlayers.Emplace();
   const auto& neighbours = Neighbour::All();

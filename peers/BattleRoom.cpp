@@ -168,13 +168,7 @@ void BattleRoom::enterHole() {
   for (Seat& seat : _seats) seat.HasLoaded = seat.IsWaitingForCountdown = false;
   clearHole();
   tellAll<NtStartGame>([](auto&) {});
-  tellAll<NtHoleInfo>([this](auto& info) {
-    info = records();
-    info.GameMode = _info.byGameMode;
-    info.Tour = _info.byTourType;
-    info.Hole = _info.HoleNo;
-    info.IsNearpin = isNearPin();
-  });
+  tellAll<NtHoleInfo>([this](auto& info) { info = records(); });
 }
 
 void BattleRoom::loaded(Seat& seat) {
@@ -414,6 +408,7 @@ void BattleRoom::bringBack(Seat& back) {
     info = _info;
     if (_world.RecallMissions) _world.RecallMissions(player, info);
   });
+  tell<NtHoleInfo>(player, [this](auto& info) { info = records(); });
   for (const Seat& seat : _seats) {
     if (!isIn(seat)) continue;
     tell<NtInGamePlayerShotProcess>(player, [&](auto& state) {

@@ -135,6 +135,18 @@ TEST(BattleRoom, TellsNothingOfTheLastHoleToWhoComesBackWhileTheNextOneLoads) {
   EXPECT_EQ(table.Count<NtInGamePlayerShotProcess>(1), 2);
 }
 
+TEST(BattleRoom, TellsWhoComesBackOfTheHoleThatIsPlayedNow) {
+  Table table(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 2);
+  table.Begin({1, 2});
+  for (const int player : {1, 2}) table.Shoot(player, true), table.Rest(player);
+  table.room->Lose(1);
+  table.Wait(), table.Wait();
+  table.Begin({2});
+  table.room->Return(1);
+  EXPECT_TRUE(table.Last<NtHoleInfo>(1)->IsNearpin);
+  EXPECT_TRUE(PacketAs<NtReLoginGameServerDone>(table.told[1].back())) << "then the hole is loaded";
+}
+
 TEST(BattleRoom, BeginsAmongFriendsWhenTheirHostSaysSoAndIsNotAlone) {
   BattleWorld world;
   world.DescribeRoom = [](RsGameRoomInfo&) { return BattleWorld::Rules{4}; };

@@ -50,8 +50,10 @@ bool LeaderboardBase::showShotClock(const PinewickRTNetClass::NtShotLimitCountdo
   const auto view = TheView();
   if (timer && view && remaining >= 0 && remaining < WarningTime) {
     if (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState())) timer->ShowRedFrame(true);
-  } else if (timer && remaining >= WarningTime && !timer->isTimeRemainUnder5) {
-    timer->ShowRedFrame(false);  // left by a turn whose end came late, such as to a device that was put away
+  }
+  if (remaining >= WarningTime) {  // a turn whose end came late, such as to a device that was put away, has left these
+    if (timer && !timer->isTimeRemainUnder5) timer->ShowRedFrame(false);
+    _mine->EndAlarm();
   }
   _mine->UpdateTimeFrame(Math::Ratio(past, limit), std::max(remaining, 0.0f));
   return remaining >= 0;

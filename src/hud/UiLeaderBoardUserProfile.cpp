@@ -63,10 +63,8 @@ void UiLeaderBoardUserProfile::SetTurnMode(bool isMyTurn) {
   _growing.Kill();
   _growing = ScaleTo(Object(), Vector3::One() * (isMyTurn ? 1.06f : 1), 0.2f);
   setTextColor(isMyTurn ? MyTurn : White);
-  ShowTimeEffect(false);
+  EndAlarm();
   ShowTimeFrame(isMyTurn);
-  _isTimerAlarmMode = false;
-  timeFrame->Color = normalFrameColor;
   timeFrame->SetFill(0);  // until the server tells the time
 }
 
@@ -86,6 +84,12 @@ void UiLeaderBoardUserProfile::UpdateTimeFrame(float share, float remaining) {
   _settling.Kill();
   timeText->Object().SetLocalScale(Vector3::One() * 1.6f);
   _settling = ScaleTo(timeText->Object(), Vector3::One(), 0.8f);
+}
+
+void UiLeaderBoardUserProfile::EndAlarm() {
+  ShowTimeEffect(false);
+  _isTimerAlarmMode = false;
+  timeFrame->Color = normalFrameColor;
 }
 
 void UiLeaderBoardUserProfile::ShowTimeEffect(bool show) {

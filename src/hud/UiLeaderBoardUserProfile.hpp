@@ -41,6 +41,7 @@ class UiLeaderBoardUserProfile : public Component {
   // How much of the time has passed, and how many seconds are left.
   void UpdateTimeFrame(float share, float remaining);
   void ShowTimeEffect(bool show);
+  void EndAlarm();  // of the last seconds
 
   void OnWake() override;
 

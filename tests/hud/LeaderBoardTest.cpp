@@ -205,7 +205,7 @@ TEST_F(LeaderBoardTest, TheClockOfAShotEndsWithOneAndThenTheTurn) {
   GestureRecognizer::TakesTouches = true;
   timer.ShowRedFrame(true);  // by the end of a turn that was told late
   board.UpdateShotLimitCountDown(clock(30'000, 2'000));
-  EXPECT_FALSE(timer.redFrame->IsActive());
+  EXPECT_FALSE(timer.redFrame->IsActive() || board.myProfile->timeText->IsActive());
 }
 
 TEST_F(LeaderBoardTest, TheCountdownOfAShotGoesWithTheShotAndWithTheHole) {

@@ -203,9 +203,11 @@ TEST_F(Boards, OwnBagIsClosedByATapBesideItAlsoWhileTheOtherOnePlays) {
     tee.stage.Frames();
     tee.LetGo();
   };
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
   bags.SetActive(false);
   bags.ClubInventoryUiOnOff();
-  EXPECT_TRUE(bags.IsOwnBagOpen());
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  EXPECT_TRUE(bags.IsOwnBagOpen()) << "the rival has only aimed";
   tapBeside();
   EXPECT_FALSE(bags.IsActive());
 

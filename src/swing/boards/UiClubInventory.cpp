@@ -70,10 +70,10 @@ void UiClubInventory::OnWake() {
   if (selectBagButton) Listen(selectBagButton->Clicked, &UiClubInventory::ClubInventoryUiOnOff);
   BoardRelay::TakeBackKey(Object());
   if (const Ref<golf::Simulator> view = BoardRelay::View()) {
-    // With the camera behind the ball, the board would cover the ball.
+    // With the camera behind the ball, the board would cover the ball. A view that is only shown anew passes DUMMY.
     Listen(view->mCameraManager->WhenCameraStateChanged, [this](PinewickRTNetClass::CAMERA_STATE state) {
       using enum PinewickRTNetClass::CAMERA_STATE;
-      if (state != AIM && state != AIM_SECOND) SetActive(false);
+      if (state != AIM && state != AIM_SECOND && state != DUMMY) SetActive(false);
     });
   }
   const Ptr<Player> me = TheMatch().MyPlayerData();

@@ -308,12 +308,26 @@ TEST_F(ShopTest, KeepsTheWeeklyPackageThatWasChosen) {
   *TheTables().ShopDatas.Held() = ShopDatas(rows);
   open();
   model<WeeklyPackageModel>().SetVisible(true);
-  const std::string second = GameText("COMMON_ICON_PACKAGE_TEXT") + " II";
+  const std::string first = GameText("COMMON_ICON_PACKAGE_TEXT") + " I", second = first + "I";
   tap(second);
   EXPECT_FALSE(button(second).IsInteractable());
   tap("closeButton");
   model<WeeklyPackageModel>().SetVisible(true);
   EXPECT_FALSE(button(second).IsInteractable());
+  const auto hearAgain = [this] {
+    ClientNetworkManager::RequestWeeklyPackageReq();
+    stage.Seconds(1);
+  };
+  hearAgain();
+  EXPECT_FALSE(button(first).IsInteractable()) << "he has none";
+  tap(second);
+  server.Deliver(server.Player().Id, "golf.weekballpackage.1", "order");
+  ClientNetworkManager::RequestGemPackageBuyReq(1502);
+  stage.Seconds(1);
+  EXPECT_FALSE(button(second).IsInteractable());
+  tap(first);
+  hearAgain();
+  EXPECT_FALSE(button(first).IsInteractable());
 }
 
 TEST_F(ShopTest, KeepsThePageOfThePackagesWhenSomethingElseIsBought) {

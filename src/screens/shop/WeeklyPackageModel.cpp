@@ -57,6 +57,7 @@ WeeklyPackageModel::WeeklyPackageModel() {
     if (!reply.IsOk()) return;
     _bought.clear();
     for (const auto& info : Present(reply.Message->BuyList)) _bought.emplace_back(info);
+    choose();
     WhenChanged.Raise();
   });
   _answers += Replies<BuyShopWeeklyPackageRes>().Subscribe([](const auto& reply) {
@@ -76,7 +77,24 @@ WeeklyPackageModel::WeeklyPackageModel() {
   });
   _answers += Every(
       1, [this] { tick(); }, Span::Real);
+}
+
+void WeeklyPackageModel::Refresh() {
+  Shown = {};
   ClientNetworkManager::RequestWeeklyPackageReq();
+}
+
+// Begins at the first package that the player has. As long as he has none, each answer leads back to the first of all.
+void WeeklyPackageModel::choose() {
+  for (std::size_t i = 0; i < Kinds.size(); ++i) {
+    const auto all = ShopGoods::OnSale(Kinds[i]);
+    const auto own = std::ranges::find_if(all, [this](const auto& one) { return Bought(one->Index()); });
+    if (own == all.end()) {
+      Shown[i] = 0;
+    } else if (!Shown[i]) {
+      Shown[i] = std::size_t(own - all.begin());
+    }
+  }
 }
 
 void WeeklyPackageModel::tick() {

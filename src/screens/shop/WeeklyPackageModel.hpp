@@ -46,6 +46,10 @@ class WeeklyPackageModel : public ViewModel {
   std::int32_t Claimable(const ShopData& product) const;  // days whose goods wait to be taken
   std::int32_t Claimable(PinewickCommon::ShopCategory kind) const;
 
+  // The place of the package that is shown of each kind; none before the server has told what the player has.
+  std::array<Maybe<std::size_t>, Kinds.size()> Shown;
+
+  void Refresh();  // for a new home screen
   void Buy(const ShopData& product);
   void Claim(const ShopData& product, std::int32_t day);
 
@@ -55,6 +59,7 @@ class WeeklyPackageModel : public ViewModel {
 
  private:
   void tick();
+  void choose();
 
   std::vector<BoughtWeeklyPackage> _bought;
   Subscriptions _answers;

@@ -89,7 +89,7 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
   Listen(closeButton->Clicked, close);
   backButton->RegisterBackButtonEvent(close);
   const auto turnTo = [this](std::size_t place) {
-    _chosen[tabs[1]->IsOn()] = place;
+    Model->Shown[tabs[1]->IsOn()] = place;
     show();
   };
   Listen(leftArrowButton->Clicked, [this, turnTo] { turnTo(shown() - 1); });
@@ -133,14 +133,6 @@ void UiWeeklyRewardPackagePopup::open() {
   const auto first = ShopGoods::Find(Model->FirstBought());
   const Ref<Toggle>& tab = tabs[first && first->Category == WeeklyPackageModel::Kinds[1]];
   tab->IsOn() ? show() : tab->SetOn(true);
-}
-
-// The place of the package that the open tab shows: the one that the player has turned to, or the first that he has.
-std::size_t UiWeeklyRewardPackagePopup::shown() const {
-  if (const auto& chosen = _chosen[tabs[1]->IsOn()]) return *chosen;
-  const Rows<ShopData> all = products();
-  const auto own = std::ranges::find_if(all, [this](const auto& one) { return Model->Bought(one->Index()); });
-  return own == all.end() ? 0 : std::size_t(own - all.begin());
 }
 
 // Shows what a package gives in all: at once, and on the days after.
@@ -227,4 +219,5 @@ void UiWeeklyRewardPackageButton::OnWake() {
   };
   Listen(model->WhenChanged, count);
   count();
+  model->Refresh();
 }

@@ -64,12 +64,11 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
  private:
   void show();
   void open();
-  std::size_t shown() const;
+  std::size_t shown() const { return Model->Shown[tabs[1]->IsOn()].ValueOr(0); }
   void showTotals(const Rows<golf::TbPackageSubscription>& rows) const;
   Routine celebrate();
   Rows<ShopData> products() const;  // the packages of the open tab
 
-  std::array<Maybe<std::size_t>, 2> _chosen;  // on each tab, once the player has turned to a package there
   Subscription _celebration;
   std::vector<Ref<WeeklyPackageDay>> _days;
 };

@@ -91,6 +91,19 @@ TEST_F(OptionsTest, DrawsCoarserFromTheNextStartOn) {
   EXPECT_EQ(display.RenderScale, 1);
 }
 
+// The friend whom the player has invited may come before he answers, and their match ends the home screen.
+TEST_F(OptionsTest, HearsAnswersAlsoWhenHomeIsGone) {
+  openOptions();
+  board().fps->fpsButtons[2]->Tap();
+  board().graphics->buttons[2]->Tap();
+  tab().Object().Root().Destroy();
+  stage.Frames();
+  tap("noButton");
+  tap("yesButton");
+  EXPECT_EQ(OptionData::GetIntValue(OptionKey::GraphicOption, 0), 0);
+  EXPECT_EQ(OptionData::GetIntValue(OptionKey::FpsOption, 1), 2);
+}
+
 TEST_F(OptionsTest, SavesWhetherClansMayInvite) {
   openOptions();
   auto& push = opens<UiPushOptionBoard>(board().pushButton);

@@ -10,6 +10,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 
 using namespace PinewickGame;
 
@@ -122,6 +123,21 @@ TEST_F(TourRouletteTest, EveryRefusalLeavesTheWheelFree) {
   }
   view().spinByFlag->Tap();
   EXPECT_TRUE(view().sufficientPinNotiText->IsActive()) << "2 of 5 pins";
+}
+
+// A friend's match may begin before the player has read the notice.
+TEST_F(TourRouletteTest, ItsNoticeAsksForNoPrizesWhenHomeIsGone) {
+  open();
+  view().spinByGem->Tap();
+  lobby.stage.Frames();
+  lobby.Refuse(Result::TourRouletteNeedToRefresh);
+  SceneObject::FindFirst<TourRoulettePopupViewLink>()->Object().Destroy();
+  TheModels().UnBind<TourRoulettePopupViewModel>();
+  roulette.Reset();
+  lobby.stage.Frames(3);
+  SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()->confirmButton->Tap();
+  lobby.stage.Frames();
+  EXPECT_FALSE(lobby.IsAsked());
 }
 
 TEST_F(TourRouletteTest, AsksForPrizesOnlyWhenTheyAreNew) {

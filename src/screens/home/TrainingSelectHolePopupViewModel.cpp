@@ -21,6 +21,7 @@
 #include "tables/rows/Balance.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
+#include "ui/WhileOpen.hpp"
 
 HOME_MODEL(TrainingSelectHolePopupViewModel)
 
@@ -71,10 +72,10 @@ void TrainingSelectHolePopupViewModel::SetTour(std::int32_t number) {
 void TrainingSelectHolePopupViewModel::OnClickEnterButton(std::int32_t hole) {
   if (TheUser().Gold >= EntryFee) return MoveToTrainingScene(hole);
   PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_ENTRY_FEE"), {},
-                                           [this] {
-                                             SetVisible(false);
+                                           WhileOpen<TrainingSelectHolePopupViewModel>([](auto& choice) {
+                                             choice.SetVisible(false);
                                              TheNetwork().GotoShopAndGold();
-                                           });
+                                           }));
 }
 
 void TrainingSelectHolePopupViewModel::prepare(std::int32_t hole) {

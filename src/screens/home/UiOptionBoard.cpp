@@ -65,19 +65,21 @@ void UiFpsOption::mark() {
   if (level < fpsButtons.size()) fpsButtons[level]->SetOn(true);
 }
 
-void UiFpsOption::choose(int level) {
-  OptionData::SetOption(OptionKey::FpsOption, level);
-  mark();
-}
-
+// A match may end the home screen before the player answers.
 void UiFpsOption::OnClickFpsButton(int level) {
   const int stored = OptionData::GetIntValue(OptionKey::FpsOption, 1);
   if (level == stored) return;
-  if (level < stored) return choose(level);
+  const auto show = [self = Ref(*this)] {
+    if (self) self->mark();
+  };
+  const auto choose = [show, level] {
+    OptionData::SetOption(OptionKey::FpsOption, level);
+    show();
+  };
+  if (level < stored) return choose();
   const char* question =
       level == 2 ? "OPTION_FRAME_SETTING_NOTICE_DESC_60FPS" : "OPTION_FRAME_SETTING_NOTICE_DESC_45FPS";
-  PopupManager::Instance()->ShowYesNoPopUp(
-      GameText("COMMON_NOTICE_POPUP_TITLE"), GameText(question), [this] { mark(); }, [this, level] { choose(level); });
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText(question), show, choose);
 }
 
 void UiOptionGraphicButton::OnWake() {
@@ -107,9 +109,11 @@ void UiOptionGraphicButton::OnClick(int grade) {
       StormleaUtil::RestartApp();
     }));
   };
-  PopupManager::Instance()->ShowYesNoPopUp(
-      GameText("OPTION_GRAPHIC_SETTING_POPUP_TITLE"), GameText("OPTION_GRAPHIC_SETTING_POPUP_DESC"), [this] { mark(); },
-      change);
+  const auto leave = [self = Ref(*this)] {
+    if (self) self->mark();
+  };
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("OPTION_GRAPHIC_SETTING_POPUP_TITLE"),
+                                           GameText("OPTION_GRAPHIC_SETTING_POPUP_DESC"), leave, change);
 }
 
 // --- What is seldom needed

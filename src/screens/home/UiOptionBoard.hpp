@@ -59,7 +59,6 @@ class UiFpsOption : public Component {
 
  private:
   void mark();
-  void choose(int level);
 };
 
 // Chooses how finely the course is drawn: all pixels, three quarters along each side, half. A change holds from the

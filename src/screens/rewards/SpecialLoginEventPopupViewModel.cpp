@@ -11,6 +11,7 @@
 #include "screens/rewards/MonthlyRewardViewModel.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
+#include "ui/WhileOpen.hpp"
 
 HOME_MODEL(SpecialLoginEventPopupViewModel)
 
@@ -88,8 +89,9 @@ void SpecialLoginEventPopupViewModel::mark(std::int32_t step) {
 }
 
 void SpecialLoginEventPopupViewModel::tell(const char* message) {
-  PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", message,
-                                                       [this] { SetVisible(false); });
+  PopupManager::Instance()->ShowConfirmPopUpTranslated(
+      "COMMON_NOTICE_POPUP_TITLE", message,
+      WhileOpen<SpecialLoginEventPopupViewModel>([](auto& event) { event.SetVisible(false); }));
 }
 
 void SpecialLoginEventPopupViewModel::SendSpecialLoginRewardReq(std::int32_t step) {

@@ -13,6 +13,7 @@
 #include "tables/rows/MatchRewards.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
+#include "ui/WhileOpen.hpp"
 
 HOME_MODEL(TourRoulettePopupViewModel)
 
@@ -234,10 +235,10 @@ void TourRoulettePopupViewModel::refuse(Maybe<Result> result) {
     case Result::LackGem:
       return ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { SetVisible(false); });
     case Result::TourRouletteNeedToRefresh:
-      return tell("REWARD_RESET_DELAY_POPUP_DESC", [this] {
-        forgetPrizes();
-        request(curTour);
-      });
+      return tell("REWARD_RESET_DELAY_POPUP_DESC", WhileOpen<TourRoulettePopupViewModel>([](auto& roulette) {
+                    roulette.forgetPrizes();
+                    roulette.request(roulette.curTour);
+                  }));
     case Result::TourRouletteRemainAdSeconds:
       return tell("AD_PLAY_IMPOSSIBLE");
     case Result::TourRouletteRewardAlreadyReceived:

@@ -153,8 +153,7 @@ void ClientNetworkManager::MatchToGameServer(const BattleConnectRes& answer, con
                                              const Callback<>& whenItFails) {
   Host<MatchHost>().AwaitRoom(answer.MatchingExpectTimeSecond);
   if (IsOk(answer.Result)) {
-    auto& choice = TheUser().modeInfo;
-    choice.isReconnect = choice.isReconnectOnce = false;
+    TheUser().modeInfo.isReconnect = false;
     if (answer.GameMode == ZRGameMode::PRACTICE) TheUser().Gold = answer.LastGold;
     if (MatchStart(answer, request)) MoveMatchingScene();
     return;
@@ -188,8 +187,7 @@ bool ClientNetworkManager::MatchStart(const BattleConnectRes& answer, const Batt
 
 void ClientNetworkManager::ReconnetToGameServer(const BattleConnectRes& answer, const Callback<>& whenItFails) {
   if (IsOk(answer.Result)) {
-    auto& choice = TheUser().modeInfo;
-    choice.isReconnect = choice.isReconnectOnce = true;
+    TheUser().modeInfo.isReconnect = true;
     return Host<MatchHost>().Rejoin(answer.Host.OrEmpty(), answer.Port);
   }
   if (answer.Result != Result::NotAllocateBattleServer)
@@ -199,8 +197,7 @@ void ClientNetworkManager::ReconnetToGameServer(const BattleConnectRes& answer, 
 }
 
 void ClientNetworkManager::ReconnetToGameServer() {
-  auto& choice = TheUser().modeInfo;
-  choice.isReconnect = choice.isReconnectOnce = true;
+  TheUser().modeInfo.isReconnect = true;
   Host<MatchHost>().Rejoin();
 }
 

@@ -231,9 +231,8 @@ class PersonalUserData : public Singleton<PersonalUserData> {
 
   // --- The match to come
   struct ModeInfo {
-    bool isReconnect = false;      // to one that is running
-    bool isReconnectOnce = false;  // still true during the rest of that match
-    bool isDevMode = false;        // the next three replace what the player chose
+    bool isReconnect = false;  // to one that is running
+    bool isDevMode = false;    // the next three replace what the player chose
     PinewickCommon::ZRGameMode selectedMode{};
     PinewickRTNetClass::ZRPlayMode playMode{};
     std::int32_t selectedHoleNo = 0;

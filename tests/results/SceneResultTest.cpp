@@ -7,7 +7,6 @@
 #include "screens/bag/ClubPopupModels.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "support/Lobby.hpp"
-#include "tables/lookups/TbTourEx.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -19,9 +18,7 @@ constexpr std::int64_t Me = 77, Other = 5;
 
 struct Case {
   ZRGameMode Mode;
-  bool CameBack;
   std::int64_t First;
-  std::int64_t Gold;
 };
 
 }  // namespace
@@ -31,15 +28,9 @@ TEST(SceneResult, ListsThePlayersAndPaysThisOne) {
   PersonalUserData& player = TheUser();
   MatchManager& match = TheMatch();
   match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
-  match.tourIdx = 1;
-  const std::int64_t fee = TbTourEx::GetEntryFee(*match.TourInfo(), ZRGameMode::ONE_VS_ONE);
-  EXPECT_GT(fee, 0);
-  const Case cases[] = {{ZRGameMode::ONE_VS_ONE, false, Other, 1280},
-                        {ZRGameMode::ONE_VS_ONE, true, Other, 1280 - fee},
-                        {ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, false, Me, 1280}};
+  const Case cases[] = {{ZRGameMode::ONE_VS_ONE, Other}, {ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, Me}};
   for (const Case& each : cases) {
     player.Gold = 1000;
-    player.modeInfo.isReconnectOnce = each.CameBack;
     match.roomInfo->byGameMode = each.Mode;
     const auto packet = Ptr<PinewickRTNetClass::NtEndGame>::Make();
     packet->bReward = true;
@@ -54,7 +45,7 @@ TEST(SceneResult, ListsThePlayersAndPaysThisOne) {
     result.SetResult(nullptr);
     EXPECT_EQ(result.EndGamePacket(), packet);
     EXPECT_EQ(packet->gameResults->front()->UID, each.First) << EnumName(each.Mode);
-    EXPECT_EQ(player.Gold, each.Gold) << EnumName(each.Mode);
+    EXPECT_EQ(player.Gold, 1280) << EnumName(each.Mode);
   }
 }
 

@@ -19,7 +19,6 @@
 #include "screens/social/FriendsViewController.hpp"
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
-#include "tables/lookups/TbTourEx.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/UIManager.hpp"
@@ -62,14 +61,9 @@ void SceneResult::sort(Results& results) {
 void SceneResult::UpdateLocalData(const Results& results) {
   const auto mine = std::ranges::find_if(results, [](const auto& result) { return result && isMine(*result); });
   if (mine == results.end()) return;
-  PersonalUserData& player = TheUser();
-  const MatchManager& match = TheMatch();
-  // A player who has come back into the match hasn't paid for it yet.
-  const auto tour = match.TourInfo();
-  if (player.modeInfo.isReconnectOnce && tour) player.UpdateGold(-TbTourEx::GetEntryFee(*tour, match.GetGameMode()));
   const ZRGameResult& result = **mine;
-  player.UpdateGold(std::int64_t(result.BettingGold) + result.RewardGold + result.ScratchPlusGold -
-                    result.ScratchMinusGold);
+  TheUser().UpdateGold(std::int64_t(result.BettingGold) + result.RewardGold + result.ScratchPlusGold -
+                       result.ScratchMinusGold);
 }
 
 void SceneResult::SetResultBoardType(ResultBoardType type) {

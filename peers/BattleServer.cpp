@@ -98,13 +98,15 @@ void BattleServer::answer(Guest& guest, const BattleRoom::Packet& packet) {
   if (guest.Room) guest.Room->Receive(guest.Id, packet);
 }
 
-// Drops the old line of a player who comes over a new one, whatever the old one still says, and whenever it ends.
+// Ends the old line of a player who comes over a new one, whatever the old one still says. He may have come on another
+// device, and the first one would wait for ever.
 void BattleServer::replace(std::int64_t player) {
   for (auto& [number, guest] : _guests) {
     if (guest.Id != player) continue;
     if (guest.Room) guest.Room->Lose(player);
     guest.Room = nullptr;
     guest.Id = 0;
+    if (const auto peer = guest.Peer.lock()) peer->Close();
   }
 }
 

@@ -3,10 +3,14 @@
 #include <filesystem>
 
 #include "battle/BattleClient.hpp"
+#include "battle/PacketFrame.hpp"
 #include "battle/PacketProxy.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Tcp.hpp"
 #include "peers/BattleServer.hpp"
 #include "peers/PlayerServer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/LoginPackets.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
@@ -210,6 +214,23 @@ TEST(BattleServer, TakesAPlayerBackIntoTheMatch) {
   client.ReconnectMatch();
   EXPECT_TRUE(runFast(stage, [&] { return isBack; }));
   EXPECT_EQ(rooms, 2);
+}
+
+TEST(BattleServer, EndsTheLineOfAPlayerWhoComesOnAnotherDevice) {
+  Stage stage;
+  BattleServer server({.Patience = TimeSpan::FromSeconds(0.05)});
+  auto& client = BattleClient::Instance();
+  int rooms = 0, losses = 0;
+  const Subscription lost = client.Disconnected.Subscribe([&] { ++losses; });
+  const Subscription heard =
+      client.Processed.Subscribe([&](auto& packet) { rooms += bool(PacketAs<RsGameRoomInfo>(packet)); });
+  match(server.Port());
+  ASSERT_TRUE(runFast(stage, [&] { return rooms > 0; }));
+  const auto otherDevice = Host<Tcp>().Connect({"127.0.0.1", server.Port()});
+  const auto login = Ptr<RqLoginGameServer>::Make();
+  login->UserUID = 77;
+  otherDevice->Send(EncodeFrame(login));
+  EXPECT_TRUE(runFast(stage, [&] { return losses > 0; }));
 }
 
 TEST(BattleServer, SpoilsWhatItIsAskedTo) {

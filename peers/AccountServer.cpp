@@ -71,7 +71,8 @@ void AccountServer::Announce(Service service) {
 
 bool AccountServer::IsSignedIn(std::int64_t suid, std::uint32_t hash) const {
   const std::scoped_lock lock(_lock);
-  return _logins.contains({suid, hash});
+  const auto login = _logins.find(suid);
+  return login != _logins.end() && login->second == hash;
 }
 
 AccountServer::Service AccountServer::service() const {
@@ -146,7 +147,7 @@ Ptr<ProtocolRes> AccountServer::signIn(std::string accountId) {
   FillWithRandomBytes(login);
   answer->Hash = std::bit_cast<std::uint32_t>(login);
   const std::scoped_lock lock(_lock);
-  _logins.emplace(answer->Suid, answer->Hash);
+  _logins[answer->Suid] = answer->Hash;
   return answer;
 }
 

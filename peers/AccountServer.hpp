@@ -3,10 +3,9 @@
 #include <atomic>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <mutex>
-#include <set>
 #include <string>
-#include <utility>
 
 #include "engine/host/Preferences.hpp"
 #include "peers/WebServer.hpp"
@@ -31,7 +30,8 @@ class AccountServer {
   std::string GateUrl() const { return _server.Url() + "Gate"; }
   std::string Url() const { return _server.Url(); }
   void Announce(Service service);
-  // Whether the server has given this login to this player since it runs.
+  // Whether this is the last login that the server has given to this player since it runs. Who signs in on another
+  // device ends the one before.
   bool IsSignedIn(std::int64_t suid, std::uint32_t hash) const;
   // The server itself, for a test that wants other answers.
   CommonServer& Server() { return _server; }
@@ -47,8 +47,8 @@ class AccountServer {
 
   mutable std::mutex _lock;  // guards the service and the logins
   Service _service;
-  std::set<std::pair<std::int64_t, std::uint32_t>> _logins;
-  std::atomic<bool> _speaksGerman = false;  // the language of the player who came last
+  std::map<std::int64_t, std::uint32_t> _logins;  // by player
+  std::atomic<bool> _speaksGerman = false;        // the language of the player who came last
   Preferences _accounts;
   CommonServer _server;  // last: its thread uses everything above
 };

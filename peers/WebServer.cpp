@@ -23,6 +23,15 @@ Ptr<NorvikGame::ProtocolRes> refusalOf(const NorvikGame::Protocol&) {
   return Ptr<NorvikGame::ErrorRes>::Make(Norvik::Result::UnknownProtocol);
 }
 
+// For who isn't signed in, or has signed in on another device since.
+Ptr<PinewickGame::ProtocolRes> expiryOf(const PinewickGame::Protocol&) {
+  return Ptr<PinewickGame::ErrorRes>::Make(PinewickGame::Result::AuthenticationExpired);
+}
+
+Ptr<NorvikGame::ProtocolRes> expiryOf(const NorvikGame::Protocol&) {
+  return Ptr<NorvikGame::ErrorRes>::Make(Norvik::Result::AuthenticationExpired);
+}
+
 // Whether a request is new, although one with its number was answered before: players who have no login id yet can ask
 // at the same moment.
 bool isFirstTry(const NorvikGame::ProtocolReq& request) { return request.Retry == 0; }
@@ -44,10 +53,8 @@ int levelOf(const NorvikGame::Protocol& request) {
 }  // namespace
 
 template <class Envelope, class Request, class Answer>
-bool WebServer<Envelope, Request, Answer>::isAllowed(const Question& question) const {
-  const int level = levelOf(*question.Req.Protocol);
-  if (question.Level < level) return false;
-  return level < 2 || !_isSignedIn || _isSignedIn(question.Req.Suid, question.Hash);
+bool WebServer<Envelope, Request, Answer>::isKnown(const Question& question) const {
+  return levelOf(*question.Req.Protocol) < 2 || !_isSignedIn || _isSignedIn(question.Req.Suid, question.Hash);
 }
 
 template <class Envelope, class Request, class Answer>
@@ -96,7 +103,24 @@ HttpReply WebServer<Envelope, Request, Answer>::Reply(const HttpQuestion& http) 
   }
 
   const std::scoped_lock lock(_lock);
-  if (!isAllowed(question)) return {.Status = 403};
+  const Request& request = *question.Req.Protocol;
+  if (question.Level < levelOf(request)) return {.Status = 403};
+  const Ptr<Answer> message = isKnown(question) ? answerTo(question) : expiryOf(request);
+
+  HttpReply reply;
+  if (!_faults.empty()) {
+    reply = std::move(_faults.front());
+    _faults.pop_front();
+  }
+  const Bytes bytes = Encode(message);
+  const Maybe<Bytes> enciphered = question.Level == 0 ? Maybe<Bytes>(bytes) : cipher(question).Encrypt(bytes);
+  reply.Body = Bytes{question.Level};
+  reply.Body.insert(reply.Body.end(), enciphered->begin(), enciphered->end());
+  return reply;
+}
+
+template <class Envelope, class Request, class Answer>
+Ptr<Answer> WebServer<Envelope, Request, Answer>::answerTo(const Question& question) {
   _questions.push_back(question);
   if (_questions.size() > 100) _questions.pop_front();
   const Request& request = *question.Req.Protocol;
@@ -114,18 +138,7 @@ HttpReply WebServer<Envelope, Request, Answer>::Reply(const HttpQuestion& http) 
                         handler == _handlers.end() ? refusalOf(request) : handler->second(request, question.Req.Suid)});
     known = answered.end() - 1;
   }
-  const Ptr<Answer> message = known->Message;
-
-  HttpReply reply;
-  if (!_faults.empty()) {
-    reply = std::move(_faults.front());
-    _faults.pop_front();
-  }
-  const Bytes bytes = Encode(message);
-  const Maybe<Bytes> enciphered = question.Level == 0 ? Maybe<Bytes>(bytes) : cipher(question).Encrypt(bytes);
-  reply.Body = Bytes{question.Level};
-  reply.Body.insert(reply.Body.end(), enciphered->begin(), enciphered->end());
-  return reply;
+  return known->Message;
 }
 
 template class WebServer<PinewickGame::ProtocolReq, PinewickGame::Protocol, PinewickGame::ProtocolRes>;

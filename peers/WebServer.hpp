@@ -41,7 +41,8 @@ class WebServer {
       }
     };
   }
-  // Whether somebody is the player that he says he is. Without this function everybody is believed.
+  // Whether somebody is the player that he says he is; otherwise his login has expired. Without this function everybody
+  // is believed.
   using LoginCheck = std::function<bool(std::int64_t suid, std::uint32_t hash)>;
   void CheckLogins(LoginCheck isSignedIn);
   // Lets something go wrong with the next answers, one after the other; see HttpReply.
@@ -67,7 +68,8 @@ class WebServer {
 
  private:
   G::Util::XXTea cipher(const Question& question) const;
-  bool isAllowed(const Question& question) const;
+  bool isKnown(const Question& question) const;
+  Ptr<Answer> answerTo(const Question& question);
 
   mutable std::mutex _lock;  // guards everything below
   std::map<std::type_index, std::function<Ptr<Answer>(const Request&, std::int64_t)>> _handlers;

@@ -74,14 +74,17 @@ TEST_F(GameServerTest, BelievesOnlyWhoHasSignedIn) {
     question.Body = {level};
     for (int i = 0; i < 4; ++i) question.Body.push_back(std::uint8_t(hash >> 8 * i));
     question.Body.insert(question.Body.end(), payload.begin(), payload.end());
-    return server.Reply(question).Status;
+    const HttpReply reply = server.Reply(question);
+    if (reply.Status != 200) return reply.Status;
+    const Bytes answer = *G::Util::XXTea(key).Decrypt(ByteView(reply.Body).subspan(1));
+    return int(Decode<Ptr<ProtocolRes>>(answer)->Result);
   };
   EXPECT_EQ(ask(0, 42, 0xCAFE), 403) << "in the clear";
   EXPECT_EQ(ask(1, 42, 0xCAFE), 403) << "with the key that everybody gets";
-  EXPECT_EQ(ask(2, 42, 0xBEEF), 403);
-  EXPECT_EQ(ask(2, 43, 0xCAFE), 403);
+  EXPECT_EQ(ask(2, 42, 0xBEEF), int(Result::AuthenticationExpired));
+  EXPECT_EQ(ask(2, 43, 0xCAFE), int(Result::AuthenticationExpired));
   EXPECT_EQ(answered, 0);
-  EXPECT_EQ(ask(2, 42, 0xCAFE), 200);
+  EXPECT_EQ(ask(2, 42, 0xCAFE), int(Result::OK));
   EXPECT_EQ(answered, 1);
 }
 

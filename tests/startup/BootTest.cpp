@@ -16,6 +16,7 @@
 #include "protocol/norvik/SignIn.hpp"
 #include "screens/home/UILoadingCircle.hpp"
 #include "sdk/URLScheme.hpp"
+#include "sdk/WebClient.hpp"
 #include "serialization/Union.hpp"
 #include "startup/GolfSceneStart.hpp"
 #include "support/Boot.hpp"
@@ -261,6 +262,19 @@ TEST_F(BootTest, OffersADeletedAccountBack) {
   boot.Tap("DialogOk");
   boot.stage.Seconds(1);
   EXPECT_THAT(boot.host.Calls, Contains("relaunch"));
+}
+
+TEST_F(BootTest, TellsWhenTheAccountIsPlayedOnAnotherDevice) {
+  boot.game.CheckLogins([this](std::int64_t suid, std::uint32_t hash) { return boot.accounts.IsSignedIn(suid, hash); });
+  EXPECT_TRUE(shows(Terms));
+  boot.Tap("ButtonAllAgree");
+  EXPECT_TRUE(comesTo(HOME)) << ScreenText();
+  boot.http.Servers["http://other/"] = boot.http.Servers[boot.accounts.Url()];
+  Norvik::WebClient& other = *Norvik::WebClient::GetInstance("http://other/", false);
+  other.RequestHandshake({1}, "English", [&](auto...) { other.RequestAuth([](auto...) {}); });
+  EXPECT_TRUE(shows("being played on another device")) << ScreenText();
+  boot.Tap("confirmButton");
+  EXPECT_TRUE(boot.Until([&] { return std::ranges::count(boot.host.Calls, "relaunch") > 0; }));
 }
 
 TEST_F(BootTest, TriesAnotherLoginAfterARefusal) {

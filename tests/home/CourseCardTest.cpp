@@ -132,6 +132,18 @@ TEST_F(CourseCardTest, AsksForNoDownloadInTheMatchOfAnotherTour) {
   EXPECT_FALSE(SceneObject::FindFirst<YesNoPopup>());
 }
 
+TEST_F(CourseCardTest, AsksForNoDownloadInThePracticeToWhichThePlayerHasGoneMeanwhile) {
+  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
+  player.Gold = 100'000;
+  openTours(player);
+  card(2).playButton->Tap();
+  TheModels().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(1);
+  stage.Seconds(1);
+  button("enterButton").Tap();
+  TheModels().SafeResolve<PatcherViewModel>()->PatchBinDownComplete(1000, {});  // the list was slow
+  EXPECT_FALSE(SceneObject::FindFirst<YesNoPopup>());
+}
+
 TEST_F(CourseCardTest, BeginsNoMatchForWhoHasLeftTheCardMeanwhile) {
   KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
   player.Gold = 100'000;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "downloads/TourPatchModel.hpp"
 #include "engine/Stream.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -80,6 +81,9 @@ void TrainingSelectHolePopupViewModel::OnClickEnterButton(std::int32_t hole) {
 
 void TrainingSelectHolePopupViewModel::prepare(std::int32_t hole) {
   SetVisible(false);
+  // What another tour lacks may still be looked up: its question would lie over the ball.
+  const auto patch = TheModels().SafeResolve<TourPatchModel>();
+  if (!patch->IsPatchingValue()) patch->Cancel();
   TheNetwork().gameMode = ZRGameMode::PRACTICE;
   TheUser().modeInfo.selectedHoleNo = hole;
 }

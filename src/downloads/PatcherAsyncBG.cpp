@@ -240,6 +240,7 @@ void PatcherAsyncBG::listen() {
       [this](const std::string& url, BGWebClient::ResultCode code) { onAsyncCompleted(url, code); });
   _background += _client->DownloadProgressChanged.Subscribe(
       [this](const std::string& url, std::int32_t written, std::int32_t expected) {
+        if (_patchStep != PatchStep::WaitDataFiles) return;  // one file has failed, and the others still come
         const PatcherItems items = searchItem(url);
         for (const Ptr<PatcherItem>& item : items) item->ReceivedSize = written;
         if (!items.empty()) tellProgress(*items.front(), written, expected);

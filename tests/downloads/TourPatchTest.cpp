@@ -110,6 +110,17 @@ TEST_F(TourPatchTest, TellsOfAFailureAndOfAMatchThatBegins) {
   EXPECT_EQ(TourPatchModel::MakeTourString(101), "tour101Patch.bin");
 }
 
+TEST_F(TourPatchTest, IsOverWhenOneFileFailsThoughOthersStillCome) {
+  server.Files.erase("c02h01");
+  patch<YesNoPopup>()->yesButton->Tap();
+  stage.Frames(20);
+  EXPECT_THAT(heard, ElementsAre("cancelled"));
+  const std::string other = PatchServerAtHand::Address + std::string("Android/c02h03");
+  Runtime::Current().Send("BGWebClient", "NativeDownloadProgressChanged", other + ",10,20");
+  stage.Frames(2);
+  EXPECT_FALSE(model->IsPatchingValue()) << "or nothing else could be played any more";
+}
+
 TEST(CourseBundleDownloadRecorder, KeepsTheNumbersOfTours) {
   const RecordingHost host;
   const Stage stage;

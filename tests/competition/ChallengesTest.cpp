@@ -110,6 +110,19 @@ TEST_F(ChallengesTest, ATryThatIsRefusedCanBeRepeated) {
   EXPECT_TRUE(way.playButton->IsInteractable());
 }
 
+TEST_F(ChallengesTest, OnlyTheStageThatWasChosenLastIsPlayed) {
+  TheUser().TrophyMax = 100'000;
+  map->SetData({{ChallengeStage{1, 1}, ChallengeStage{6, 1}}});
+  ChallengePlayRootView& far = lobby.stage.Make<ChallengePlayRootView>();
+  far.SetStage({7, 0});
+  far.playButton->Tap();
+  EXPECT_FALSE(far.playButton->IsInteractable());
+  ChallengePlayRootView& near = lobby.stage.Make<ChallengePlayRootView>();
+  near.SetStage({1, 1});
+  near.playButton->Tap();
+  EXPECT_TRUE(far.playButton->IsInteractable()) << "its courses are still looked for, and asked about in the match";
+}
+
 TEST_F(ChallengesTest, GemsForATryGoWhenTheMatchBegins) {
   const auto state = TheModels().SafeResolve<ChallengeViewModel>();
   TheNetwork().gameMode = PinewickCommon::ZRGameMode::CHALLENGE;

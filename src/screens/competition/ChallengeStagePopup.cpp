@@ -87,8 +87,11 @@ void ChallengePlayRootView::play() {
     isInMatch ? void(StartRoutine(playAgain(stage))) : challenge()->Play(stage);
   };
   constexpr std::int32_t builtIn = 1;
-  const bool isDownloading = TheModels().SafeResolve<TourPatchModel>()->IsPatchingValue();
-  if (tour == builtIn && !isDownloading) return goIn();
+  const auto patch = TheModels().SafeResolve<TourPatchModel>();
+  if (tour == builtIn && !patch->IsPatchingValue()) {
+    patch->Cancel();  // what another stage lacks may still be looked up: its question would lie over this match
+    return goIn();
+  }
   _course.Open(tour, playButton, [this, goIn] {
     playButton->SetInteractable(true);  // the match may be refused
     goIn();

@@ -30,8 +30,11 @@ void MissingCourse::download(const Ptr<const golf::TbTour>& tour) {
   _state = State::Asking;
   TheNetwork().MaskForcedOnOff(false);  // the player is asked, also on the way back into a match
   // There is one patch at a time: that of the lobby ends here, or no tour could be downloaded any more.
-  TheModels().SafeResolve<TourPatchModel>()->Cancel();
+  const Ptr<TourPatchModel> lobby = TheModels().SafeResolve<TourPatchModel>();
   _heard.Clear();
+  lobby->Cancel();
+  // On the way back from home, 'Play' on another tour ends this patch, and the match comes first.
+  _heard += lobby->OnPopupCancel.Subscribe([this] { _state = State::Replaced; });
   _heard += _patch->WhenAllComplete.Subscribe([this] { _state = State::Here; });
   _heard += _patch->OnPopupCancel.Subscribe([this] { _state = State::Refused; });
   _patch->OnFailed = [this] { _state = State::Failed; };

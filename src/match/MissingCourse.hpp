@@ -15,7 +15,7 @@ class MissingCourse {
   Routine Fetch(Ptr<const golf::TbTour> tour, std::string scene);
 
  private:
-  enum class State { Asking, Here, Failed, Refused };
+  enum class State { Asking, Here, Failed, Refused, Replaced };
 
   void download(const Ptr<const golf::TbTour>& tour);
   void askAgain();

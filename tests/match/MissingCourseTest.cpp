@@ -52,6 +52,27 @@ TEST(MissingCourse, EndsTheDownloadOfTheLobby) {
   EXPECT_FALSE(lobby->IsPatchingValue()) << "or no other tour could be downloaded any more";
 }
 
+// Who comes back into his match by way of home can tap 'Play' on another tour there.
+TEST(MissingCourse, ComesBeforeWhatTheLobbyDownloadsNext) {
+  const RecordingHost host;
+  PatchServerAtHand server;
+  for (const ZipFile& file : PatchPack("content").Files) server.Files[file.Name] = file.Data;
+  Stage stage;
+  UseSampleContent();
+  stage.Add<GlobalConfig>().PatchServer.Address = PatchServerAtHand::Address;
+  PopupManager& popups = stage.Make<PopupManager>();
+  MissingCourse missing;
+  const RoutineHandle fetching = popups.StartRoutine(missing.Fetch(TheTables().TourDatas.Find(2), "C02H09"));
+  const Ptr<TourPatchModel> lobby = TheModels().SafeResolve<TourPatchModel>();
+  lobby->Cancel();
+  lobby->Patch(TheTables().TourDatas.Find(3));
+  stage.Frames(20);
+  popups.mCanvas->Object().First<YesNoPopup>()->yesButton->Tap();
+  for (int frame = 0; frame < 100 && fetching.IsRunning(); ++frame) stage.Frames();
+  EXPECT_FALSE(fetching.IsRunning()) << "or the player stays at home, and no match begins any more";
+  EXPECT_TRUE(Bundle::Service::Instance().HasScene("C02H09"));
+}
+
 // To the server a line that just ends is a lost one, and it leads the player back into the match, to the same question.
 TEST(MissingCourse, IsDeclinedOnlyWhenTheServerKnowsThatThePlayerLeaves) {
   using namespace PinewickRTNetClass;

@@ -276,7 +276,11 @@ void UiTurnAlarm::ShowTimeover() {
     Layout::Place(*banner, "top 0 350 540 110 | top right 8 208 300 110");
     Layout::Place(*loadingObject, "top 0 464 300 30 | top right 38 322 240 30");
   }
-  if (const auto hud = UIInGameBase::Instance()) hud->CloseBoards();  // they would lie over the word
+  if (const auto hud = UIInGameBase::Instance()) {
+    // Boards would lie over the word, and who went to his ball now would stay there while the next one plays.
+    const bool isMine = TheView() && !TheView()->NowWatchingOtherPlayer();
+    isMine ? hud->ShowHidingUi(false) : hud->CloseBoards();
+  }
   banner->SetActive(true);
   grow();
   mTimeOver->SetActive(true);

@@ -199,10 +199,11 @@ TEST_F(Display, KeepsNothingOfTheShotWhenTheTimeIsUpDuringAPull) {
 }
 
 // Between two players no other clock runs than the server's.
-TEST_F(Display, ClosesTheBagThatWouldLieOverTheWordForALateShot) {
+TEST_F(Display, LeavesNothingOfALateShotUnderTheWordForIt) {
   display.uiClubInventory->SetActive(true);
   display.turnAlarm->ShowTimeover();
   EXPECT_FALSE(display.IsBoardOpen());
+  EXPECT_FALSE(display.uiViewButton->Object().IsActiveSelf()) << "it leads to the ball";
 }
 
 TEST(NearPin, TellsNoDistanceWithoutAStroke) {

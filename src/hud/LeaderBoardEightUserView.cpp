@@ -133,7 +133,8 @@ void LeaderBoardEightUserView::SetTotalPlayTime(std::int64_t milliseconds, std::
 }
 
 void LeaderBoardEightUserView::ShowDistance() {
-  if (!TheMatch().isNearPinMode()) return;
+  const Ptr<Player> player = TheMatch().isNearPinMode() ? TheMatch().GetPlayerByUID(UID()) : nullptr;
+  if (!player || player->ShotList().Items().empty()) return;  // from the tee there is nothing to tell yet
   timeText->SetActive(true);
   timeText->SetText(FormatText(GameText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(DistanceToHole(UID()))));
 }

@@ -131,6 +131,17 @@ TEST_F(LeaderBoardTest, WaitsForWhoIsBetterAndStillPlays) {
   }
 }
 
+TEST_F(LeaderBoardTest, NearThePinARivalHasNoDistanceBeforeHisStroke) {
+  match.roomInfo->byCreateMode = ZRCreateMode::NEAR_PIN;
+  IngameLeaderBoard& board = open(ZRGameMode::CLASSIC_ONE_HOLE_PLAY, 2);
+  const Label& distance = *board.userViewContainer.at(2).As<LeaderBoardEightUserView>()->timeText;
+  board.ChangeTargetShotCount(2);  // as for who comes back into the match
+  EXPECT_EQ(distance.Text(), "");
+  match.GetPlayerByUID(2)->MakeShotList(2, nullptr);
+  board.ChangeTargetShotCount(2);
+  EXPECT_NE(distance.Text(), "");
+}
+
 TEST_F(LeaderBoardTest, AmongFourAStrokeDecidesOnlyWhatNobodyElseCan) {
   using enum UiTurnAlarm::TurnInfo;
   open(ZRGameMode::FOUR_BATTLE, 4);

@@ -233,6 +233,20 @@ TEST_F(CourseCardTest, LetsAPlayerFollowAFriendOutOfTheGuideToHisFirstChest) {
   EXPECT_TRUE(tour.chestButton->IsInteractable()) << "his friend may have gone";
 }
 
+TEST_F(CourseCardTest, GuidesNobodyToHisFirstChestWhileAFriendWaits) {
+  const UiTutorialMask& mask = *stage.Make<ChestOpenTutorialManager>().uiTutorialMask;
+  KeptPlayer player = playerWith(row(1).RequireStarToOpenBox);
+  player.Flags = 0;
+  const auto invitation = TheModels().SafeResolve<FriendsGameInviteViewModel>();
+  invitation->Accept({});  // on the results, or during a match
+  openTours(player);
+  EXPECT_FALSE(mask.touchBlockObject->IsActive());
+  EXPECT_TRUE(card().chestButton->IsInteractable());
+  invitation->ClearToConnectRoom();
+  openTours(player);
+  EXPECT_TRUE(mask.touchBlockObject->IsActive()) << "the chest has waited";
+}
+
 TEST_F(CourseCardTest, TellsWhatEachPlaceWins) {
   openTours({}, ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME);
   const CourseViewPrizeInfoView::Match match{ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 1000, 1, 4};

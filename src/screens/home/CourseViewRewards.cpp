@@ -19,6 +19,7 @@
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ShopDatas.hpp"
@@ -104,11 +105,12 @@ void CourseView::whenBoxOpenEnd() {
   tourStarBoxAnim->SetTrigger("Appear");
 }
 
-// Leads the player to the first full chest that he ever gets, with a hint.
+// Leads the player to the first full chest that he ever gets, with a hint. Not while a friend waits for him.
 void CourseView::showTutorialStep(std::int32_t stacks) {
   PersonalUserData& user = TheUser();
   const auto& tutorial = ChestOpenTutorialManager::Instance();
-  const bool isFirst = stacks > 0 && !user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) && tutorial;
+  const bool isInvited = bool(TheModels().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom);
+  const bool isFirst = stacks > 0 && !isInvited && !user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) && tutorial;
   chestButton->SetInteractable(!isFirst);
   if (!isFirst) return;
   constexpr float beforeHint = 2;

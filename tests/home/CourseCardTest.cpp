@@ -247,6 +247,16 @@ TEST_F(CourseCardTest, GuidesNobodyToHisFirstChestWhileAFriendWaits) {
   EXPECT_TRUE(mask.touchBlockObject->IsActive()) << "the chest has waited";
 }
 
+TEST_F(CourseCardTest, GuidesNobodyToAFirstChestWhoHasOpenedIt) {
+  KeptPlayer player = playerWith(row(1).RequireStarToOpenBox, 1);
+  player.Flags = 0;
+  openTours(player);
+  card().chestButton->Tap();
+  stage.Seconds(2);
+  EXPECT_EQ(server.Player().StarOf(1).Amount, 0);
+  EXPECT_TRUE(user.HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_CHESTOPEN_CLEAR));
+}
+
 TEST_F(CourseCardTest, TellsWhatEachPlaceWins) {
   openTours({}, ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME);
   const CourseViewPrizeInfoView::Match match{ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 1000, 1, 4};

@@ -5,6 +5,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/home/CourseModel.hpp"
@@ -92,6 +93,9 @@ bool CourseViewCellData::OnStarChestClick() {
 }
 
 void CourseViewCellData::GetItemTourStarChestReq(std::int32_t tour) {
+  // Whoever opens a chest by himself needs no guide to his first one any more.
+  using enum ServerBitMaskFlagType;
+  if (!TheUser().HasBitMaskFlag(TUTORIAL_CHESTOPEN_CLEAR)) TheUser().AddBitMaskFlag(TUTORIAL_CHESTOPEN_CLEAR);
   PinewickGame::GetItemTourStarChestReq request;
   request.TourId = tour;
   TheNetwork().RequestProtocolToGameServer(request);

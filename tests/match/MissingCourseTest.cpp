@@ -23,16 +23,33 @@
 #include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-// Who accepts an invitation in the middle of a download gets the course of that match first.
-TEST(MissingCourse, EndsTheDownloadOfTheLobby) {
+// A match on a course that this device lacks, while the lobby downloads others.
+class CourseOfAMatch : public testing::Test {
+ public:
+  CourseOfAMatch() {
+    for (const ZipFile& file : PatchPack("content").Files) server.Files[file.Name] = file.Data;
+    UseSampleContent();
+    stage.Add<GlobalConfig>().PatchServer.Address = PatchServerAtHand::Address;
+    lobby = TheModels().SafeResolve<TourPatchModel>();
+  }
+
+  void AgreeToDownload() {
+    stage.Frames(20);
+    popups.mCanvas->Object().First<YesNoPopup>()->yesButton->Tap();
+  }
+  void AwaitEndOf(const RoutineHandle& fetching) {
+    for (int frame = 0; frame < 100 && fetching.IsRunning(); ++frame) stage.Frames();
+  }
+
   const RecordingHost host;
   PatchServerAtHand server;
-  for (const ZipFile& file : PatchPack("content").Files) server.Files[file.Name] = file.Data;
   Stage stage;
-  UseSampleContent();
-  stage.Add<GlobalConfig>().PatchServer.Address = PatchServerAtHand::Address;
   PopupManager& popups = stage.Make<PopupManager>();
-  const Ptr<TourPatchModel> lobby = TheModels().SafeResolve<TourPatchModel>();
+  Ptr<TourPatchModel> lobby;
+};
+
+// Who accepts an invitation in the middle of a download gets the course of that match first.
+TEST_F(CourseOfAMatch, EndsTheDownloadOfTheLobby) {
   const Ptr<golf::TbTour> tour = TheTables().TourDatas.Find(2);
   const auto shorter = Ptr<golf::TbTour>::Make(*tour);
   shorter->CourseIdX1 = 1;                // built in
@@ -41,34 +58,24 @@ TEST(MissingCourse, EndsTheDownloadOfTheLobby) {
     TheTables().HoleDatas.Find(index)->HoleSceneFileName = "C9" + std::to_string(hole) + "H01";
   }
   lobby->Patch(shorter);
-  stage.Frames(20);
-  popups.mCanvas->Object().First<YesNoPopup>()->yesButton->Tap();
+  AgreeToDownload();
   ASSERT_TRUE(lobby->IsPatchingValue());
 
   MissingCourse missing;
   const RoutineHandle fetching = popups.StartRoutine(missing.Fetch(tour, "C02H09"));
-  for (int frame = 0; frame < 100 && fetching.IsRunning(); ++frame) stage.Frames();
+  AwaitEndOf(fetching);
   EXPECT_TRUE(Bundle::Service::Instance().HasScene("C02H09")) << "or the player is taken out of the match";
   EXPECT_FALSE(lobby->IsPatchingValue()) << "or no other tour could be downloaded any more";
 }
 
 // Who comes back into his match by way of home can tap 'Play' on another tour there.
-TEST(MissingCourse, ComesBeforeWhatTheLobbyDownloadsNext) {
-  const RecordingHost host;
-  PatchServerAtHand server;
-  for (const ZipFile& file : PatchPack("content").Files) server.Files[file.Name] = file.Data;
-  Stage stage;
-  UseSampleContent();
-  stage.Add<GlobalConfig>().PatchServer.Address = PatchServerAtHand::Address;
-  PopupManager& popups = stage.Make<PopupManager>();
+TEST_F(CourseOfAMatch, ComesBeforeWhatTheLobbyDownloadsNext) {
   MissingCourse missing;
   const RoutineHandle fetching = popups.StartRoutine(missing.Fetch(TheTables().TourDatas.Find(2), "C02H09"));
-  const Ptr<TourPatchModel> lobby = TheModels().SafeResolve<TourPatchModel>();
   lobby->Cancel();
   lobby->Patch(TheTables().TourDatas.Find(3));
-  stage.Frames(20);
-  popups.mCanvas->Object().First<YesNoPopup>()->yesButton->Tap();
-  for (int frame = 0; frame < 100 && fetching.IsRunning(); ++frame) stage.Frames();
+  AgreeToDownload();
+  AwaitEndOf(fetching);
   EXPECT_FALSE(fetching.IsRunning()) << "or the player stays at home, and no match begins any more";
   EXPECT_TRUE(Bundle::Service::Instance().HasScene("C02H09"));
 }

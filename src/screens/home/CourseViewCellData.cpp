@@ -93,12 +93,12 @@ bool CourseViewCellData::OnStarChestClick() {
 }
 
 void CourseViewCellData::GetItemTourStarChestReq(std::int32_t tour) {
-  // Whoever opens a chest by himself needs no guide to his first one any more.
-  using enum ServerBitMaskFlagType;
-  if (!TheUser().HasBitMaskFlag(TUTORIAL_CHESTOPEN_CLEAR)) TheUser().AddBitMaskFlag(TUTORIAL_CHESTOPEN_CLEAR);
   PinewickGame::GetItemTourStarChestReq request;
   request.TourId = tour;
   TheNetwork().RequestProtocolToGameServer(request);
+  // Whoever opens a chest by himself needs no guide to his first one any more.
+  using enum ServerBitMaskFlagType;
+  if (!TheUser().HasBitMaskFlag(TUTORIAL_CHESTOPEN_CLEAR)) TheUser().AddBitMaskFlag(TUTORIAL_CHESTOPEN_CLEAR);
 }
 
 void CourseViewCellData::listenToChest() {

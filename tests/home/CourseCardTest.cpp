@@ -42,6 +42,12 @@ struct CourseCardTest : HomeTest {
     player.TrophyOf(1).Trophy = player.TrophyMax = trophies;
     return player;
   }
+  // For a player who may enter the second tour, too, and can pay for it.
+  void openToursWithTheSecond() {
+    KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
+    player.Gold = 100'000;
+    openTours(player);
+  }
 };
 
 }  // namespace
@@ -95,9 +101,7 @@ TEST_F(CourseCardTest, GivesPlayBackWhateverTheServerSays) {
 }
 
 TEST_F(CourseCardTest, BeginsNoMatchWhenOtherCoursesHaveCome) {
-  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
-  player.Gold = 100'000;
-  openTours(player);
+  openToursWithTheSecond();
   const auto patch = TheModels().SafeResolve<TourPatchModel>();
   const auto complete = [&](std::int64_t bytes) {
     patch->TotalDownload = bytes;
@@ -122,9 +126,7 @@ TEST_F(CourseCardTest, TellsOfTheDownloadOfAnotherTourOnTheOneThatIsBuiltIn) {
 }
 
 TEST_F(CourseCardTest, AsksForNoDownloadInTheMatchOfAnotherTour) {
-  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
-  player.Gold = 100'000;
-  openTours(player);
+  openToursWithTheSecond();
   card(2).playButton->Tap();
   card(1).playButton->Tap();
   EXPECT_EQ(TheModels().SafeResolve<TourPatchModel>()->SentTourNo, 1);
@@ -133,9 +135,7 @@ TEST_F(CourseCardTest, AsksForNoDownloadInTheMatchOfAnotherTour) {
 }
 
 TEST_F(CourseCardTest, AsksForNoDownloadInThePracticeToWhichThePlayerHasGoneMeanwhile) {
-  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
-  player.Gold = 100'000;
-  openTours(player);
+  openToursWithTheSecond();
   card(2).playButton->Tap();
   TheModels().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(1);
   stage.Seconds(1);
@@ -145,9 +145,7 @@ TEST_F(CourseCardTest, AsksForNoDownloadInThePracticeToWhichThePlayerHasGoneMean
 }
 
 TEST_F(CourseCardTest, BeginsNoMatchForWhoHasLeftTheCardMeanwhile) {
-  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
-  player.Gold = 100'000;
-  openTours(player);
+  openToursWithTheSecond();
   card(2).playButton->Tap();
   menu().OnMenuItemSelected(MenuType::Shop);
   TheModels().SafeResolve<TourPatchModel>()->WhenAllComplete.Raise();
@@ -156,9 +154,7 @@ TEST_F(CourseCardTest, BeginsNoMatchForWhoHasLeftTheCardMeanwhile) {
 }
 
 TEST_F(CourseCardTest, BeginsNoMatchInTheModeToWhichThePlayerHasGoneMeanwhile) {
-  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
-  player.Gold = 100'000;
-  openTours(player);
+  openToursWithTheSecond();
   card(2).playButton->Tap();
   tab().EnterModeDepth(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME);
   stage.Seconds(2);
@@ -168,9 +164,7 @@ TEST_F(CourseCardTest, BeginsNoMatchInTheModeToWhichThePlayerHasGoneMeanwhile) {
 }
 
 TEST_F(CourseCardTest, ShowsADownloadOnlyOnTheCardOfItsTour) {
-  KeptPlayer player = playerWith(0, 3, row(2).UnlockTotalTrophy);
-  player.Gold = 100'000;
-  openTours(player);
+  openToursWithTheSecond();
   CourseView& one = card(2);
   one.playButton->Tap();
   TheModels().SafeResolve<TourPatchModel>()->IsPatching = true;

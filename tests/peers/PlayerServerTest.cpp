@@ -94,6 +94,15 @@ struct PlayerServerTest : testing::Test {
     request.ShopIdx = item;
     return ask<ShopProductBuyRes>(request);
   }
+  // A clan that anybody may join.
+  Result foundClan() {
+    CreateClanReq request;
+    request.Parameter.Emplace().Name = "Putters";
+    request.Parameter->Country = "DK";
+    request.Parameter->JoinType = PinewickCommon::eJoinType::Public;
+    request.Parameter->JoinCondition = 1;
+    return ask<CreateClanRes>(request);
+  }
   // The shop's packages on offer, from a first to a last index.
   std::vector<std::int32_t> offered(std::int32_t first, std::int32_t last) {
     std::vector<std::int32_t> items;
@@ -687,12 +696,7 @@ TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {
 }
 
 TEST_F(PlayerServerTest, SellsAShapeToAClanOnce) {
-  CreateClanReq found;
-  found.Parameter.Emplace().Name = "Putters";
-  found.Parameter->Country = "DK";
-  found.Parameter->JoinType = PinewickCommon::eJoinType::Public;
-  found.Parameter->JoinCondition = 1;
-  ASSERT_EQ(ask<CreateClanRes>(found), Result::OK);
+  ASSERT_EQ(foundClan(), Result::OK);
   KeptPlayer player = server->Player();
   player.Gem = 10'000;
   server->SetPlayer(player);
@@ -710,12 +714,7 @@ TEST_F(PlayerServerTest, SellsAShapeToAClanOnce) {
 TEST_F(PlayerServerTest, MovesClansBetweenTheirLeagues) {
   constexpr std::int64_t week = 7 * 24 * 60 * 60;
   PlayerServer::StoppedAt = 3500 * week + 60;
-  CreateClanReq found;
-  found.Parameter.Emplace().Name = "Putters";
-  found.Parameter->Country = "DK";
-  found.Parameter->JoinType = PinewickCommon::eJoinType::Public;
-  found.Parameter->JoinCondition = 1;
-  ASSERT_EQ(ask<CreateClanRes>(found), Result::OK);
+  ASSERT_EQ(foundClan(), Result::OK);
 
   KeptPlayer player = server->Player();
   player.Mode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
@@ -1543,12 +1542,7 @@ TEST_F(PlayerServerTest, RemembersEachTournament) {
   std::int32_t shownInClan = 0;
   const Subscription clan = Replies<CreateClanRes>().Subscribe(
       [&](const auto& reply) { shownInClan = reply.Message->Member->LastTournamentHistory->SeasonNo; });
-  CreateClanReq found;
-  found.Parameter.Emplace().Name = "Putters";
-  found.Parameter->Country = "DK";
-  found.Parameter->JoinType = PinewickCommon::eJoinType::Public;
-  found.Parameter->JoinCondition = 1;
-  EXPECT_EQ(ask<CreateClanRes>(found), Result::OK);
+  EXPECT_EQ(foundClan(), Result::OK);
   EXPECT_EQ(shownInClan, 3);
 }
 

@@ -179,6 +179,7 @@ Maybe<double> FreeForAllLeaderBoard::valueOf(std::int64_t, const Maybe<double>& 
 }
 
 void FreeForAllLeaderBoard::refreshRank(std::int64_t uid, std::int32_t shots, const Maybe<double>& milliseconds) {
+  if (TheMatch().isNearPinMode()) shots = 1;  // everybody has one, and only its distance counts
   _ranks.Set({uid, shots, valueOf(uid, milliseconds), bool(TheMatch().GetLeavedPlayer(uid))});
   showOrder();
 }

@@ -142,6 +142,26 @@ TEST_F(LeaderBoardTest, NearThePinARivalHasNoDistanceBeforeHisStroke) {
   EXPECT_NE(distance.Text(), "");
 }
 
+// His stroke counts before the server has said that it was the last one.
+TEST_F(LeaderBoardTest, NearThePinTheNearestStandsOnTopAsSoonAsHisBallRests) {
+  match.roomInfo->byCreateMode = ZRCreateMode::NEAR_PIN;
+  IngameLeaderBoard& board = open(ZRGameMode::CLASSIC_ONE_HOLE_PLAY, 2);
+  constexpr std::int32_t notHoled = std::numeric_limits<std::int32_t>::max();
+  const auto strike = [&](std::int64_t player, float fromPin) {
+    const auto shot = Ptr<SwingInfo>::Make();
+    shot->resultPos = TheTerrain().GetHolePos() + Vector3{fromPin, 0, 0};
+    match.GetPlayerByUID(player)->MakeShotList(2, shot);
+    board.ChangeTargetShotCount(player);
+  };
+  strike(2, 20);
+  board.TargetHoleOut(2, 1, notHoled);
+  EXPECT_EQ(orderOf(board), "21");
+  strike(1, 9);
+  EXPECT_EQ(orderOf(board), "12");
+  board.TargetHoleOut(1, 1, notHoled);
+  EXPECT_EQ(orderOf(board), "12");
+}
+
 TEST_F(LeaderBoardTest, AmongFourAStrokeDecidesOnlyWhatNobodyElseCan) {
   using enum UiTurnAlarm::TurnInfo;
   open(ZRGameMode::FOUR_BATTLE, 4);

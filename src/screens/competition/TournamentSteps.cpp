@@ -67,6 +67,7 @@ void UiTournamentEnterDirection::OnWake() {
   Listen(okButton->Clicked, [this] {
     Object().Destroy();
     std::exchange(_then, {})();
+    if (_isBeforePreSeason) return;  // the welcome there is about to open
     const auto offers = TheModels().SafeResolve<TournamentPackagePopupViewModel>();
     offers->Show(TourDealCategory::TournamentConditionPackage, 0);
   });
@@ -97,6 +98,7 @@ void UiTournamentEnterDirection::Initialize(Callback<> onButtonClickCallBack, Di
   const TournamentEx& data = *TheUser().tournamentData;
   const bool isEntry = type == DirectionType::TournamentEnter;
   bool isPreSeason = data.IsPreSeason();
+  _isBeforePreSeason = !isEntry && isPreSeason && data.IsFirstPreSeason();
   if (grade == 0) grade = data.GetCurrentTournamentGrade();
   if (grade == 0 && !isEntry) {
     grade = data.TournamentPacketData.Grade.OrEmpty().Grade;

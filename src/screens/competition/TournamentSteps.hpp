@@ -43,4 +43,5 @@ class UiTournamentEnterDirection : public Component {
  private:
   void showStep(bool hasAdvanced);
   Callback<> _then;
+  bool _isBeforePreSeason = false;  // the player enters the pre-season with his 'OK'
 };

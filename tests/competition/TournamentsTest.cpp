@@ -246,6 +246,7 @@ TEST_F(HomeTest, WhoHasntAdvancedReadsSoAndThenEntersThePreSeasonOnce) {
   KeptTournament& mine = player.Competitions.Tournament;
   mine.Season = 2;
   mine.Grade = mine.Round = 1;
+  mine.Results.assign(3, {.Step = 1, .Round = 1, .ParResult = 4});
   open(player);
   tab().SelectOrder(SelectDepth::Tournament, false);
   stage.Seconds(1);
@@ -260,6 +261,10 @@ TEST_F(HomeTest, WhoHasntAdvancedReadsSoAndThenEntersThePreSeasonOnce) {
   stage.Seconds(5);
   EXPECT_TRUE(sees(GameText("TOURNAMENT_PRESEASON_ENTER_DESCRIPTION")));
   EXPECT_FALSE(SceneObject::Find("ConfirmPopup")) << "a second entry is refused";
+  tap("okButton");
+  tap("btnPreSeasonHistory");
+  stage.Seconds(3);
+  EXPECT_EQ(SceneObject::FindFirst<UiTournamentMyInfo>()->grid->frontSum->result->Text(), "12");
 }
 
 TEST_F(HomeTest, APreSeasonEndsWithPrizesToo) {

@@ -222,6 +222,9 @@ void UiTournamentRound::setMyData(const PinewickGame::TournamentPlayInfoRes& ans
   if (plays) return;
   _countsDown = false;
   remainTimeText->SetText(GameText("TOURNAMENT_ROUND_PAGE_END_DESC"));
+  // The ranking is that of his last step, and so are the scores below it.
+  const auto played = UiTournamentUserInfo::ScoresOf(answer.LeaderBoard);
+  if (_step < played.size()) myInfo->grid->InitShotList(played[_step], holesOf(_step));
 }
 
 // Shows a player's scores. His card is taken from the row that was tapped.

@@ -36,6 +36,7 @@ class UiIngameOptionPopUp : public SingletonMono<UiIngameOptionPopUp> {
   // Opens or closes it.
   void ShowOptionPopup();
   bool IsOpen() const { return giveUpPopup->Object().IsActiveSelf(); }
+  bool CanOpen() const { return _canOpen; }
   void OnClickYesButton();
   // Sets what a "yes" does: to the question that is open, or to the next one.
   void YesButtonCallBack(Callback<> action) { _okAction = std::move(action); }

@@ -291,6 +291,10 @@ TEST_F(FriendsTest, AnInvitationDuringAMatchWaitsUntilThePlayerHasGivenItUp) {
   EXPECT_FALSE(accepted);
   giveUp();
   EXPECT_TRUE(accepted);
+  question.CloseAndSetCantOpen();
+  alive({200});
+  lobby.stage.Frames();
+  EXPECT_FALSE(card.nowButton->IsInteractable()) << "the hole is over";
 }
 
 TEST_F(FriendsTest, AnInvitationDuringAReplayLeadsHomeAtOnce) {

@@ -53,6 +53,12 @@ void FriendsGameInviteView::OnAwake() {
   Listen(nowButton->Clicked, &FriendsGameInviteView::accept);
 }
 
+// Once a hole is over nobody can give up, until the next one or the results are there.
+void FriendsGameInviteView::OnFrame() {
+  const auto& surrenderPopup = UiIngameOptionPopUp::Instance();
+  nowButton->SetInteractable(!surrenderPopup || surrenderPopup->CanOpen());
+}
+
 // Moves the card when a window opens or closes.
 void FriendsGameInviteView::makeWay() {
   const bool isOpen = Layout::IsPopupOpen();

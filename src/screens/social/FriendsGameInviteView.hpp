@@ -19,6 +19,7 @@ class FriendsGameInviteView : public MonoView<FriendsGameInviteViewModel> {
   FIELDS(golfUserProfile, nameText, playType, feeText, notNowButton, nowButton, touchBlocker, inOutDurationSec)
 
   void OnAwake() override;
+  void OnFrame() override;
 
  private:
   void makeWay();

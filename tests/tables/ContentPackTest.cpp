@@ -13,6 +13,7 @@
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/ShotBalanceEx.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/rows/AllRows.hpp"
 #include "tables/text/ContentPack.hpp"
@@ -221,6 +222,10 @@ TEST_F(ContentPackTest, FindsTheSampleContentSoundAndComplete) {
   for (const auto& [index, club] : *tables.ClubDatas()) {
     for (std::int32_t level = 1; level <= club->MaxLevel; ++level) {
       EXPECT_TRUE(tables.ClubStatusDatas()->TryGetValue(index, level)) << index << " at " << level;
+    }
+    const auto type = PinewickRTNetClass::CLUB_TYPE(club->ClubTypeIdX);
+    if (club->IsBasicItem()) {
+      EXPECT_EQ(ShotBalanceEx::ClubIconName(type), club->ClubResourceId.OrEmpty());
     }
   }
   for (const auto& [number, tour] : *tables.TourDatas()) EXPECT_GT(TbTourEx::GetTournamentHoleNum(*tour), 0) << number;

@@ -96,6 +96,8 @@ static std::string scoreOf(const golf::ReplayFullRoundData& round) {
   if (!round.mPlayComplete) return "";
   const auto& over = *round.mPlayComplete;
   if (over.FinishType == PlayCompleteType::WIN_BY_DEFAULT) return GameText("USERPROFILE_GRID_WIN");
+  // Somebody else's last stroke ended the hole, so that there is no score.
+  if (over.FinishType == PlayCompleteType::LOSE_SCORE_OF_WINNER_PAR) return GameText("GAME_RESULT_NOT_FINISHED");
   const bool isHoled = over.FinishType == PlayCompleteType::HOLE_COMPLETE;
   const ParResult result = isHoled ? MatchManager::GetParResult(over.ShotCount, round.Par()) : ParResult::NOT_COMPLETE;
   return tblStringEx::GetParResutString(Number(result)).OrEmpty();

@@ -348,6 +348,22 @@ TEST_F(ClansTest, TheLeaguesPageTellsHowFarTheClanHasMovedSinceItsRankWasSeen) {
   EXPECT_EQ(told(), "–") << "only once";
 }
 
+TEST_F(ClansTest, TheListOfLeaguesMarksThatOfTheClan) {
+  auto& popup = lobby.stage.Make<UiClanLeagueRewardPopup>();
+  for (const std::int32_t league : {2, 1}) {  // the season has ended, or the player has joined another clan
+    popup.SetActive(false);
+    user.clanInfo.Emplace().LeagueGrade = league;
+    popup.SetActive(true);
+    lobby.stage.Frames();
+    std::string marked;
+    for (const auto& row : popup.leagues->Rows()) {
+      const auto view = row->Object().First<UiClanLeagueInfoView>();
+      if (view->frame->Sprite.Name == "today") marked += view->leagueName->Text();
+    }
+    EXPECT_EQ(marked, GameText("CLAN_LEAGUE_NAME_" + std::to_string(league)));
+  }
+}
+
 TEST_F(ClansTest, AnInvitationAndAMailMayHaveTheSameNumber) {
   auto& box = lobby.stage.Make<UiMailBoxPopup>();
   lobby.stage.Frames();

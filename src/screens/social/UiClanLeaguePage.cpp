@@ -137,6 +137,9 @@ void UiClanLeagueInfoView::UpdateItemData(const Ptr<golf::TbClanLeague>& league)
 
 void UiClanLeagueRewardPopup::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
+}
+
+void UiClanLeagueRewardPopup::OnEnable() {
   const auto table = TheTables().ClanLeagueDatas();
   std::vector<Ptr<golf::TbClanLeague>> rows;
   for (const auto& [index, row] : table ? *table : Table<golf::TbClanLeague>()) rows.push_back(row);

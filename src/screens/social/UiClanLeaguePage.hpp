@@ -78,6 +78,7 @@ class UiClanLeagueRewardPopup : public Component {
   FIELDS(title, leagues, itemBase, closeButton)
 
   void OnWake() override;
+  void OnEnable() override;
 };
 
 // Shows how the player's clan stands in its league, and how long the season lasts.

@@ -399,6 +399,22 @@ TEST_F(ClansTest, AnInvitationAndAMailMayHaveTheSameNumber) {
   EXPECT_EQ(box.normalRedDot->reddotNum, 0) << "the invitation has run out";
 }
 
+TEST_F(ClansTest, AMailGoesOnRunningOutWhileThePlayerIsInAnotherApp) {
+  auto& box = lobby.stage.Make<UiMailBoxPopup>();
+  lobby.stage.Frames();
+  lobby.Answer<MailListRes>([](auto& answer) {
+    Mail mail;
+    mail.MailBoxTab = MailBoxTab::Normal;
+    mail.ExpiredSec = 100;
+    answer.Mails = {mail};
+  });
+  lobby.stage.runtime.Sleep(TimeSpan::FromSeconds(90));
+  lobby.stage.Seconds(2);
+  EXPECT_EQ(box.normalRedDot->reddotNum, 1);
+  lobby.stage.Seconds(10);
+  EXPECT_EQ(box.normalRedDot->reddotNum, 0);
+}
+
 TEST_F(ClansTest, AMailThatCameWhileTheBoxWasClosedIsNew) {
   auto& box = lobby.stage.Make<UiMailBoxPopup>();
   const auto list = [&](std::int64_t mails) {

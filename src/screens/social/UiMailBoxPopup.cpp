@@ -105,7 +105,11 @@ void UiMailBoxPopup::OnEnable() {
   _excludeNewIconList.clear();
   const std::string seen = Host<Preferences>().GetText(SeenKey);
   for (const std::string_view one : G::Util::StringEx::Split(',', seen)) _excludeNewIconList.emplace(one);
-  _seconds = Every(1, [this] { countDown(); });
+  _seconds = Every(1, [this, counted = Time::Real()]() mutable {
+    const std::int32_t passed = Math::RoundToInt((Time::Real() - counted).TotalSeconds());
+    counted = counted + TimeSpan::FromSeconds(passed);
+    countDown(passed);
+  });
   RequestMailList();
 }
 
@@ -171,8 +175,9 @@ void UiMailBoxPopup::Open(const UiMailViewCellData& mail) {
   mail.clanInvite ? uiClanInvitePopup->Initialize(*mail.clanInvite) : uiMailBoxItemInfoPopup->Initialize(mail);
 }
 
-void UiMailBoxPopup::countDown() {
-  for (const auto& mail : _mails) --mail->mailData.ExpiredSec;
+// Many seconds have passed when the player comes back from another app.
+void UiMailBoxPopup::countDown(std::int32_t seconds) {
+  for (const auto& mail : _mails) mail->mailData.ExpiredSec -= seconds;
   remove([](const UiMailViewCellData& mail) { return mail.mailData.ExpiredSec <= 0; });
   for (const auto& row : mailBoxScrollView->Rows()) {
     if (auto* view = dynamic_cast<UiMailBoxView*>(&*row)) view->ShowRemainingTime();

@@ -70,7 +70,7 @@ class UiMailBoxPopup : public Component {
   void take(const PinewickGame::MailItemReceiveRes& answer, std::int64_t seq);
   // Opens a chest. True when that leads the player to his bag.
   static bool takeChest(const PinewickGame::MailItemReceiveRes& answer, const PinewickGame::Mail& mail);
-  void countDown();
+  void countDown(std::int32_t seconds);
   void remove(const std::function<bool(const UiMailViewCellData&)>& isGone);
   void showBadges();
   static bool belongsTo(Tab tab, const UiMailViewCellData& mail);

@@ -109,10 +109,12 @@ void FreeForAllLeaderBoard::SetDefaultData() {
       if (isNearPin) last.AllRoundShotCount = 0;
     }
   }
-  // The order of the last round stands until somebody has finished this one.
+  // The order of the last round stands until somebody has finished this one. Who shares a place sees himself first, so
+  // that nobody who plays off for the first place begins as the second.
   std::vector<const ZRGameResult*> order;
   for (const auto& [uid, result] : _lastResults) order.push_back(&result);
-  std::ranges::stable_sort(order, {}, &ZRGameResult::rank);
+  std::ranges::stable_sort(order, {},
+                           [](const auto* result) { return std::pair(result->rank, !IsMyUid(result->UID)); });
   for (const ZRGameResult* result : order) {
     if (rowOf(result->UID)) refreshRank(result->UID, result->AllRoundShotCount + 1, {});
   }

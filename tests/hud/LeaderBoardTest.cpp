@@ -92,6 +92,14 @@ TEST_F(LeaderBoardTest, NobodyWinsByGivingUpTwice) {
   EXPECT_EQ(orderOf(board), "21");
 }
 
+TEST_F(LeaderBoardTest, NearThePinNobodyBeginsBehindWhomHeHasTied) {
+  match.roomInfo->byCreateMode = ZRCreateMode::NEAR_PIN;
+  match.roomInfo->Round = 2;
+  match.roomInfo->ScoreBook.Emplace().push_back(
+      {{ZRGameResult{.rank = 1, .UID = 2}, ZRGameResult{.rank = 1, .UID = 1}}});
+  EXPECT_EQ(orderOf(open(ZRGameMode::CLASSIC_ONE_HOLE_PLAY, 2)), "12");
+}
+
 TEST_F(LeaderBoardTest, WhoIsDoneWithTheHoleCanWatchOthersWhoAreNot) {
   IngameLeaderBoard& board = open(ZRGameMode::FREE_FOR_ALL_BATTLE, 3);
   for (const int uid : {2, 3}) match.GetPlayerByUID(uid)->SetCameraState(CAMERA_STATE::IMPACT);

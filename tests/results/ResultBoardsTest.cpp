@@ -73,6 +73,12 @@ struct ResultBoardsTest : testing::Test {
     }
     return rows;
   }
+  // Where all have played at once.
+  static std::vector<Ref<ResultFreeForAllUserView>> rowsAfter(const PinewickRTNetClass::NtEndGame& end) {
+    auto& board = *Copy(*Templates::Find("Result/FreeForAll")).Get<UiFreeForAllResult>();
+    board.MakeNormalGameResult(end, WinOnePlayer);
+    return rowsOf<ResultFreeForAllUserView>(*board.normalUserViewParent);
+  }
   void stars(std::int32_t amount) {
     TheUser().TourStars.Emplace()[1] = PinewickCommon::TourStar{.TourId = 1, .Amount = amount};
   }
@@ -117,9 +123,7 @@ TEST_F(ResultBoardsTest, ATieForTheFirstPlaceGoesOnNearThePin) {
   match.roomInfo->Round = 2;
   EXPECT_FALSE(UiFreeForAllResult::IsNeedDisplayGoToNearPinFreeForAll(end.gameResults, true));
 
-  auto& board = Copy(*Templates::Find("Result/FreeForAll")).Get<UiFreeForAllResult>().operator*();
-  board.MakeNormalGameResult(end, WinOnePlayer);
-  const auto rows = rowsOf<ResultFreeForAllUserView>(*board.normalUserViewParent);
+  const auto rows = rowsAfter(end);
   ASSERT_EQ(rows.size(), 4u);
   EXPECT_TRUE(rows[0]->gotoNearPinText->IsActive());
   EXPECT_TRUE(rows[1]->gotoNearPinText->IsActive());
@@ -127,6 +131,15 @@ TEST_F(ResultBoardsTest, ATieForTheFirstPlaceGoesOnNearThePin) {
   EXPECT_EQ(rows[2]->goldRewardText->Text(), "1.5K");
   EXPECT_EQ(rows[3]->userIDText->Text(), "Dan");
   EXPECT_TRUE(rows[3]->maskObject->IsActive());
+}
+
+TEST_F(ResultBoardsTest, AHoleInOneIsOneShot) {
+  play(ZRGameMode::CLASSIC_ONE_HOLE_PLAY);
+  PinewickRTNetClass::NtEndGame end;
+  end.gameResults = {{result(Me, 1, 1, 0), result(Ben, 2, 2, 0)}};
+  const auto rows = rowsAfter(end);
+  EXPECT_EQ(rows.at(0)->shotsUnit->Text(), "shot");
+  EXPECT_EQ(rows.at(1)->shotsUnit->Text(), "shots");
 }
 
 TEST_F(ResultBoardsTest, AHoleGivenUpInATournamentShowsTheStrokesThatItCounts) {

@@ -45,6 +45,7 @@ void ResultFreeForAllUserView::SetBottomText1ShotCount(std::int32_t shots, bool 
   bottomText1->SetActive(isHoleOut);
   if (!isHoleOut) return timerText->SetActive(false);
   bottomText1->SetText(std::to_string(shots));
+  shotsUnit->SetTerm(shots == 1 ? "INGAME_RESULT_SHOT" : "TOURNAMENT_TIERANK_POPUP_SCORE");
 }
 
 void ResultFreeForAllUserView::SetShotCountColor(const std::vector<std::int32_t>& counts, std::int32_t mine) {

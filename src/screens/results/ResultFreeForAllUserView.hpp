@@ -13,6 +13,7 @@ class ResultFreeForAllUserView : public ResultUserView {
  public:
   Ref<SceneObject> myBg;  // stands behind the row of this device's player
   Ref<SceneObject> notHoleOutObject;
+  Ref<Label> shotsUnit;  // the word below their number
   Ref<Label> trophyRewardText, goldRewardText, starRewardText, clanRewardText;
   Ref<Label> timerText;  // the player's place among those with as many strokes
   Ref<Label> holeOutTime;
@@ -25,9 +26,9 @@ class ResultFreeForAllUserView : public ResultUserView {
   std::array<Color, 3> shotCountcolors{Color{0.97f, 0.95f, 0.34f, 1}, Color{0.93f, 0.59f, 0.26f, 1},
                                        Color{1, 0.44f, 0.26f, 1}};
   Color plusColor{1, 1, 1, 1}, minusColor{1, 0.27f, 0, 1};  // colours for trophies
-  FIELDS_OF(ResultUserView, myBg, notHoleOutObject, trophyRewardText, goldRewardText, starRewardText, clanRewardText,
-            timerText, holeOutTime, gotoNearPinText, nearPinYardText, goldBuffObject, starBuffObject, starIcon,
-            tournamentStar, uiClanIconView, shotCountcolors, plusColor, minusColor)
+  FIELDS_OF(ResultUserView, myBg, notHoleOutObject, shotsUnit, trophyRewardText, goldRewardText, starRewardText,
+            clanRewardText, timerText, holeOutTime, gotoNearPinText, nearPinYardText, goldBuffObject, starBuffObject,
+            starIcon, tournamentStar, uiClanIconView, shotCountcolors, plusColor, minusColor)
 
   std::int32_t RewardStar() const { return _rewardStar; }  // stars for the tour's chest
   Ref<SceneObject> StarTransform() const { return starRewardText->Object(); }

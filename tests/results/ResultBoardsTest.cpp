@@ -142,6 +142,19 @@ TEST_F(ResultBoardsTest, AHoleInOneIsOneShot) {
   EXPECT_EQ(rows.at(1)->shotsUnit->Text(), "shots");
 }
 
+TEST_F(ResultBoardsTest, TrophiesAreCountedAsThePlayerGetsThem) {
+  play(ZRGameMode::FREE_FOR_ALL_BATTLE);
+  PinewickRTNetClass::NtEndGame end;
+  end.gameResults = {{result(Me, 1, 9, 0), result(Ben, 2, 12, 0)}};
+  for (auto& player : *end.gameResults) player->MaxTrophy = 200;
+  end.gameResults->at(0)->UserTourTrophy = 198;
+  end.gameResults->at(0)->RewardTrophy = 10;
+  end.gameResults->at(1)->RewardTrophy = -5;
+  const auto rows = rowsAfter(end);
+  EXPECT_EQ(rows.at(0)->trophyRewardText->Text(), "2");
+  EXPECT_EQ(rows.at(1)->trophyRewardText->Text(), "0");
+}
+
 TEST_F(ResultBoardsTest, AHoleGivenUpInATournamentShowsTheStrokesThatItCounts) {
   play(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME, 3);
   match.MyPlayerData()->TournamentRoundResult.Emplace();

@@ -8,6 +8,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "match/MatchManager.hpp"
+#include "match/ZRGameResultEx.hpp"
 #include "screens/results/ResultPrizes.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PinDistance.hpp"
@@ -106,7 +107,8 @@ void ResultFreeForAllUserView::SetResultInfo(const ZRGameResult* result) {
     return;
   }
   const PinewickCommon::ZRGameMode mode = TheMatch().GetGameMode();
-  const std::int32_t trophies = result->RewardTrophy + buffOf(*result, BuffType::TrophyBuff);
+  const std::int32_t trophies =
+      ZRGameResultEx::GetClampedTrophyPlusMinusNum(*result) + buffOf(*result, BuffType::TrophyBuff);
   trophyRewardText->SetActive(!IsNoTrophy(mode));
   trophyRewardText->SetText(std::to_string(trophies));
   trophyRewardText->Color = trophies < 0 ? minusColor : plusColor;

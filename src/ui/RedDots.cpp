@@ -10,7 +10,7 @@ COMPONENT(UiBasicRedDotParticle)
 
 void UiBasicRedDot::Initialize(int count, bool useNew, bool isGreenDot) {
   reddotNum = count;
-  _currentRedDotNum = count;
+  _currentRedDotNum.SetAndTell(count);  // the same number may count something else now
   if (!ActiveCheck()) return;
   numText->SetTerm(useNew ? "REDDOT_NEW" : "");
   if (!useNew) numText->SetText(std::to_string(count));

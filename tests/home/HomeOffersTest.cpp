@@ -9,6 +9,7 @@
 #include "protocol/game/Result.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "screens/bag/BagView.hpp"
 #include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/HomeBannerViewModel.hpp"
 #include "screens/home/HomeDirections.hpp"
@@ -202,6 +203,22 @@ TEST_F(HomeTest, MarksTheShopWhenItsDealsHaveChanged) {
   EXPECT_TRUE(badge->IsActive());
   menu().OnMenuItemSelected(MenuType::Shop);
   EXPECT_FALSE(badge->IsActive());
+}
+
+TEST_F(HomeTest, CountsANewClubInPlaceOfAnUpgrade) {
+  constexpr std::int32_t heron = 102, otter = 103;
+  KeptPlayer player;
+  player.Item(heron).Quantity = 2;
+  open(player);
+  menu().OnMenuItemSelected(MenuType::Bag);
+  const UiBasicRedDot& badge = *SceneObject::FindAll<BagView>().front()->newClubs;
+  EXPECT_EQ(badge.numText->Text(), "1");
+  EXPECT_EQ(badge.bgFrame->Sprite, badge.greenSprite);
+  player.Item(otter).Quantity = 1;
+  network.WhenInvenChanged.Raise(
+      std::vector<Maybe<PinewickCommon::UserItem>>(player.Inventory.begin(), player.Inventory.end()));
+  EXPECT_EQ(badge.numText->Text(), "1");
+  EXPECT_EQ(badge.bgFrame->Sprite, badge.redSprite);
 }
 
 TEST_F(HomeTest, TellsWhoElseHasWonAJackpot) {

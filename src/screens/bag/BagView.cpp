@@ -5,7 +5,6 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
-#include "gameclient/ClientNetworkManager.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/BallGroupView.hpp"
 #include "screens/bag/ClubTypeGroupView.hpp"
@@ -58,13 +57,10 @@ void BagView::showNews() {
   const auto& bar = UiHomeMenuSelector::Instance();
   const auto tab = bar ? bar->ItemOf(MenuType::Bag) : nullptr;
   if (!newClubs || !tab) return;
-  const auto count = [this](const auto&) {
+  Listen(tab->redDot->whenCurrentRedDotNumChanged(), [this](int) {
     const int clubs = RedDotModel::Instance().GetInvenRedDotNum(EquipCategory::Clubs);
     newClubs->Initialize(clubs > 0 ? clubs : Model->GetUpgradeableClubCount(), false, clubs == 0);
-  };
-  Listen(tab->redDot->whenCurrentRedDotNumChanged(), count);
-  // The tab's own number may stay the same, because of a ball.
-  Listen(TheNetwork().WhenClubUpgradeUpdate, count);
+  });
 }
 
 // --- The list

@@ -5,6 +5,7 @@
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/KeyBuyPopupView.hpp"
 #include "screens/rewards/UiFreeRewardPopup.hpp"
+#include "sdk/RewardedVideos.hpp"
 #include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;
@@ -75,6 +76,20 @@ TEST_F(FreeRewardsTest, TheHomeButtonSaysWhenSomethingIsThere) {
   lobby.stage.Frames();
   EXPECT_EQ(home.timerText->Text(), ready);
   EXPECT_EQ(home.btnImage->Color, readyColor);
+}
+
+TEST_F(FreeRewardsTest, TheHomeButtonCountsVideosOnlyWhereTheyCanBeSeen) {
+  struct : RewardedVideos {
+    bool IsAvailable() const override { return isThere; }
+    bool isThere = false;
+  } videos;
+  const UseHost<RewardedVideos> use(videos);
+  const UiFreeRewardButton& home = lobby.stage.Make<UiFreeRewardButton>();
+  tell(3700, 0);
+  EXPECT_EQ(home.timerText->Text(), "1h 1m");
+  videos.isThere = true;
+  lobby.stage.Seconds(2);
+  EXPECT_EQ(home.timerText->Text(), "Free!");
 }
 
 TEST_F(FreeRewardsTest, VideosAreRewardedOneAfterTheOther) {

@@ -18,6 +18,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/AdManager.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/UiUtils.hpp"
 #include "ui/ViewModelContainer.hpp"
@@ -250,6 +251,11 @@ void UiFreeRewardButton::OnWake() {
   FreeRewards::RequestState();
 }
 
+// Some devices have no videos, and on others the next one takes a while to come.
+bool UiFreeRewardButton::isAnythingThere() const {
+  return _hasFreeReward || (_nextVideo <= _lastVideo && AdManager::CanSeeAd());
+}
+
 void UiFreeRewardButton::setFreeReward(bool isThere) {
   _hasFreeReward = isThere;
   uiBasicRedDot->Initialize(isThere ? 1 : 0, true);
@@ -265,6 +271,7 @@ void UiFreeRewardButton::waitFor(std::int32_t seconds) {
 void UiFreeRewardButton::show() {
   const TimeSpan left = isAnythingThere() ? TimeSpan() : _end - Time::Real();
   _timer.Start(left, [this](int seconds) {
+    if (seconds > 0 && isAnythingThere()) return show();
     btnImage->Color = RewardLook::TileColor(seconds > 0);
     _swelling.Show(*icon, seconds == 0);
     if (seconds == 0) return timerText->SetTerm("FREEREWARD_GET");

@@ -118,7 +118,7 @@ class UiFreeRewardButton : public Component {
   void OnWake() override;
 
  private:
-  bool isAnythingThere() const { return _hasFreeReward || _nextVideo <= _lastVideo; }
+  bool isAnythingThere() const;
   void setFreeReward(bool isThere);
   void waitFor(std::int32_t seconds);
   void show();

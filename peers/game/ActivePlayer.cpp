@@ -144,6 +144,15 @@ bool ActivePlayer::IsForFittings(const Reward& goods) const {
   return club && owned != Inventory.end() && owned->ItemLevel >= club->MaxLevel;
 }
 
+void ActivePlayer::GrantWithExtraCardsApart(const Reward& reward, ChestItem& to) {
+  Grant(reward, to);
+  for (const auto& extra : to.DisplayBonusClub.OrEmpty()) {
+    for (auto& club : *to.Club) {
+      if (club->ClubIdx == extra->ClubIdx) club->Amount -= extra->Amount;
+    }
+  }
+}
+
 // --- What is in a chest
 
 // Opens a chest: gold, with some luck a ball, the cards that the chest guarantees, and the rest of its cards for other

@@ -31,6 +31,8 @@ class ActivePlayer : public KeptPlayer {
   bool TakePaid(std::int32_t shopItem);  // whether the store has taken money for it; then he gets it once
   // Hands out goods, and adds them to what his screen shows.
   void Grant(const Reward& reward, PinewickCommon::ChestItem& to);
+  // The same for the screens that count the extra cards of his league besides the others, not among them.
+  void GrantWithExtraCardsApart(const Reward& reward, PinewickCommon::ChestItem& to);
   void Open(const golf::TbChest* chest, PinewickCommon::ChestItem& to);
   // Sends rewards that he has won and not fetched. The mail's texts are MAIL_<name>_HEADER and MAIL_<name>_BODY.
   void Mail(const std::string& name, const std::vector<Reward>& rewards);

@@ -131,7 +131,8 @@ void ClanLeague::Answer(GameRules& rules) {
     if (!prize || me->Point < 1) return;
     const golf::TbClanLeagueReward& reward = *prize;
     answer.RewardItem = RewardItem{reward.ItemType, reward.ItemSubtype, reward.ItemValue};
-    _player.Grant({REWARD_TYPE(reward.ItemType), reward.ItemSubtype, reward.ItemValue}, answer.ChestItem.Emplace());
+    _player.GrantWithExtraCardsApart({REWARD_TYPE(reward.ItemType), reward.ItemSubtype, reward.ItemValue},
+                                     answer.ChestItem.Emplace());
     _player.TellGoods(answer.CurrencyResult.Emplace());
   });
 }

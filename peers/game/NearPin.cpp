@@ -360,7 +360,8 @@ void NearPin::EndMatch(PinewickRTNetClass::ZRGameResult& result) {
     auto& won = result.NearpinChallengeResult.Emplace();
     won.RewardId = id;
     won.RewardGroup = RewardGroup;
-    _player.Grant({REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue}, won.ChestItem.Emplace());
+    _player.GrantWithExtraCardsApart({REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue},
+                                     won.ChestItem.Emplace());
     break;
   }
 }

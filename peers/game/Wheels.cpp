@@ -132,7 +132,8 @@ void Wheels::answerSpins(GameRules& rules) {
     for (const auto& prize : prizes) chances.push_back(_tables.WheelPrizes.At(prize.Id)->RewardProb);
     const TourRouletteRewardItem& won =
         prizes[std::size_t(std::discrete_distribution<int>(chances.begin(), chances.end())(luck))];
-    _player.Grant({REWARD_TYPE(won.ItemType), won.ItemSubtype, won.ItemValue}, answer.ChestItem.Emplace());
+    _player.GrantWithExtraCardsApart({REWARD_TYPE(won.ItemType), won.ItemSubtype, won.ItemValue},
+                                     answer.ChestItem.Emplace());
     if (won.IsJackpotReward) wheel.Pot -= won.ItemValue;
     answer.Tour = asked.Tour;
     answer.UsePin = asked.UsePin;

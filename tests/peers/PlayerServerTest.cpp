@@ -1564,6 +1564,27 @@ TEST_F(PlayerServerTest, TellsHowFarFromThePinATryWas) {
   EXPECT_TRUE(end(29));
 }
 
+// Its screen shows all of these cards, and adds them to the bag.
+TEST_F(PlayerServerTest, TellsEachCardOfANearPinChestOnce) {
+  KeptPlayer player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::NEARPIN_CHALLENGE;
+  player.Competitions.Nearpin.Match = {.Season = player.Competitions.Nearpin.Season, .Level = 1, .Day = 1};
+  player.Competitions.League.Grade = 5;  // adds cards of its own
+  server->SetPlayer(player);
+  PinewickRTNetClass::ZRGameResult result;
+  result.UID = player.Id;
+  result.NearpinDistance = 5;
+  server->EndMatch(result, 1);
+  const PinewickCommon::ChestItem& chest = *result.NearpinChallengeResult->ChestItem;
+  ASSERT_TRUE(chest.DisplayBonusClub);
+  std::map<std::int32_t, std::int32_t> told;
+  for (const auto* cards : {&*chest.Club, &*chest.DisplayBonusClub}) {
+    for (const auto& club : *cards) told[club->ClubIdx] += club->Amount;
+  }
+  KeptPlayer after = server->Player();
+  for (const auto& [club, amount] : told) EXPECT_EQ(after.Item(club).Quantity, amount) << club;
+}
+
 // The player stays away so long that the same courses come again, which they do after three weeks.
 TEST_F(PlayerServerTest, SendsTheNearPinRewardOfWhoStaysAway) {
   constexpr std::int64_t week = 7 * 24 * 60 * 60;

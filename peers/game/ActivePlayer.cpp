@@ -1,10 +1,10 @@
 #include "peers/game/ActivePlayer.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <random>
 #include <utility>
 
-#include "engine/maths/Math.hpp"
 #include "peers/game/Calendar.hpp"
 #include "peers/game/ClanBook.hpp"
 #include "peers/game/GameTables.hpp"
@@ -172,9 +172,13 @@ void ActivePlayer::Open(const golf::TbChest* chest, ChestItem& to) {
 
   const auto league = Tables.Leagues.TryGetValue(Competitions.League.Grade);
   const float extra = league ? float(league->BuffChestCard) * 0.01f : 0;
+  // Rounded as on the chest's own page, which says how many there are in all and of the better grades.
+  const auto extraFor = [extra](std::int32_t count) {
+    return std::int32_t(std::round((1 + extra) * float(count))) - count;
+  };
   std::vector<Cards> drawn;
   // Draws clubs that aren't drawn yet. The first is one that the player doesn't have.
-  const auto draw = [&](std::int32_t count, std::int32_t kinds, const auto& fits) {
+  const auto draw = [&](std::int32_t count, std::int32_t bonus, std::int32_t kinds, const auto& fits) {
     if (count <= 0) return;
     std::vector<const golf::TbClub*> clubs;
     for (const auto& [index, club] : Tables.Clubs) {
@@ -190,7 +194,6 @@ void ActivePlayer::Open(const golf::TbChest* chest, ChestItem& to) {
     std::ranges::stable_partition(clubs, [this](const golf::TbClub* club) {
       return std::ranges::count(Inventory, club->ClubIdX, &UserItem::ItemIdx) == 0;
     });
-    const std::int32_t bonus = Math::RoundToInt(extra * float(count));
     kinds = std::clamp(kinds, 1, std::min(count, std::int32_t(clubs.size())));
     for (std::int32_t i = 0; i < kinds; ++i) {
       const auto share = [&](std::int32_t all) { return all / kinds + (i < all % kinds); };
@@ -203,10 +206,11 @@ void ActivePlayer::Open(const golf::TbChest* chest, ChestItem& to) {
   const std::int32_t sure = chest->GuaranteedClub1Value + chest->GuaranteedClub2Value;
   const std::int32_t kinds = among(chest->ClubCardGoodsCntMin, chest->ClubCardGoodsCntMax);
   const int sureKinds = (chest->GuaranteedClub1Value > 0) + (chest->GuaranteedClub2Value > 0);
-  draw(chest->TotalCardCnt - sure, kinds - sureKinds, isOf(1));
-  draw(chest->GuaranteedClub1Value, 1, isOf(chest->GuaranteedClub1Grade));
-  draw(chest->GuaranteedClub2Value, 1, isOf(chest->GuaranteedClub2Grade));
-  draw(chest->BonusTourClubCnt, 1,
+  const std::int32_t extra1 = extraFor(chest->GuaranteedClub1Value), extra2 = extraFor(chest->GuaranteedClub2Value);
+  draw(chest->TotalCardCnt - sure, extraFor(chest->TotalCardCnt) - extra1 - extra2, kinds - sureKinds, isOf(1));
+  draw(chest->GuaranteedClub1Value, extra1, 1, isOf(chest->GuaranteedClub1Grade));
+  draw(chest->GuaranteedClub2Value, extra2, 1, isOf(chest->GuaranteedClub2Grade));
+  draw(chest->BonusTourClubCnt, extraFor(chest->BonusTourClubCnt), 1,
        [&](const golf::TbClub& club) { return club.TourGradeIdX == chest->BonusTourClubTour; });
   for (const auto& [club, count, bonus] : drawn) {
     Grant({REWARD_TYPE::CLUB, club->ClubIdX, count + bonus}, to);

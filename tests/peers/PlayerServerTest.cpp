@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <array>
+#include <cmath>
 #include <map>
 #include <set>
 #include <utility>
@@ -459,8 +460,9 @@ TEST_F(PlayerServerTest, FillsEachChestWithWhatItPromises) {
     EXPECT_GE(after.Gold - before.Gold, chest->GoldMin) << index;
     EXPECT_LE(after.Gold - before.Gold, chest->GoldMax) << index;
     EXPECT_GE(cards[2] + cards[3], chest->GuaranteedClub1Value + chest->GuaranteedClub2Value) << index;
-    EXPECT_NEAR(cards[1] + cards[2] + cards[3], float(chest->TotalCardCnt + chest->BonusTourClubCnt) * 1.2f, 2)
-        << index;
+    const auto withExtra = [](std::int32_t count) { return std::lround(float(count) * 1.2f); };
+    EXPECT_EQ(cards[1] + cards[2] + cards[3], withExtra(chest->TotalCardCnt) + withExtra(chest->BonusTourClubCnt))
+        << index << ": as its page says";
   }
 }
 

@@ -157,6 +157,7 @@ TEST_F(ClansTest, WhatIsPastedIsCutAndCountedAsItStands) {
   auto& notice = lobby.stage.Make<ClanDescInputBoard>();
   founding.options->noticeInput->CharacterLimit = 100;
   notice.Show(*founding.options->noticeInput);
+  EXPECT_EQ(notice.textLength->Text(), "0/100");
   notice.inputField->SetText("Hello😀😀");
   EXPECT_EQ(notice.textLength->Text(), "5/100");
 }

@@ -46,6 +46,7 @@ void ClanDescInputBoard::Show(const InputField& field) {
   inputField->CharacterLimit = _longest + 1;
   title->SetTerm(field.Hint);
   ClanNameInputBoard::Show(field);
+  ActiveConfirmButton(true, true);  // the field tells nothing when its text stays
 }
 
 void ClanDescInputBoard::ActiveConfirmButton(bool, bool) {

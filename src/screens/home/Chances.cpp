@@ -51,7 +51,7 @@ std::string Chances::OfTheWheel() {
   for (const auto& [index, prize] : *table) {
     const Reward goods(REWARD_TYPE(prize->RewardType), prize->RewardSubType, prize->RewardValue);
     std::string& names = places[prize->RewardProb];
-    names += (names.empty() ? "" : " / ") + ShopGoods::Name(goods) + " " + ShopGoods::Amount(goods);
+    names += (names.empty() ? "" : " / ") + ShopGoods::NameAlone(goods) + " " + ShopGoods::Amount(goods);
   }
   places.rbegin()->second = GameText("HOME_JACKPOT");
   double all = 0;

@@ -49,9 +49,7 @@ void ShopConfirmPopupView::show() {
     return type == REWARD_TYPE::CLUB || type == REWARD_TYPE::BALL || IsChest(type);
   };
   const bool isGoods = isOne && (term.empty() || hasName(goods[0].Type));
-  const std::string name = isGoods ? ShopGoods::Name(goods[0]) : ShopGoods::RemoveWordWrap(GameText(term));
-  const bool isGradeOnly = isGoods && goods[0].Type == REWARD_TYPE::TICKET && !ShopGoods::Kind(goods[0]).empty();
-  titleText->SetText(isGradeOnly ? ShopGoods::Kind(goods[0]) + ": " + name : name);
+  titleText->SetText(isGoods ? ShopGoods::NameAlone(goods[0]) : ShopGoods::RemoveWordWrap(GameText(term)));
 }
 
 // The goods without the bonus, which is only told in a text. It stands first in the package of an offer.

@@ -134,6 +134,11 @@ static std::string nameOf(const Reward& reward) {
 
 std::string ShopGoods::Name(const Reward& reward) { return RemoveWordWrap(nameOf(reward)); }
 
+std::string ShopGoods::NameAlone(const Reward& reward) {
+  const std::string kind = reward.Type == REWARD_TYPE::TICKET ? Kind(reward) : "";
+  return kind.empty() ? Name(reward) : kind + ": " + Name(reward);
+}
+
 std::string ShopGoods::Kind(const Reward& reward) {
   if (IsChest(reward.Type)) return GameText("CHEST");
   if (reward.Type == REWARD_TYPE::BALL) return GameText("BALL");

@@ -40,6 +40,8 @@ Sprite Picture(const Reward& reward);      // the same where there is more room
 std::string Name(const Reward& reward);    // in the player's language, on one line
 std::string Kind(const Reward& reward);    // "Driver", "Balls"; empty when the name says it already
 std::string Amount(const Reward& reward);  // "1,000", "x 3"; for a chest the tour that it is from
+// The name where no picture shows the kind, as in "Screws: Rare".
+std::string NameAlone(const Reward& reward);
 // An amount of gold or gems with its sign and its colour, to be written on a dark ground.
 std::string Money(const Reward& money, std::string_view goldColor = "#FFDF0A");
 std::string Bonus(const Reward& money);  // the same on top of an offer

@@ -53,7 +53,7 @@ bool fulfils(const golf::TbMission& mission, const BattleWorld::Shot& shot) {
     case Putt:
       return isPutt && swing.holeIn && shot.Length() >= float(mission.MissionValue);
     case Approach:
-      return !isPutt && !swing.holeIn && !isLost && shot.ToPin <= float(mission.MissionValue);
+      return !isPutt && !isLost && shot.ToPin <= float(mission.MissionValue);
     default:
       return false;
   }

@@ -1032,6 +1032,20 @@ TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   EXPECT_GE(player.PassPoints, 20) << "these two shots do every quest that a day can bring";
 }
 
+TEST_F(PlayerServerTest, AHoleInOneDoesAnyQuestOfADay) {
+  PinewickRTNetClass::SwingInfo drive;
+  drive.shotPerfectType = 1;
+  drive.startTerrain = PinewickRTNetClass::TERRAIN_TYPE::TEE;
+  drive.resultPos = {0, 0, 230};
+  drive.holeIn = true;
+  for (int day = 0; day < 8; ++day) {
+    PlayerServer::StoppedAt = 1'800'000'000 + day * 86'400;
+    const std::int32_t before = server->Player().PassPoints;
+    server->EndShot(server->Player().Id, {drive, 1, 4, 0, 0});
+    EXPECT_GE(server->Player().PassPoints, before + 20) << "day " << day;
+  }
+}
+
 TEST_F(PlayerServerTest, AsksForSomethingElseEachDay) {
   constexpr std::int64_t day = 86'400;
   constexpr std::int32_t countsTheOthers = 1;

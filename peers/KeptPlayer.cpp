@@ -1,10 +1,12 @@
 #include "peers/KeptPlayer.hpp"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/host/Files.hpp"
 #include "engine/text/Json.hpp"
 #include "engine/text/JsonReader.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 
 using namespace PinewickCommon;
 
@@ -28,6 +30,13 @@ KeptPlayer KeptPlayer::Load(const std::filesystem::path& file) {
   constexpr std::int32_t ballsOfAWeek = 1502, asItWas = 1501;
   for (KeptSubscription& kept : player.Subscriptions) {
     if (kept.Item == asItWas) kept.Item = ballsOfAWeek;
+  }
+  // Another old one tells of duels only among the last matches.
+  if (!player.Duels.empty()) return player;
+  for (const ProfileBattleHistory& match : player.Matches | std::views::reverse) {
+    const auto& others = match.RoomPlayers.OrEmpty();
+    const bool isDuel = IsOneVsOne(ZRGameMode(match.GameMode)) && others.size() == 1;
+    if (isDuel) player.CountDuel(others.front(), match.Rank == 1);
   }
   return player;
 }
@@ -57,6 +66,14 @@ static Entry& entryOf(std::vector<Entry>& list, Key Entry::*member, Key value) {
   if (found != list.end()) return *found;
   list.emplace_back().*member = value;
   return list.back();
+}
+
+void KeptPlayer::CountDuel(std::int64_t rival, bool isWon, bool isTie) {
+  KeptDuels& duels = entryOf(Duels, &KeptDuels::Rival, rival);
+  if (isTie) return;  // which counts for nobody
+  ++(isWon ? duels.Won : duels.Lost);
+  ++(isWon ? duels.WonInARow : duels.LostInARow);
+  (isWon ? duels.LostInARow : duels.WonInARow) = 0;
 }
 
 UserItem& KeptPlayer::Item(std::int32_t index) {

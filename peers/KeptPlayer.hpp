@@ -130,6 +130,16 @@ struct KeptQuests {
   FIELDS(Type, Period, Refreshes, Quests)
 };
 
+// How the player's duels against somebody who can be his friend have ended.
+struct KeptDuels {
+  std::int64_t Rival = 0;
+  std::int32_t Won = 0;
+  std::int32_t Lost = 0;
+  std::int32_t WonInARow = 0;
+  std::int32_t LostInARow = 0;
+  FIELDS(Rival, Won, Lost, WonInARow, LostInARow)
+};
+
 // What the player has of the event that rewards spending gems.
 struct KeptGemEvent {
   std::int32_t Group = 0;  // number of the group of rewards
@@ -214,6 +224,7 @@ struct KeptPlayer {
   PinewickCommon::TotalResult Results;  // results of all matches
   PinewickCommon::ShotResult LongestShots;
   std::vector<PinewickCommon::ProfileBattleHistory> Matches;  // the last ones; the id is the time at which each ended
+  std::vector<KeptDuels> Duels;
 
   KeptClan Clan;  // only in old files, where each player kept his clan himself
   std::vector<KeptInvitation> Invitations{{503}};
@@ -226,7 +237,7 @@ struct KeptPlayer {
          WeekMissions, Combo, FreeRewards, LoginDay, LoginDays, LoginMonth, FirstDay, FirstRewards, Wheels, Bank,
          PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions,
          Friends, FriendRewards, Mails, HasMail, HasCoupon, Results, LongestShots, Matches, Stake, Orders, Seen,
-         Gossips, NextGossip)
+         Gossips, NextGossip, Duels)
 
   // Reads a file of JSON that people can read and change. Without a file there is a new player, who owns nothing yet.
   // The same happens when neither the file nor the one before it can be read; both are set aside, for somebody who can
@@ -236,6 +247,8 @@ struct KeptPlayer {
 
   // Corrects all times after the clock was ahead by so much: whatever the player waits for comes as much earlier.
   void TurnBack(std::int64_t seconds);
+
+  void CountDuel(std::int64_t rival, bool isWon, bool isTie = false);
 
   PinewickCommon::UserItem& Item(std::int32_t index);  // adds an item that the player doesn't have yet
   PinewickCommon::UserItem* FindItem(std::int64_t uid);

@@ -30,17 +30,13 @@ void Friends::befriend(std::int64_t player, bool isFriend) {
   _players.Save(player);
 }
 
-// Counts the duels against a friend, in the matches that are remembered, the last one first.
-static void countDuels(const std::vector<ProfileBattleHistory>& matches, Friend& with) {
-  for (const ProfileBattleHistory& match : matches) {
-    const bool isDuel = IsOneVsOne(ZRGameMode(match.GameMode));
-    if (!isDuel || !std::ranges::count(match.RoomPlayers.OrEmpty(), with.FriendSuid)) continue;
-    const bool isWon = match.Rank == 1;
-    const std::int32_t before = with.WinCount + with.LoseCount;
-    ++(isWon ? with.WinCount : with.LoseCount);
-    std::int32_t& streak = isWon ? with.WinStreak : with.LoseStreak;
-    if (streak == before) ++streak;
-  }
+static void tellDuels(const KeptPlayer& player, Friend& with) {
+  const auto duels = std::ranges::find(player.Duels, with.FriendSuid, &KeptDuels::Rival);
+  if (duels == player.Duels.end()) return;
+  with.WinCount = duels->Won;
+  with.LoseCount = duels->Lost;
+  with.WinStreak = duels->WonInARow;
+  with.LoseStreak = duels->LostInARow;
 }
 
 // --- Friends. The token of an invitation names the player, and behind him a neighbour: whoever opens his own link
@@ -61,7 +57,7 @@ void Friends::Answer(GameRules& rules) {
       } else {
         one.FriendTrophy = _players.Find(id)->TotalTrophy();
       }
-      countDuels(_player.Matches, one);
+      tellDuels(_player, one);
       answer.Friends->push_back(one);
     }
   });

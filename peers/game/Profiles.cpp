@@ -132,6 +132,7 @@ void Profiles::EndMatch(const PinewickRTNetClass::ZRGameResult& result, bool isD
       all.LoseStreak = isFirst ? 0 : all.LoseStreak + 1;
       all.MaxWinStreak = std::max(all.MaxWinStreak, all.WinStreak);
     }
+    if (others.size() == 1 && _players.IsKnown(others.front())) _player.CountDuel(others.front(), isFirst, isTie);
   } else if (!IsSingleMode(_player.Mode) && !IsNearPinChallenge(_player.Mode)) {  // who plays alone is always first
     ++all.BrisaneMode;
     all.FirstRank += isFirst;

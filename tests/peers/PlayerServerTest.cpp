@@ -407,6 +407,34 @@ TEST_F(PlayerServerTest, CountsADuelThatEndsInATieForNobody) {
             0);
 }
 
+TEST_F(PlayerServerTest, RemembersAllDuelsAgainstAFriend) {
+  KeptPlayer player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::FRIEND_ONE_VS_ONE;
+  player.Tour = 1;
+  server->SetPlayer(player);
+  const std::int64_t aFriend = player.Friends.front();
+  const std::int64_t aStranger = 1007;
+  const auto duel = [&](std::int64_t rival, std::uint8_t rank, std::int32_t sharing = 1) {
+    server->BeginMatch(player.Id, {player.Id, rival});
+    PinewickRTNetClass::ZRGameResult result;
+    result.rank = rank;
+    server->EndMatch(result, 2, 0, sharing);
+  };
+  duel(aFriend, 2);
+  duel(aFriend, 1);
+  duel(aFriend, 1);
+  duel(aFriend, 1, 2);  // a tie
+  for (int match = 0; match < 10; ++match) duel(aStranger, 2);
+  PinewickCommon::Friend told;
+  const Subscription listening = Replies<FriendListRes>().Subscribe([&](const auto& reply) {
+    for (const PinewickCommon::Friend& one : Present(reply.Message->Friends)) {
+      if (one.FriendSuid == aFriend) told = one;
+    }
+  });
+  ASSERT_EQ(ask<FriendListRes>(FriendListReq()), Result::OK);
+  EXPECT_EQ(std::tuple(told.WinCount, told.LoseCount, told.WinStreak, told.LoseStreak), std::tuple(2, 1, 2, 0));
+}
+
 TEST_F(PlayerServerTest, CountsNoGroupMatchForWhoPlaysAlone) {
   using enum PinewickCommon::ZRGameMode;
   for (const auto mode : {CHALLENGE, NEARPIN_CHALLENGE, FREE_FOR_ALL_BATTLE}) {

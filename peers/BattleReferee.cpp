@@ -22,7 +22,6 @@ using namespace PinewickCommon;
 namespace {
 
 constexpr int MostOverPar = 3;           // in modes where all play at once
-constexpr int OverParWhenGivenUp = 4;    // counted for a hole without the ball in the cup
 constexpr int MostTimeOvers = 2;         // in matches against the clock
 constexpr float WithoutShot = 999;       // metres from the pin, for a player who has let his turn pass
 constexpr float LongestFlight = 60'000;  // ms
@@ -229,16 +228,17 @@ void BattleRoom::pass(Seat& seat) {
   });
 }
 
+int BattleRoom::mostShots() const { return _isTurnByTurn ? _rules.MostShots : _rules.Par + MostOverPar; }
+
 // Goes on after a shot of this seat.
 void BattleRoom::next(Seat& seat) {
   seat.IsShooting = false;
   if (!seat.IsHoled) ++seat.Shots;
-  const int most = _isTurnByTurn ? _rules.MostShots : _rules.Par + MostOverPar;
   if (seat.IsDone) {
     // The ball is in the cup.
   } else if (IsMaxTime(_info.byGameMode) && seat.TimeOvers == MostTimeOvers) {
     finish(seat, PlayCompleteType::FORCE_PLAYEND_OF_TIMEOVER_SHOTCOUNT);
-  } else if (isForOneShot() || seat.Shots >= most) {
+  } else if (isForOneShot() || seat.Shots >= mostShots()) {
     finish(seat, PlayCompleteType::MAX_PAR_OF_SHOT_COMPLETE);
   } else if (isLeftAlone()) {
     finish(seat, PlayCompleteType::WIN_BY_DEFAULT);
@@ -501,11 +501,12 @@ void BattleRoom::end() {
   later({_world.Pause.Ticks * 5 / 2}, [this] { goOn(ZRCreateMode::NEAR_PIN); });
 }
 
-// Adds the hole to the player's sum. A hole that was given up counts more strokes than anybody may play on it.
+// Adds the hole to the player's sum. A hole without the ball in the cup counts more strokes than anybody may play on
+// it.
 void BattleRoom::count(Seat& seat) const {
   // Among eight a hole costs no more than one over par, if the ball is in.
   const std::int32_t most = IsFreeForAll(_info.byGameMode) ? _rules.Par + 1 : seat.Shots;
-  const std::int32_t shots = seat.IsHoled ? std::min(seat.Shots, most) : _rules.Par + OverParWhenGivenUp;
+  const std::int32_t shots = seat.IsHoled ? std::min(seat.Shots, most) : mostShots() + 1;
   seat.AllShots += shots;
   seat.AllOverPar += shots - _rules.Par;
   seat.AllTime += seat.EndTime;

@@ -127,6 +127,7 @@ class BattleRoom {
   void rest(Seat& seat, const Ptr<PinewickRTNetClass::NtBallFlightSync>& ball);
   void bringToRest(Seat& seat);
   void pass(Seat& seat);
+  int mostShots() const;  // that a player may take on the hole
   void next(Seat& seat);
   bool payStrokes(int turn);
   void turnAfter(const Seat& seat);

@@ -405,6 +405,17 @@ TEST(BattleRoom, DoublesTheStakeOfATieWhenBothAgree) {
   }
 }
 
+TEST(BattleRoom, LetsTheOnlyOneWinWhoHolesHoweverManyShotsHeNeeds) {
+  Table table(ZRGameMode::ONE_VS_ONE, 2);
+  table.Begin({1, 2});
+  for (int turn = 0; turn < 10; ++turn) {
+    table.Shoot(1, false, 5), table.Rest(1, 5);
+    table.Shoot(2, table.Count<NtSetupShot>(2) == 9), table.Rest(2);
+  }
+  table.Wait();
+  EXPECT_EQ(table.rewards, (std::vector<Table::Prize>{{2, 1, 1}, {1, 2, 1}}));
+}
+
 TEST(BattleRoom, LetsNobodyWinWhoHasNotPlayed) {
   Table table(ZRGameMode::FOUR_BATTLE, 4);
   table.world.ShotLimit = TimeSpan::FromSeconds(-2);

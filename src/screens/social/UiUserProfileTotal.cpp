@@ -32,7 +32,7 @@ void UiUserProfileTotal::Initialize(const PinewickCommon::PlayerProfile& profile
   const auto show = [](Label& label, std::int64_t number) { label.SetParameter("0", number); };
   show(*oneVsOneTotalGame, all.TwoSkinsMode);
   show(*oneVsOneWin, all.Win);
-  show(*oneVsOneLose, all.TwoSkinsMode - all.Win);
+  show(*oneVsOneLose, all.TwoSkinsMode - all.Win - all.Draw);
   show(*oneVsOneWinRate, GetOneVsOneModeWinningRate(profile));
   show(*brisaneTotalPlayNum, all.BrisaneMode);
   show(*brisaneWin, all.FirstRank);

@@ -142,6 +142,7 @@ TEST_F(CourseCardTest, AsksForNoDownloadInThePracticeToWhichThePlayerHasGoneMean
   button("enterButton").Tap();
   TheModels().SafeResolve<PatcherViewModel>()->PatchBinDownComplete(1000, {});  // the list was slow
   EXPECT_FALSE(SceneObject::FindFirst<YesNoPopup>());
+  EXPECT_EQ(TheUser().modeInfo.selectedTourNo, 1) << "stands above the way there";
 }
 
 TEST_F(CourseCardTest, BeginsNoMatchForWhoHasLeftTheCardMeanwhile) {

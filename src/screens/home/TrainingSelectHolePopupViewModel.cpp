@@ -85,7 +85,9 @@ void TrainingSelectHolePopupViewModel::prepare(std::int32_t hole) {
   const auto patch = TheModels().SafeResolve<TourPatchModel>();
   if (!patch->IsPatchingValue()) patch->Cancel();
   TheNetwork().gameMode = ZRGameMode::PRACTICE;
-  TheUser().modeInfo.selectedHoleNo = hole;
+  auto& choice = TheUser().modeInfo;
+  choice.selectedTourNo = _tour.TourNo;
+  choice.selectedHoleNo = hole;
 }
 
 void TrainingSelectHolePopupViewModel::MoveToTrainingScene(std::int32_t hole) {

@@ -49,7 +49,10 @@ UiBallMarkController::UiBallMarkController() {
   _handlers.On<NtTakeShotComplete>([this](const NtTakeShotComplete& shot) { shoot(shot); });
   _handlers.On<NtBallFlightSync>([this](const NtBallFlightSync& rest) {
     TheMatch().TurnFinish(rest.UID);
-    if (const auto ball = RendererOf(rest.UID)) ball->ActiveTrail(false);
+    const auto rival = _rivals.find(rest.UID);
+    if (rival == _rivals.end()) return;
+    rival->second.Ball->ActiveTrail(false);
+    rival->second.IsToBeLaid = true;
   });
 }
 
@@ -107,7 +110,12 @@ void UiBallMarkController::add(const Ptr<Player>& player) {
 }
 
 void UiBallMarkController::OnLateFrame() {
-  for (const auto& [uid, rival] : _rivals) {
+  for (auto& [uid, rival] : _rivals) {
+    // The next turn may have begun before, and a lost ball goes back.
+    if (rival.IsToBeLaid && !rival.Ball->IsRender()) {
+      rival.IsToBeLaid = false;
+      if (const Ptr<Player> player = TheMatch().GetPlayerByUID(uid)) LayBall(*player);
+    }
     if (rival.Mark) rival.Mark->UpdatePosition();
     if (!rival.Picture || !rival.Aim) continue;
     rival.Picture->SetActive(rival.Aim->IsActive());

@@ -69,6 +69,7 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
     Ref<NPCAimUserProfile> Picture;  // his picture over the aim
     Ref<UiBallMark> Mark;            // over the ball: what a swing was worth
     BallPhysics::Trajectory Flight = BallPhysics::Trajectory::Make();
+    bool IsToBeLaid = false;  // it is known where the ball lies, but it may still fly here
   };
 
   void hearAims();

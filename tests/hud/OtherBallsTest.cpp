@@ -200,6 +200,33 @@ TEST_F(OtherBallsTest, LieWhereTheyHaveComeToRestAlsoAfterTheirPlayerWasWatched)
   EXPECT_LT(Distance(*balls.BallPos(2), end), 0.1f);
 }
 
+// The next turn may begin while the ball still flies here, or one packet before the word that it lies still.
+TEST_F(FourBallsTest, LieWhereTheyWillBePlayedAlsoWhenTheNextTurnBeginsFirst) {
+  const auto shot = drive();
+  const auto rest = Ptr<NtBallFlightSync>::Make();
+  rest->UID = 2;
+  const auto process = [this](const auto& packet) {
+    rival->ProcessPacket(packet);
+    balls.ProcessPacket(packet, false);
+  };
+  const Vector3 start = rival->CurPos(), end = shot->Data->resultPos;
+  tee.cameras.Play(CAMERA_STATE::OBSERVER);
+  for (const float seconds : {2, 60}) {
+    for (const SHOT_TYPE type : {SHOT_TYPE::OB, SHOT_TYPE::SHOT}) {
+      rival->Clear(false);
+      tee.view.SetWatchPlayer(2);
+      shot->Data->shotType = type;
+      process(shot);
+      tee.stage.Seconds(seconds);
+      tee.view.SetWatchPlayer(1);
+      process(rest);
+      tee.stage.Seconds(60);
+      const Vector3 next = type == SHOT_TYPE::OB ? start : end;
+      EXPECT_LT(Distance(*balls.BallPos(2), next), 0.1f) << EnumName(type) << " after " << seconds << " s";
+    }
+  }
+}
+
 TEST_F(FourBallsTest, HaveNoAimAnyMoreWhenTheTimeForTheShotIsOver) {
   const auto shot = drive();
   const auto aim = Ptr<CameraStateAimDragUpdate>::Make();

@@ -44,7 +44,10 @@ void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
   if (isHoleIn && !_result.IsRunning()) _result.Start(*this, showResult());
   const auto view = TheView();
   if (!view || !view->mBallRenderer || !TheTerrain().AleadyInitModel()) return;
-  const float distance = Distance(view->mBallRenderer->BallPos(), TheTerrain().GetHolePos());
+  // Near the pin nobody plays on from where a ball was lost: it counts as far away as it was struck.
+  const Ptr<Player> player = TheMatch().isNearPinMode() ? view->CurrentWatchPlayer() : nullptr;
+  const Vector3 ball = player && player->HoleOut() ? player->CurPos() : view->mBallRenderer->BallPos();
+  const float distance = Distance(ball, TheTerrain().GetHolePos());
   distanceText->SetText(FormatText(GameText("CARRY_DISTANCE"), PinDistance(distance)));
 }
 

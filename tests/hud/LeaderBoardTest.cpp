@@ -4,6 +4,7 @@
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardEightUserView.hpp"
 #include "hud/SmallWidgets.hpp"
+#include "hud/UiHoleDistanceIndicator.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "hud/UiStrokeEffectMaker.hpp"
 #include "hud/UiTurnAlarm.hpp"
@@ -168,6 +169,19 @@ TEST_F(LeaderBoardTest, NearThePinTheNearestStandsOnTopAsSoonAsHisBallRests) {
   EXPECT_EQ(orderOf(board), "12");
   board.TargetHoleOut(1, 1, notHoled);
   EXPECT_EQ(orderOf(board), "12");
+}
+
+TEST_F(LeaderBoardTest, NearThePinALostBallIsAsFarAwayAsItWasStruck) {
+  match.roomInfo->byCreateMode = ZRCreateMode::NEAR_PIN;
+  const UiHoleDistanceIndicator& distance = tee.stage.Make<UiHoleDistanceIndicator>();
+  tee.stage.Frames();
+  const std::string fromTee = distance.distanceText->Text();
+  tee.ball.Reset(TheTerrain().GetSnappedPos(TheTerrain().GetHolePos() - Vector3{0, 0, 9}, true));
+  tee.stage.Frames();
+  EXPECT_NE(distance.distanceText->Text(), fromTee);
+  tee.me->mPlayComplete = Ptr<NtPlayComplete>::Make();
+  tee.stage.Frames();
+  EXPECT_EQ(distance.distanceText->Text(), fromTee);
 }
 
 TEST_F(LeaderBoardTest, AmongFourAStrokeDecidesOnlyWhatNobodyElseCan) {

@@ -88,7 +88,7 @@ void Simulator::RefreshBallWithoutCameraChange(Vector3 source) {
   mBallRenderer->HideBall();  // a player who is seen from above has a ball of his own there
   if (surface == TERRAIN_TYPE::GREEN) return;
   mBallRenderer->ShowTeePin(TheTerrain().IsTeeShot(position, TERRAIN_TYPE::NOWHERE));
-  mAimControler->DragPosition = FindWayPoint(position);
+  mAimControler->DragPosition = FindWayPoint(source);  // on the ground it isn't known for a tee shot any more
   StartRefreshCarry(
       makeAim(position, mAimControler->DragPosition), mTrajectoryData,
       [this](const Swing& swing, const Trajectory& flight) { EndBallTrajectory(swing, flight); }, true);

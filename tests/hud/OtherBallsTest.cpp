@@ -261,6 +261,15 @@ TEST_F(FourBallsTest, HaveTheAimWhereTheirPlayerAimsAlsoForAViewThatTurnsToHimLa
   EXPECT_LT(Util::GetXZDistance(tee.view.mAimControler->CarryPosiotion(), moved->Data->destPos), 1);
 }
 
+// Until its player tells of another one.
+TEST_F(FourBallsTest, HaveTheAimOnTheTeeWithWhichTheirPlayerBegins) {
+  const Vector3 start = rival->CurPos(), aim = tee.view.FindWayPoint(start);
+  EXPECT_GT(Util::GetXZDistance(aim, TheTerrain().GetHolePos()), 100);
+  tee.view.SetWatchPlayer(2);
+  tee.view.RefreshBallWithoutCameraChange(start);
+  EXPECT_LT(Util::GetXZDistance(tee.view.mAimControler->DragPosition, aim), 1);
+}
+
 TEST_F(FourBallsTest, HaveARingWhereTheirPlayerAimsUntilTheViewTurnsToHim) {
   const auto aim = Ptr<CameraStateAimSecondEnter>::Make();
   aim->UID = 2;

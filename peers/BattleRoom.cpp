@@ -86,8 +86,15 @@ void BattleRoom::Tick() {
 
 // --- Before the game
 
+// The lowest number that nobody in the room has. Who has left it again has made a gap.
+std::uint8_t BattleRoom::freeSlot() const {
+  std::uint8_t slot = 0;
+  while (std::ranges::any_of(_seats, [slot](const Seat& one) { return one.Player.slotId == slot; })) ++slot;
+  return slot;
+}
+
 void BattleRoom::Enter(ZRPlayerInfo player) {
-  player.slotId = std::uint8_t(_seats.size());
+  player.slotId = freeSlot();
   player.bettingRadio = DoesNotDouble;
   const std::int64_t id = player.UserUID;
   if (isAmongFriends()) tellAll<NtEnterRoomPlayer>([&](auto& entered) { entered.playerInfo = player; });
@@ -145,7 +152,7 @@ void BattleRoom::tellFriends() const {
 void BattleRoom::Start() {
   if (!IsWaiting()) return;
   while (_seats.size() < _rules.Players && !isAmongFriends()) {
-    ZRPlayerInfo computer = _golfers.Invite(std::uint8_t(_seats.size()), _seats.front().Player.TotalTrophy);
+    ZRPlayerInfo computer = _golfers.Invite(freeSlot(), _seats.front().Player.TotalTrophy);
     equip(computer);
     _info.arrPlayerInfo->push_back(computer);
     _seats.push_back({std::move(computer), false});

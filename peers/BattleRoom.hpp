@@ -99,6 +99,7 @@ class BattleRoom {
   bool isForOneShot() const { return isNearPin() || PinewickCommon::IsNearPinChallenge(_info.byGameMode); }
 
   bool isAmongFriends() const { return _info.byCreateMode == PinewickRTNetClass::ZRCreateMode::WITH_FRIEND; }
+  std::uint8_t freeSlot() const;
   void equip(PinewickRTNetClass::ZRPlayerInfo& golfer) const;
   void seatFriends();
   void welcome(std::int64_t player) const;

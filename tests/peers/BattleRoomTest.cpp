@@ -106,6 +106,27 @@ class Table {
   std::unique_ptr<BattleRoom> room;
 };
 
+// A room that waits for up to four friends.
+struct FriendsRoom {
+  FriendsRoom() {
+    World.DescribeRoom = [](RsGameRoomInfo&) { return BattleWorld::Rules{4}; };
+  }
+  void Enter(std::int64_t id) {
+    ZRPlayerInfo player;
+    player.UserUID = id;
+    Room.Enter(player);
+  }
+  static RsGameRoomInfo Wish() {
+    RsGameRoomInfo info;
+    info.byGameMode = ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE;
+    info.byCreateMode = ZRCreateMode::WITH_FRIEND;
+    return info;
+  }
+
+  BattleWorld World;
+  BattleRoom Room{Wish(), World, [](std::int64_t, const auto&) {}};
+};
+
 }  // namespace
 
 TEST(BattleRoom, WaitsForNobodyWhoIsLostWhileTheHoleLoads) {
@@ -148,26 +169,27 @@ TEST(BattleRoom, TellsWhoComesBackOfTheHoleThatIsPlayedNow) {
 }
 
 TEST(BattleRoom, BeginsAmongFriendsWhenTheirHostSaysSoAndIsNotAlone) {
-  BattleWorld world;
-  world.DescribeRoom = [](RsGameRoomInfo&) { return BattleWorld::Rules{4}; };
-  RsGameRoomInfo info;
-  info.byGameMode = ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE;
-  info.byCreateMode = ZRCreateMode::WITH_FRIEND;
-  BattleRoom room(info, world, [](std::int64_t, const auto&) {});
-  const auto enter = [&](std::int64_t id) {
-    ZRPlayerInfo player;
-    player.UserUID = id;
-    room.Enter(player);
-  };
+  FriendsRoom friends;
   const auto begins = [&](std::int64_t id) {
-    room.Receive(id, Ptr<RqStartGame>::Make());
-    return !room.IsWaiting();
+    friends.Room.Receive(id, Ptr<RqStartGame>::Make());
+    return !friends.Room.IsWaiting();
   };
-  enter(1);
+  friends.Enter(1);
   EXPECT_FALSE(begins(1)) << "his friend has just left";
-  enter(2);
+  friends.Enter(2);
   EXPECT_FALSE(begins(2));
   EXPECT_TRUE(begins(1));
+}
+
+// By these numbers the others find him when they watch.
+TEST(BattleRoom, GivesWhoComesAfterAnotherFriendHasLeftANumberOfHisOwn) {
+  FriendsRoom friends;
+  for (const std::int64_t id : {1, 2, 3}) friends.Enter(id);
+  friends.Room.Quit(2);
+  friends.Enter(4);
+  std::vector<int> slots;
+  for (const auto& player : *friends.Room.Info().arrPlayerInfo) slots.push_back(player->slotId);
+  EXPECT_EQ(slots, (std::vector{0, 2, 1}));
 }
 
 TEST(BattleRoom, BringsTheBallOfALostPlayerToRest) {

@@ -119,8 +119,12 @@ TEST_F(ResultBoardTest, LetsAHastyPlayerGoAsSoonAsOthers) {
 }
 
 TEST_F(ResultBoardTest, CallsTwoWhoShareTheFirstPlaceATie) {
-  end(ZRGameMode::ONE_VS_ONE, 1);
-  EXPECT_THAT(ScreenText(), HasSubstr("A tie!"));
+  for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FREE_FOR_ALL_BATTLE}) {
+    end(mode, 1);
+    EXPECT_THAT(ScreenText(), HasSubstr("A tie!")) << EnumName(mode);
+    boot.Tap("goHomeButton");
+    EXPECT_TRUE(boot.Until([this] { return boot.IsIn(SCENE_TYPE::HOME); }));
+  }
 }
 
 TEST_F(ResultBoardTest, LetsNobodyBeInvitedOutOfATiedMatch) {

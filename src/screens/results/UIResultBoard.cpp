@@ -200,8 +200,8 @@ void UIResultBoard::showOutcome(const PinewickRTNetClass::NtEndGame& endGame) co
   const bool isSecond = _myResultData && _myResultData->rank == 2;
   // In this mode everybody plays alone.
   const bool hasBeaten = isWon && !isSecond && mode != ZRGameMode::NEARPIN_CHALLENGE;
-  // The contest near the pin can be tied, too: both may have let their time pass.
-  const bool isTie = IsOneVsOne(mode) && UiResultBoardBase::IsTie(endGame.gameResults);
+  // Also the contest near the pin can be tied: both may have let their time pass.
+  const bool isTie = UiResultBoardBase::IsTie(endGame.gameResults);
   hasBeaten ? tell(isTie ? "GAME_RESULT_TIE" : "GAME_RESULT_WON") : headlineText->SetText(whoWon());
   if (!_myResultData || (_resultBoardType != WinOnePlayer && _resultBoardType != NearPinResult)) return;
   if (!isWon && mode == ZRGameMode::CHALLENGE) return;  // the board of this mode plays a sound of its own

@@ -133,6 +133,16 @@ TEST_F(ResultBoardsTest, ATieForTheFirstPlaceGoesOnNearThePin) {
   EXPECT_TRUE(rows[3]->maskObject->IsActive());
 }
 
+TEST_F(ResultBoardsTest, NobodyGoesOnAfterATiedRush) {
+  play(ZRGameMode::FREE_FOR_ALL_BATTLE, 3);
+  PinewickRTNetClass::NtEndGame end;
+  end.gameResults = {{result(Me, 1, 24, 360'000), result(Ben, 1, 24, 360'000)}};
+  end.gameResults->front()->RewardGold = 100;
+  const auto rows = rowsAfter(end);
+  EXPECT_FALSE(rows.at(0)->gotoNearPinText->IsActive());
+  EXPECT_TRUE(rows.at(0)->goldRewardText->IsActive());
+}
+
 TEST_F(ResultBoardsTest, AHoleInOneIsOneShot) {
   play(ZRGameMode::CLASSIC_ONE_HOLE_PLAY);
   PinewickRTNetClass::NtEndGame end;

@@ -32,7 +32,8 @@ void UiFreeForAllResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBo
   star->SetActive(!IsTournament(TheMatch().GetGameMode()) && type != NearPinEnter);
   nearPinUi->SetActive(type == NearPinEnter);
   const auto first = std::ranges::count_if(Present(results), [](const auto& result) { return result.rank == 1; });
-  const bool isTied = type == NearPinEnter || first > 1;
+  // Where time decides, two can only share the first place when neither has finished a hole. They don't play on.
+  const bool isTied = type == NearPinEnter || (first > 1 && IsMaxTime(TheMatch().GetGameMode()));
   const std::vector<std::int32_t> counts = ShotCounts(results);
   const auto tour = tourOfRoom();
   std::int32_t mostGold = 0;

@@ -329,7 +329,8 @@ void BattleRoom::endSoon() {
 
 void BattleRoom::finish(Seat& seat, PlayCompleteType why) {
   seat.IsDone = true;
-  seat.EndTime = pastTime();
+  // When the time is up it is up for all at once, and nobody wins by a millisecond.
+  seat.EndTime = why == PlayCompleteType::TIME_ATTACK_TIMEOVER ? _info.TimeAttackLimitTime : pastTime();
   const auto complete = Ptr<NtPlayComplete>::Make();
   complete->UID = seat.Player.UserUID;
   complete->ShotCount = std::int16_t(seat.Shots);

@@ -448,6 +448,15 @@ TEST(BattleRoom, LetsNobodyWinWhoHasNotPlayed) {
   for (const auto& prize : table.rewards) EXPECT_EQ(prize.Rank, 4);
 }
 
+TEST(BattleRoom, LetsNobodyWinByAMomentWhenTheTimeIsUp) {
+  Table table(ZRGameMode::FREE_FOR_ALL_BATTLE, 2);
+  table.world.Now = [&table] { return table.now += std::chrono::milliseconds(1); };
+  table.Begin({1, 2});
+  for (const int player : {1, 2}) table.Shoot(player, false, 5), table.Rest(player, 5);
+  table.Wait(int(table.world.HoleLimit.TotalMilliseconds()) + 3000);
+  EXPECT_EQ(table.rewards, (std::vector<Table::Prize>{{1, 1, 2}, {2, 1, 2}}));
+}
+
 TEST(BattleRoom, LetsGolfersPlayWithClubsLikeThePlayers) {
   BattleWorld world;
   world.DescribeRoom = [](RsGameRoomInfo&) { return BattleWorld::Rules{2}; };

@@ -6,6 +6,7 @@
 #include "protocol/game/Result.hpp"
 #include "screens/competition/NearpinChallengeMode.hpp"
 #include "screens/competition/NearpinRanking.hpp"
+#include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
 #include "support/PopupsAtHand.hpp"
 
@@ -77,6 +78,40 @@ TEST_F(NearpinTest, TheNextDayTakesThePlaceOfTheOneThatIsShown) {
   view.days->ScrollTo(0);
   lobby.stage.Seconds(1);
   EXPECT_EQ(view.freePlayText->Term(), "NEARPIN_PLAY_FREE_TODAY");  // where a tap leads
+}
+
+TEST_F(NearpinTest, AsksOnceForTheNewDayWhenTheOldOneEndsOnTheScreen) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::HOME;
+  NearpinChallengeMode& screen = lobby.stage.Make<NearpinChallengeMode>();
+  lobby.stage.Frames();
+  const auto tell = [&](std::uint8_t day, std::int32_t left) {
+    lobby.Answer<NearpinChallengeInfoRes>([&](auto& answer) {
+      answer.SeasonCloseRemainSeconds = 100'000;
+      answer.UpdateRemainSeconds = left;
+      answer.CurrentDay = day;
+    });
+  };
+  const auto isAskedWithin = [&](float seconds) {
+    lobby.stage.Seconds(seconds);
+    return lobby.IsAsked();
+  };
+  tell(2, 10);
+  EXPECT_FALSE(isAskedWithin(10.5f));
+  ASSERT_TRUE(isAskedWithin(1));
+  tell(2, 1);
+  EXPECT_FALSE(isAskedWithin(5)) << "a server whose clock is late";
+
+  model->SendNearpinChallengeInfo();
+  lobby.stage.Frames();
+  tell(3, 10);
+  screen.SetActive(false);
+  EXPECT_FALSE(isAskedWithin(15)) << "the player is elsewhere";
+  screen.SetActive(true);
+  lobby.stage.Frames();
+  tell(4, 10);
+  scene = SCENE_TYPE::MATCHING;
+  EXPECT_FALSE(isAskedWithin(15)) << "his try is about to begin";
 }
 
 // Chests of the same name hold more on the tours.

@@ -33,6 +33,7 @@
 #include "ui/LoadingTips.hpp"
 #include "ui/PinDistance.hpp"
 #include "ui/PopupHere.hpp"
+#include "ui/SceneControler.hpp"
 
 COMPONENT(UiNearpinChallengeStarRewardCell, "Nearpin/PlayReward")
 COMPONENT(NearpinChallengeRewardDayView, "Nearpin/Day")
@@ -402,7 +403,9 @@ void NearpinChallengeMode::OnWake() {
     if (Object().IsActive()) tellClosed();
   });
   Listen(Replies<PinewickGame::NearpinChallengeInfoRes>(), [this](const auto& reply) {
-    if (reply.IsOk() && Object().IsActive()) show();
+    if (!reply.IsOk()) return;
+    awaitNewDay(*reply.Message);
+    if (Object().IsActive()) show();
   });
   Listen(model->WhenUpdateNearpinChallengePlayReward, [this](const auto& answer) {
     for (const auto& cell : starRewardCells) cell->OnReceiveReward(answer);
@@ -424,6 +427,18 @@ void NearpinChallengeMode::OnDisable() { state()->SetVisible(false); }
 void NearpinChallengeMode::show() {
   updatePlayRewardReceived();
   state()->SetVisible(true);
+}
+
+// Asks for the next day when this one ends while the player looks at it: nobody should pay for a try that is free by
+// then. That is done once for each day, as a server whose clock is late tells of the old one again.
+void NearpinChallengeMode::awaitNewDay(const PinewickGame::NearpinChallengeInfoRes& today) {
+  _today.Stop();
+  if (today.UpdateRemainSeconds < 1 || today.CurrentDay == _endedDay) return;
+  _today.Start(today.UpdateRemainSeconds, [this, day = today.CurrentDay] {
+    if (!Object().IsActive() || !SceneControler::IsIn(SCENE_TYPE::HOME)) return;  // it asks by itself when it opens
+    _endedDay = day;
+    TheNetwork().RequestOnce(PinewickGame::NearpinChallengeInfoReq());
+  });
 }
 
 void NearpinChallengeMode::updatePlayRewardReceived() {

@@ -13,6 +13,7 @@
 #include "screens/competition/TourConditionsView.hpp"
 #include "screens/competition/UiBestPlayers.hpp"
 #include "screens/competition/UiTournamentStarRewardBoard.hpp"
+#include "ui/ServerCountdown.hpp"
 
 class UiTip;
 
@@ -160,6 +161,10 @@ class NearpinChallengeMode : public Component {
  private:
   void show();
   void updatePlayRewardReceived();
+  void awaitNewDay(const PinewickGame::NearpinChallengeInfoRes& today);
   void tellClosed();
   Routine leave();
+
+  ServerCountdown _today;
+  std::int32_t _endedDay = -1;  // the last day after whose end the server was asked for the next one
 };

@@ -165,3 +165,17 @@ TEST_F(NearpinTest, AWeekMarksTheBestDayOfEachGroup) {
   }
   EXPECT_EQ(week, "- 9 4! 7! ? - - ");
 }
+
+TEST_F(NearpinTest, AWeekTellsTheDistancesThatTheResultsTold) {
+  user.NearpinChallengeInfoRes->CurrentSeason = 2;
+  user.NearpinChallengeInfoRes->CurrentDay = 2;
+  NearpinChallengePlayerRecordRes record;
+  record.Season = 2;
+  record.ChallengeLevel = 1;
+  record.Records.Emplace()[1] =
+      std::vector<Maybe<NearpinChallengeRecord>>{NearpinChallengeRecord{1, 5.2f}, NearpinChallengeRecord{2, 5.917f}};
+  NearpinChallengeUserInfoPopup& popup = lobby.stage.Make<NearpinChallengeUserInfoPopup>();
+  popup.SetData(record);
+  EXPECT_THAT(popup.textDays[0]->Text(), testing::HasSubstr("5.20 m"));
+  EXPECT_THAT(popup.textDays[1]->Text(), testing::HasSubstr("5.91 m"));
+}

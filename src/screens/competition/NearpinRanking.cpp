@@ -11,6 +11,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
+#include "ui/PinDistance.hpp"
 #include "ui/UiClanIcon.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
@@ -192,16 +193,15 @@ NearpinChallengeUserInfoPopup::WeekOf(const PinewickGame::NearpinChallengePlayer
   return week;
 }
 
-static std::string inMetres(std::string_view format, float distance) {
-  return FormatText(GameText("NEARPIN_MODE_YD"), FormatText(format, distance));
-}
+static std::string inMetres(const std::string& distance) { return FormatText(GameText("NEARPIN_MODE_YD"), distance); }
 
 void NearpinChallengeUserInfoPopup::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
 }
 
 void NearpinChallengeUserInfoPopup::SetData(const PinewickGame::NearpinChallengePlayerRecordRes& answer) {
-  constexpr float notShotDistance = 30, notShotViewDistance = 25;
+  constexpr float notShotDistance = 30;
+  constexpr const char* notShotViewDistance = "25";
   static constexpr const char* names[] = {"SUN", "MON", "TUE", "WED", "THU", "FRI", "SAT"};
   SetActive(true);
   Object().SetIndex(-1);
@@ -209,13 +209,13 @@ void NearpinChallengeUserInfoPopup::SetData(const PinewickGame::NearpinChallenge
   uiGolfUserProfile->SetUserSocialDetail(card);
   uiClanIconView->Initiailze(card.ClanInfo);
   userNameText->SetText(Verbatim(card.Nickname.OrEmpty()));
-  texttotalScore->SetText(inMetres("{0:0.00}", answer.TotalScore));
+  texttotalScore->SetText(inMetres(FormatText("{0:0.00}", answer.TotalScore)));
   const auto week = WeekOf(answer);
   for (std::size_t i = 0; i < Days; ++i) {
     const std::size_t day = (i + 1) % Days;
     const bool isShot = week[day].IsThere && week[day].Distance < notShotDistance;
-    const float distance = isShot ? week[day].Distance : notShotViewDistance;
-    textDays[i]->SetText(GameText(names[day]) + "\n" + (week[day].IsThere ? inMetres("{0:0.##}", distance) : "-") +
+    const std::string distance = isShot ? PinDistance(week[day].Distance) : notShotViewDistance;
+    textDays[i]->SetText(GameText(names[day]) + "\n" + (week[day].IsThere ? inMetres(distance) : "-") +
                          (week[day].IsBest ? " <sprite name=star>" : ""));
     constexpr Color played{1, 1, 1, 1}, missed{0.88f, 0.27f, 0.23f, 1}, waiting{0.45f, 0.48f, 0.5f, 1};
     const bool isOpen = week[day].IsThere && !isShot;

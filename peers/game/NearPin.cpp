@@ -336,9 +336,11 @@ void NearPin::Describe(PinewickRTNetClass::ZRPlayerInfo& player) const {
   }
 }
 
-// Ends a near-pin match. Each distance is rewarded once a day.
+// Ends a near-pin match. Each distance is rewarded once a day. A try that began in the last minute of a week counts for
+// that one.
 void NearPin::EndMatch(PinewickRTNetClass::ZRGameResult& result) {
-  KeptNearpin& mine = thisWeek();
+  const bool isOfThisWeek = thisWeek().Match.Season != 0;
+  KeptNearpin& mine = isOfThisWeek ? _player.Competitions.Nearpin : _player.Competitions.LastNearpin;
   const NearpinChallengeParameter match = mine.Match;
   const auto course = courseOf(match.Season, match.Level);
   if (!course || match.Season != mine.Season) return;

@@ -1608,6 +1608,20 @@ TEST_F(PlayerServerTest, TellsHowFarFromThePinATryWas) {
   EXPECT_TRUE(end(29));
 }
 
+TEST_F(PlayerServerTest, RewardsATryNearThePinThatEndsInTheNextWeek) {
+  KeptPlayer player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::NEARPIN_CHALLENGE;
+  player.Competitions.Nearpin.Match = {.Season = player.Competitions.Nearpin.Season, .Level = 1};
+  server->SetPlayer(player);
+  PlayerServer::StoppedAt = player.Competitions.Begun + 7 * 86'400;
+  PinewickRTNetClass::ZRGameResult result;
+  result.UID = player.Id;
+  result.NearpinDistance = 5;
+  server->EndMatch(result, 1);
+  EXPECT_TRUE(result.NearpinChallengeResult);
+  EXPECT_EQ(server->Player().Competitions.LastNearpin.Shots.size(), 1);
+}
+
 // Its screen shows all of these cards, and adds them to the bag.
 TEST_F(PlayerServerTest, TellsEachCardOfANearPinChestOnce) {
   KeptPlayer player = server->Player();

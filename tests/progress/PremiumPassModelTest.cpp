@@ -168,6 +168,29 @@ TEST_F(PremiumPassModelTest, NothingIsSoldAnyMoreToWhoLooksAtItWhenTheSeasonEnds
   EXPECT_FALSE(SceneObject::FindFirst<UiPremiumpassConfirmPopup>());
 }
 
+TEST_F(PremiumPassModelTest, TheNextSeasonBeginsWhileThePlayerLooksAtTheLastOne) {
+  lobby.stage.Make<CommonResourceContainer>();
+  open(100);
+  lobby.stage.Make<UiPremiumPassBoard>();
+  lobby.stage.Frames();
+  const auto rest = [this](int lastPlayed, int seconds) {
+    lobby.Answer<PremiumPassSeasonRes>([=](auto& answer) {
+      answer.Current = PinewickCommon::PremiumPassSeason{2, 0, 1};
+      answer.Next = PinewickCommon::PremiumPassNextOpenSeason{3, seconds};
+      answer.PlayerLastSeason = lastPlayed;
+    });
+    if (lastPlayed == 2) lobby.Answer<PremiumPassDataRes>();
+    EXPECT_FALSE(lobby.IsAsked());
+    lobby.stage.Seconds(float(seconds) + 2);
+  };
+  for (const int lastPlayed : {2, 1}) {
+    rest(lastPlayed, 60);
+    ASSERT_TRUE(lobby.IsAsked()) << lastPlayed;
+  }
+  rest(1, 0);
+  EXPECT_FALSE(lobby.IsAsked()) << "a server that is late isn't asked without end";
+}
+
 TEST_F(PremiumPassModelTest, ThePointsAskNothingOfWhoComesBackWithMoreGems) {
   lobby.stage.Make<CommonResourceContainer>();
   open(100);

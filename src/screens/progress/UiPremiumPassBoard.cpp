@@ -125,20 +125,21 @@ void UiPremiumPassBoard::showSeason() {
   if (state == PremiumPassState::Open) {
     return countDown(season->Current->ClosedSec, "PREMIUMPASS_TIMER_SEASON");
   }
-  if (state == PremiumPassState::OpenButSeasonCloesed) return timerText->SetTerm("PREMIUMPASS_TIMER_ENDSEASON");
-  countDown(season->Next->OpenSec, "PREMIUMPASS_MASK_REMAIN_DESCIPRION_TIME");
+  const bool hasPlayed = state == PremiumPassState::OpenButSeasonCloesed;
+  countDown(season->Next.OrEmpty().OpenSec,
+            hasPlayed ? "PREMIUMPASS_TIMER_ENDSEASON" : "PREMIUMPASS_MASK_REMAIN_DESCIPRION_TIME");
 }
 
-// Once a season is over the server says what comes.
+// Once a season has ended or begun, the server says what comes.
 void UiPremiumPassBoard::countDown(std::int32_t seconds, const char* term) {
   timerText->SetTerm(term);
-  _season.Start(TimeSpan::FromSeconds(seconds + 1.0), [this](int left) {
+  _season.Start(TimeSpan::FromSeconds(seconds + 1.0), [this, seconds](int left) {
     const auto& next = PremiumPassModel::Instance().Season()->Next;
     const std::string time = BoxViewModel::TimeToString(std::max(left - 1, 0), 2);
     const bool isOpen = TheUser().PremiumPassState == PremiumPassState::Open;
     timerText->SetParameter("0", isOpen || !next ? time : std::to_string(next->Season));
     timerText->SetParameter("1", time);
-    if (left == 0 && isOpen && IsActive()) PremiumPassModel::Refresh();
+    if (left == 0 && seconds > 0 && IsActive()) PremiumPassModel::Refresh();
   });
 }
 

@@ -6,6 +6,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/League.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/competition/UiLeagueBoard.hpp"
 #include "support/Lobby.hpp"
 #include "tables/rows/Leagues.hpp"
@@ -92,4 +93,16 @@ TEST_F(LeaguesTest, AListOfThousandsHasOnlyTheRowsThatAreSeen) {
   EXPECT_GT(rows.Rows().size(), 3u);
   EXPECT_LT(rows.Rows().size(), 40u);
   EXPECT_NEAR(rows.First(), 4'998, 5);  // the list begins at the player
+}
+
+TEST_F(LeaguesTest, ARankingMakesWayForTheOutcomeOfItsSeason) {
+  lobby.stage.Make<CommonResourceContainer>();
+  TheUser().leagueModel.SetSeason(PinewickGame::LeagueSeason{1, 30});
+  const UiLeagueBoard& board = lobby.stage.Make<UiLeagueBoard>();
+  lobby.stage.Seconds(29);
+  EXPECT_TRUE(board.IsActive());
+  EXPECT_FALSE(lobby.IsAsked());
+  lobby.stage.Seconds(3);
+  EXPECT_FALSE(board.IsActive());
+  EXPECT_EQ(lobby.Waiting()->ProtocolId, PinewickGame::UserDataLoadReq::Id);
 }

@@ -12,6 +12,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/League.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -225,6 +226,25 @@ void UiLeagueBoard::OnWake() {
   Listen(allLeaguesButton->Clicked, [this] { OnClickBoardTypeButton(LeagueBoardState::AllLeagueInfo); });
   Listen(backButton->Clicked, [this] { OnClickBoardTypeButton(LeagueBoardState::MyLeague); });
   Listen(closeButton->Clicked, [this] { ShowLeagueBoard(false); });
+}
+
+void UiLeagueBoard::OnEnable() {
+  OnClickBoardTypeButton(LeagueBoardState::MyLeague);
+  const LeagueModel& mine = TheUser().leagueModel;
+  if (mine.LSeason) _season.Start(std::int32_t(mine.GetLeagueRemainSecond()), [this] { makeWay(); });
+}
+
+void UiLeagueBoard::OnDisable() {
+  _season.Stop();
+  _way.End();
+}
+
+// Once the season is over, its ranking is history: home tells how the player did, as soon as it knows.
+void UiLeagueBoard::makeWay() {
+  _way = HomeNews::Instance().Follow(HomeNews::Kind::Season, [this] {
+    ShowLeagueBoard(false);
+    ClientNetworkManager::RequestUserDataLoad();
+  });
 }
 
 // Shows a part of the window. The list of all leagues belongs to the tab of the player's own.

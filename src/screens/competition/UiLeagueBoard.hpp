@@ -10,6 +10,7 @@
 #include "protocol/common/Social.hpp"
 #include "screens/competition/LeagueRanking.hpp"
 #include "screens/competition/OwnRow.hpp"
+#include "ui/ServerCountdown.hpp"
 
 class UiClanIconView;
 class UiGolfUserProfile;
@@ -169,5 +170,11 @@ class UiLeagueBoard : public Component {
   void OnClickBoardTypeButton(LeagueBoardState state);
 
   void OnWake() override;
-  void OnEnable() override { OnClickBoardTypeButton(LeagueBoardState::MyLeague); }
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void makeWay();
+  ServerCountdown _season;
+  Subscription _way;
 };

@@ -349,6 +349,24 @@ TEST_F(ClansTest, TheLeaguesPageTellsHowFarTheClanHasMovedSinceItsRankWasSeen) {
   EXPECT_EQ(told(), "–") << "only once";
 }
 
+TEST_F(ClansTest, TheLeaguesPageShowsWhereASeasonThatEndsOnItHasLedTheClan) {
+  user.ClanId = 9;
+  user.clanInfo.Emplace().LeagueGrade = 1;
+  const auto& page = lobby.stage.Make<UiClanLeaguePage>();
+  lobby.stage.Frames();
+  while (!lobby.Waiting().As<ClanRanksReq>()) lobby.Refuse(Result::UnknownError);
+  lobby.Answer<ClanRanksRes>([](auto& ranks) {
+    ranks.Season = 1;
+    ranks.SeasonEndRemainSec = 30;
+  });
+  lobby.stage.Seconds(32);
+  ASSERT_TRUE(lobby.Waiting().As<GetClanInfoReq>());
+  user.clanInfo->LeagueGrade = 2;
+  lobby.Answer<GetClanInfoRes>();
+  lobby.Answer<ClanRanksRes>();
+  EXPECT_EQ(page.leagueName->Text(), GameText("CLAN_LEAGUE_NAME_2"));
+}
+
 TEST_F(ClansTest, TheListOfLeaguesMarksThatOfTheClan) {
   auto& popup = lobby.stage.Make<UiClanLeagueRewardPopup>();
   for (const std::int32_t league : {2, 1}) {  // the season has ended, or the player has joined another clan

@@ -21,6 +21,7 @@
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/social/ClanChatViewModel.hpp"
+#include "screens/social/ClanMainViewModel.hpp"
 #include "screens/social/ClanProfilePopupViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -166,9 +167,7 @@ void UiClanLeaguePage::OnWake() {
 }
 
 void UiClanLeaguePage::OnEnable() {
-  const std::int32_t league = TheUser().clanInfo.OrEmpty().LeagueGrade;
-  ShowClanLeague(league, *leagueName, *leagueIcon);
-  uiClanRewardView->Initialize(league);
+  showLeague();
   noClansText->SetActive(false);
   restTimerText->SetActive(false);
   SendPacket();
@@ -186,6 +185,12 @@ void UiClanLeaguePage::SendPacket() {
   TheNetwork().RequestProtocolToGameServer(request);
 }
 
+void UiClanLeaguePage::showLeague() const {
+  const std::int32_t league = TheUser().clanInfo.OrEmpty().LeagueGrade;
+  ShowClanLeague(league, *leagueName, *leagueIcon);
+  uiClanRewardView->Initialize(league);
+}
+
 void UiClanLeaguePage::showTime(std::int64_t seconds) const {
   constexpr int units = 3;
   const std::string left = UiUtils::TimeLeft(TimeSpan::FromSeconds(double(seconds)), units);
@@ -195,6 +200,7 @@ void UiClanLeaguePage::showTime(std::int64_t seconds) const {
 
 void UiClanLeaguePage::take(const PinewickGame::ClanRanksRes& answer) {
   TheUser().ClanLeagueSeason = answer.Season;
+  showLeague();
   _isRunning = answer.SeasonEndRemainSec >= 0 && answer.Season != 0;
   const std::int32_t remains = _isRunning ? answer.SeasonEndRemainSec : answer.NextSeasonStartRemainSec;
   timerText->SetText(GameText("PREMIUMPASS_TIMER_ENDSEASON"));
@@ -202,7 +208,10 @@ void UiClanLeaguePage::take(const PinewickGame::ClanRanksRes& answer) {
   restTimerText->SetText(GameText("CLAN_LEAGUE_END_SETTLE_01"));
   _season.Stop();
   if (remains > 0 && IsActive()) {
-    _season.Start(remains, [this] { SendPacket(); });
+    _season.Start(remains, [this] {
+      ClanMainViewModel::SendGetClanInfoReq(TheUser().ClanId);  // the clan's league and points stand above the ranking
+      SendPacket();
+    });
     showTime(remains);
   }
   uiClanLeagueScrollView->SetActive(_isRunning);

@@ -104,6 +104,7 @@ class UiClanLeaguePage : public Component {
 
  private:
   void take(const PinewickGame::ClanRanksRes& answer);
+  void showLeague() const;
   void showTime(std::int64_t seconds) const;
   void showClans(const PinewickGame::ClanRanksRes& answer) const;
 

@@ -74,6 +74,22 @@ TEST_F(TournamentsTest, NobodyPaysForARoundThatEndsWhileHeReadsAboutIt) {
   EXPECT_FALSE(entry.uiTournamentEnterPopup->enterButton->IsActive());
 }
 
+TEST_F(TournamentsTest, WhoWaitsForTheSemiFinalIsLedOnWhenTheRoundEnds) {
+  lobby.stage.Make<CommonResourceContainer>();
+  constexpr double secondsLeft = 5, day = 24 * 60 * 60, counting = 600;
+  Tournament record = TournamentCalendar(7, 3 - (counting + secondsLeft) / day);
+  record.Grade = TournamentGrade{7, 1, 1, 1};
+  record.PassTournament = TournamentPass{true};
+  TheUser().tournamentData = Ptr<TournamentEx>::Make(record);
+  UiTournamentRound& round = lobby.stage.Make<UiTournamentRound>();
+  int ends = 0;
+  const Subscription listening = round.WhenTimeIsUp.Subscribe([&] { ++ends; });
+  round.Initialize(false);
+  lobby.stage.Seconds(secondsLeft + 3);
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(round.remainTimeText->Text(), GameText("TOURNAMENT_MODEVIEW_PASS_PRELIMINARY"));
+}
+
 TEST_F(TournamentsTest, HolesThatCountNowhereAreNotInTheSum) {
   UiTournamentGrid& grid = lobby.stage.Make<UiTournamentGrid>();
   grid.InitShotList({-1, 4, 0, -1, -1}, 3);

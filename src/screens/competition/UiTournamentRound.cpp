@@ -175,17 +175,14 @@ void UiTournamentRound::showHeader(std::uint8_t step, std::uint8_t grade, std::i
 // Shows the time until the end of the step. A player who has passed waits for the next one, and sees no time.
 void UiTournamentRound::showTime() {
   _countsDown = !state()->IsWaitingForNextStep();
-  if (!_countsDown) {
-    _remaining.Stop();
-    return remainTimeText->SetText(GameText("TOURNAMENT_MODEVIEW_PASS_PRELIMINARY"));
-  }
   const bool isPreliminary = state()->GetTournamentStep() == Number(TournamentStepType::Preliminary);
   const std::int64_t left = state()->IsPreSeason() && !isPreliminary
                                 ? state()->TournamentPacketData.PreSeason->ClosedSec
                                 : state()->GetTournamentRemainTime();
   const auto seconds = std::int32_t(std::clamp<std::int64_t>(left, 0, INT32_MAX / 2));
   _remaining.Start(seconds + 1, [this] { WhenTimeIsUp.Raise(); });
-  remainTimeText->SetText(TournamentEx::GetTimeString(seconds));
+  remainTimeText->SetText(_countsDown ? TournamentEx::GetTimeString(seconds)
+                                      : GameText("TOURNAMENT_MODEVIEW_PASS_PRELIMINARY"));
 }
 
 void UiTournamentRound::take(const PinewickGame::TournamentPlayInfoRes& answer) {

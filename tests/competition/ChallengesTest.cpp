@@ -33,6 +33,8 @@ namespace {
 struct ChallengesTest : testing::Test {
   Lobby lobby;
   Ptr<ChallengeScrollViewModel> map = TheModels().SafeResolve<ChallengeScrollViewModel>();
+
+  ChallengesTest() { TheUser().Challenge.Emplace().Current = PinewickGame::ChallengeSeason{1, 60}; }
 };
 
 }  // namespace
@@ -108,6 +110,17 @@ TEST_F(ChallengesTest, ATryThatIsRefusedCanBeRepeated) {
   TheModels().SafeResolve<TourPatchModel>()->WhenAllComplete.Raise();
   lobby.Answer(PinewickGame::Result::LackGem);
   EXPECT_TRUE(way.playButton->IsInteractable());
+}
+
+TEST_F(ChallengesTest, NoTryIsOfferedAfterTheEndOfTheSeason) {
+  map->SetData({{ChallengeStage{1, 1}}});
+  ChallengePlayRootView& way = lobby.stage.Make<ChallengePlayRootView>();
+  way.SetStage({1, 1});
+  EXPECT_TRUE(way.Object().IsActiveSelf());
+  lobby.stage.Seconds(61);
+  EXPECT_FALSE(way.Object().IsActiveSelf());
+  way.SetStage({1, 1});
+  EXPECT_FALSE(way.Object().IsActiveSelf());
 }
 
 TEST_F(ChallengesTest, OnlyTheStageThatWasChosenLastIsPlayed) {

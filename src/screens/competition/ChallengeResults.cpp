@@ -102,7 +102,8 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
 // Allows the way to the next stage. That is open when this one has a medal, and the player's tours reach so far.
 void UiChallengeResultNew::showNext() {
   const auto* next = model<ChallengeScrollViewModel>()->MyDatas.Find(_stage + 1);
-  nextButton->SetInteractable(next && next->Mission <= 1 && ChallengeNewView::GetMaxStage() > _stage);
+  nextButton->SetInteractable(next && next->Mission <= 1 && ChallengeNewView::GetMaxStage() > _stage &&
+                              model<ChallengeViewModel>()->IsOpen());
 }
 
 void UiChallengeResultNew::OnNextButtonClick() {

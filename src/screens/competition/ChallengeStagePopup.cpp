@@ -43,6 +43,9 @@ void ChallengePlayRootView::OnWake() {
   Listen(state->EntryTicketPrice, [this](std::int32_t) { showPrice(); });
   Listen(state->WhenTickCountChanged, [this](std::int32_t) { showPrice(); });
   Listen(TheUser().Gem, [this](std::int32_t) { showPrice(); });
+  Listen(state->WhenCloseTimerChanged, [this, state](std::int64_t) {
+    if (!state->IsOpen()) SetActive(false);
+  });
   Listen(_course.Progress, [this](float share) {
     progress->SetActive(share > 0);
     progress->SetFill(share);
@@ -69,7 +72,8 @@ void ChallengePlayRootView::showPrice() {
 
 void ChallengePlayRootView::SetStage(const ChallengeStage& stage) {
   _stage = stage;
-  SetActive(!ChallengeStageExtensions::IsMissionClear(stage) && ChallengeNewView::IsOpen(stage.Stage));
+  SetActive(!ChallengeStageExtensions::IsMissionClear(stage) && ChallengeNewView::IsOpen(stage.Stage) &&
+            challenge()->IsOpen());
 }
 
 // Begins a stage again. From the results of a match the way leads over a still picture, and the old match ends first.

@@ -24,7 +24,7 @@ class ChallengePlayRootView : public Component {
   Ref<Image> progress;   // progress of the course's download
   FIELDS(playButton, buttonText, priceText, timerText, progress)
 
-  // Shows the way into this stage. There is none when the stage isn't open or has no medal left.
+  // Shows the way into this stage, while the season runs. There is none when the stage isn't open or has no medal left.
   void SetStage(const PinewickGame::ChallengeStage& stage);
   bool IsDownloading() const { return _course.IsBusy(); }
 

@@ -9,6 +9,7 @@
 #include "peers/game/GameTables.hpp"
 #include "peers/game/Players.hpp"
 #include "protocol/game/League.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 
 using namespace PinewickGame;
@@ -90,6 +91,7 @@ void Leagues::Answer(GameRules& rules) {
     answer.LDivisionRank = LeagueDivision{Mine().Seen};
   });
   rules.On<GetLeagueRankResultReq, GetLeagueRankResultRes>([this](const auto&, auto& answer) {
+    if (Mine().Season != _players.WeeklySeason()) return void(answer.Result = Result::ClosedLeagueSeason);
     answer.PlayerRank = listOf(division());
     answer.RankDiff = LeagueResultRank{ownRank(), Mine().RankBeforeMatch};
     answer.LeagueGrade = Mine().Grade;

@@ -1489,6 +1489,7 @@ TEST_F(PlayerServerTest, TellsOfNoRiseInALeagueThatHasJustBegun) {
     return user.leagueModel.GetLeagueChangeType();
   };
   EXPECT_EQ(change(), LeagueModel::LeagueChangeType::NONECHANGE);
+  EXPECT_EQ(ask<GetLeagueRankResultRes>(GetLeagueRankResultReq()), Result::ClosedLeagueSeason) << "after a match";
   ask<LeagueUpdateGradeRes>(LeagueUpdateGradeReq());
   EXPECT_EQ(server->Player().Competitions.League.Grade, 1);
   EXPECT_EQ(change(), LeagueModel::LeagueChangeType::NONECHANGE);

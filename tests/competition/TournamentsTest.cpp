@@ -241,6 +241,21 @@ TEST_F(HomeTest, APlayerLivesThroughASeasonOfTournaments) {
   EXPECT_TRUE(last.IsRewarded);
 }
 
+TEST_F(HomeTest, TheModesSayNoLongerThatATournamentIsOnWhenItHasEnded) {
+  constexpr std::int64_t season = std::int64_t{5} * 24 * 60 * 60, counting = 600, left = 10;
+  KeptPlayer player;
+  player.TrophyMax = 500;
+  player.Competitions.Begun = now - (season - counting - left);
+  open(player);
+  tab().SelectOrder(SelectDepth::ModeSelect, false);
+  stage.Seconds(2);
+  const auto isOn = [this] { return sees(GameText("TOURNAMENT_BANNER")) && sees(GameText("TOURNAMENT_RUNNING")); };
+  EXPECT_TRUE(isOn());
+  PlayerServer::StoppedAt += left + 1;
+  stage.Seconds(left);
+  EXPECT_FALSE(isOn());
+}
+
 TEST_F(HomeTest, NobodyPaysForARoundWhoseResultsAreBeingCounted) {
   for (const std::int64_t day : {1, 5}) {  // the second one ends a pre-season
     KeptPlayer player;

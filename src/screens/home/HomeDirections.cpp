@@ -1,11 +1,16 @@
 #include "screens/home/HomeDirections.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "gameclient/AnswerSteps.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "gameclient/TournamentEx.hpp"
 #include "protocol/game/League.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "protocol/game/UserDataLoad.hpp"
+#include "screens/competition/UiTournamentCurrentState.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
@@ -28,6 +33,7 @@ std::map<HomeDirections::DirectionType, HomeDirections::Board>& HomeDirections::
 void HomeDirections::OnStart() {
   ClientNetworkManager& network = TheNetwork();
   PersonalUserData& user = TheUser();
+  Listen(user.WhenUpdateUserData, &HomeDirections::awaitTournament);
   Listen(user.WhenUpdateUserData, &HomeDirections::tell);
   Listen(network.WhenReceiveTournamentRankRewardRes, [this, &user](const auto& answer) {
     if (!answer) return;
@@ -58,6 +64,15 @@ void HomeDirections::OnStart() {
 
 // No show goes on without home: a chest that is opened after a match would lead to the next one.
 void HomeDirections::OnDestroyed() { controller().SetDefault(); }
+
+// Loads the player's data anew when the tournament has changed: home says whether it runs, and whether he can play.
+void HomeDirections::awaitTournament() {
+  const auto& tournament = TheUser().tournamentData;
+  const std::int64_t left = tournament ? UiTournamentCurrentState::ViewOf(*tournament).Remaining : -1;
+  if (left < 0) return _tournament.Stop();
+  _tournament.Start(std::int32_t(std::min<std::int64_t>(left, INT32_MAX / 2)),
+                    [] { TheNetwork().RequestOnce(PinewickGame::UserDataLoadReq()); });
+}
 
 // Asks what the seasons have brought, or waits until whatever is open has been read.
 void HomeDirections::tell() {

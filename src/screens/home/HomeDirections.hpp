@@ -7,6 +7,7 @@
 #include "engine/Fields.hpp"
 #include "engine/Signal.hpp"
 #include "screens/home/HomeDirectionController.hpp"
+#include "ui/ServerCountdown.hpp"
 
 // Asks at home what a tournament or a league season has brought, and lets the player see it: a board, then his chest.
 class HomeDirections : public Component {
@@ -22,6 +23,7 @@ class HomeDirections : public Component {
   void OnDestroyed() override;
 
  private:
+  void awaitTournament();
   void tell();
   void ask();
   void play();
@@ -29,5 +31,6 @@ class HomeDirections : public Component {
   void openTournamentChest();
   void openLeagueChest();
 
-  Subscription _waiting;  // for the end of other news
+  ServerCountdown _tournament;  // until its next step or season begins or ends
+  Subscription _waiting;        // for the end of other news
 };

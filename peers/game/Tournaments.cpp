@@ -310,9 +310,10 @@ void Tournaments::Tell(UserDataLoadRes& answer) {
   const KeptTournament& mine = Mine();
   Tournament& record = answer.Tournament.Emplace();
   for (std::size_t i = 0; i < std::size(Stages); ++i) {
-    const std::int64_t opens = opened + std::int64_t(i) * Day;
-    add(record.Current,
-        TournamentSeason{season, std::uint8_t(Number(Stages[i].Step)), Stages[i].Round, opens + Day - Counting, opens});
+    const std::int64_t opens = opened + std::int64_t(i) * Day, closes = opens + Day - Counting;
+    // With 0 seconds left a stage still counts as the running one.
+    add(record.Current, TournamentSeason{season, std::uint8_t(Number(Stages[i].Step)), Stages[i].Round,
+                                         closes == 0 ? -1 : closes, opens});
   }
   record.Next = TournamentNextOpen{season + 1, opened + SeasonTime};
   TournamentGrade& grade = record.Grade.Emplace();

@@ -260,8 +260,9 @@ TEST_F(HomeTest, NobodyPaysForARoundWhoseResultsAreBeingCounted) {
   for (const std::int64_t day : {1, 5}) {  // the second one ends a pre-season
     KeptPlayer player;
     player.Gold = 1'000;
-    player.Competitions.Begun = now - (day * 24 * 60 - 5) * 60;
+    player.Competitions.Begun = now - (day * 24 * 60 - 10) * 60;  // it has ended in this second
     open(player);
+    EXPECT_EQ(user.tournamentData->NowServerCollectingResult(), day == 1);
     PinewickGame::TournamentJoinReq late;
     late.Grade = 1;
     late.IsPreSeason = day == 5;

@@ -8,6 +8,8 @@
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/RoomInfo.hpp"
+#include "sim/Terrain.hpp"
+#include "sim/Util.hpp"
 #include "swing/boards/SpinScale.hpp"
 #include "swing/boards/UiBallSelectBoard.hpp"
 #include "swing/boards/UiBallStatus.hpp"
@@ -227,6 +229,21 @@ TEST_F(Boards, AnotherBagsAimIsSeenByTheOthers) {
   tee.me->equipModel.SetEquipIndex(2);
   ASSERT_EQ(tee.Sent<CameraStateAimDragUpdate>().size(), 1u);
   EXPECT_EQ(tee.Sent<CameraStateAimDragUpdate>()[0]->Data->club, tee.view.currentSimulatorClubType());
+}
+
+TEST_F(Boards, AimMovesInWithItsArrowForAWeakerBall) {
+  constexpr std::int32_t far = 1010;
+  balls.SendEquipBallPacket(far);
+  const float reach = tee.view.GetPlayerTotalClubMaxDistance(CLUB_TYPE::TYPE_1W);
+  const Vector3 place = tee.me->CurPos(), way = Util::GetXZVector(TheTerrain().GetHolePos() - place).Normalized();
+  tee.view.RefreshBall(place, place + way * reach, nullptr, golf::REFRESH_TYPE::SYNC, true);
+  tee.stage.Seconds(1);
+  const AimControler& aim = *tee.view.mAimControler;
+  const Vector3 before = aim.CarryPosiotion();
+  balls.SendEquipBallPacket(TbBallEx::defaultBallIdx);
+  tee.stage.Frames();
+  EXPECT_GT(Distance(before, aim.CarryPosiotion()), 5);
+  EXPECT_LT(Distance(aim.ArrowPosiotion(), aim.CarryPosiotion()), 0.1f);
 }
 
 TEST_F(Boards, ARivalsChoiceOfABallTakesThePlaceOfTheHints) {

@@ -200,6 +200,8 @@ void CameraStateAimSecond::Drag(DRAG_STATE state, Vector3 source, Vector3 destin
   if (state == DRAG_STATE::UPDATE) {
     SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG = false;
     DragAim(source, destination, false, true, isSent, true);
+    const SwingInfoEx& aimed = simulator().CurrentSwing();  // another ball or bag may not get as far as was wanted
+    if (aimed.findResult) simulator().mAimControler->SnapArrowToTerrain(aimed.destPos);
   } else {
     WhenDragStateChanged = state;
     if (state == DRAG_STATE::DRAG_TARGET) {

@@ -95,13 +95,10 @@ void Simulator::subscribeWatchPlayerChanged() {
 
 void Simulator::aimAgain() {
   if (!mCameraManager || mCameraManager->CurState() != CAMERA_STATE::AIM_SECOND) return;
-  const Vector3 ball = TheMatch().CurPlayerPos(CurrentWatchPlayerUID());
-  const auto show = [this](auto& swing, auto& flight) {
-    UpdateBallTrajectory(swing, flight);
-    if (IsFocusingSimulator()) SendRefreshCarry(swing, flight);
-  };
-  const Swing info = RefreshBall(ball, mAimControler->DragPosition, show, REFRESH_TYPE::SYNC, false);
-  if (info) mAimControler->SnapArrowToTerrain(info->destPos);
+  if (const auto board = UIBallSpin::Instance()) board->WhenBagIdxChanged();  // these clubs may take less spin
+  const auto state = mCameraManager->GetCameraState<CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+  state->Drag(PinewickRTNetClass::DRAG_STATE::UPDATE, TheMatch().CurPlayerPos(CurrentWatchPlayerUID()),
+              mAimControler->DragPosition);
   mAimControler->EndDrag();
 }
 

@@ -227,6 +227,7 @@ TEST_F(Boards, AnotherBagsAimIsSeenByTheOthers) {
   tee.stage.Frames();
   tee.sent.clear();
   tee.me->equipModel.SetEquipIndex(2);
+  tee.stage.Frames();
   ASSERT_EQ(tee.Sent<CameraStateAimDragUpdate>().size(), 1u);
   EXPECT_EQ(tee.Sent<CameraStateAimDragUpdate>()[0]->Data->club, tee.view.currentSimulatorClubType());
 }
@@ -244,6 +245,21 @@ TEST_F(Boards, AimMovesInWithItsArrowForAWeakerBall) {
   tee.stage.Frames();
   EXPECT_GT(Distance(before, aim.CarryPosiotion()), 5);
   EXPECT_LT(Distance(aim.ArrowPosiotion(), aim.CarryPosiotion()), 0.1f);
+}
+
+TEST_F(Boards, AnotherBagsGuideKeepsTheChosenSpin) {
+  tee.me->equipModel.Equips[1] = tee.me->equipModel.Equips[0];
+  UiClubInventory& bags = tee.stage.Make<UiClubInventory>();
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  ClubOf(*tee.me, tee.view.currentSimulatorClubType()).BackSpin = 50;
+  spin.WhenBagIdxChanged();
+  SpinControl& heard = *tee.me->mCurrentCameraSync.mSpinControl;
+  heard.mBallAngle = {0.25f, 0.5f, 0};
+  spin.OnReceivePacket(*tee.me);
+  ASSERT_FLOAT_EQ(tee.view.TopSpin, -0.5f);
+  bags.OnClickBagIndexButton(2);
+  tee.stage.Frames();
+  EXPECT_FLOAT_EQ(tee.view.CurrentSwing().topspin, -0.5f);
 }
 
 TEST_F(Boards, ARivalsChoiceOfABallTakesThePlaceOfTheHints) {

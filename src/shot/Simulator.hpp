@@ -195,6 +195,7 @@ class Simulator : public SingletonSimulator<Simulator> {
   // The watched player
   void subscribeWatchPlayerChanged();
   void aimAgain();
+  void aimAt(Vector3 destination);
   void showWatchedPlayer();
   void setWatchPlayerObserver();
   void replayDrag(const Player& player);

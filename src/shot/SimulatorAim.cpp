@@ -228,12 +228,14 @@ Vector3 Simulator::FindWayPoint(Vector3 source) const {
 }
 
 void Simulator::UpdateDrag() {
+  if (CurrentSwing().findResult) aimAt(CurrentSwing().destPos);  // or nobody has aimed yet
+}
+
+void Simulator::aimAt(Vector3 destination) {
   if (mBallRenderer && mBallRenderer->IsRender()) return;  // the ball that flies uses the same record
-  if (!CurrentSwing().findResult) return;                  // nobody has aimed yet
   const auto state = mCameraManager->GetCameraState<CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
   if (!TheTerrain().AleadyInitModel() || !state) return;
-  state->Drag(PinewickRTNetClass::DRAG_STATE::UPDATE, TheMatch().CurPlayerPos(CurrentWatchPlayerUID()),
-              CurrentSwing().destPos);
+  state->Drag(PinewickRTNetClass::DRAG_STATE::UPDATE, TheMatch().CurPlayerPos(CurrentWatchPlayerUID()), destination);
 }
 
 void Simulator::ClearGesture() {

@@ -94,11 +94,11 @@ void Simulator::subscribeWatchPlayerChanged() {
 }
 
 void Simulator::aimAgain() {
-  if (!mCameraManager || mCameraManager->CurState() != CAMERA_STATE::AIM_SECOND) return;
+  const bool aims =
+      mCameraManager && (mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND || mCameraManager->IsImpactCamera());
+  if (!aims || NowWatchingOtherPlayer()) return;
   if (const auto board = UIBallSpin::Instance()) board->WhenBagIdxChanged();  // these clubs may take less spin
-  const auto state = mCameraManager->GetCameraState<CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
-  state->Drag(PinewickRTNetClass::DRAG_STATE::UPDATE, TheMatch().CurPlayerPos(CurrentWatchPlayerUID()),
-              mAimControler->DragPosition);
+  aimAt(mAimControler->DragPosition);
   mAimControler->EndDrag();
 }
 

@@ -262,6 +262,17 @@ TEST_F(Boards, AnotherBagsGuideKeepsTheChosenSpin) {
   EXPECT_FLOAT_EQ(tee.view.CurrentSwing().topspin, -0.5f);
 }
 
+TEST_F(Boards, AnotherBagsClubsFlyAsFarAsTheyCanAlsoWhenChosenAtTheBall) {
+  tee.me->equipModel.Equips[1] = tee.me->equipModel.Equips[0];
+  tee.StandBehindTheBall();
+  float longest = 0;
+  for (const auto club : tee.world.Bag) longest = std::max(longest, ClubOf(*tee.me, club).Power *= 0.3f);
+  ASSERT_GT(tee.view.CurrentSwing().distancexz(), longest);
+  tee.me->equipModel.SetEquipIndex(2);
+  tee.stage.Frames();
+  EXPECT_LE(tee.view.CurrentSwing().distancexz(), longest);
+}
+
 TEST_F(Boards, ARivalsChoiceOfABallTakesThePlaceOfTheHints) {
   spin.limitsHint = SceneObject::Create("hint", &spin.Object());
   const Ptr<Player> rival = EnterPlayer(2);

@@ -75,11 +75,12 @@ void BallRenderer::RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail
   const float interval = data.ExtractTrajectory(_guidePoints, GuideInterval, rate, limit);
   const float samples = interval * 1000 / TheBall().TIME_DELTA_MIN();
   const int object = data.GetFirstObjectBoundIndex();
+  const bool hits = object < data.BallPosCount();
   const Color grade = view ? view->GetFocusingClubGradeColor(view->currentSimulatorClubType()) : Color{0, 0, 0, 1};
 
   Color last{1, 1, 1, 1};
   for (std::size_t i = 0; i < _guidePoints.size(); ++i) {
-    const bool isRed = object < Math::ToInt(samples * static_cast<float>(i));
+    const bool isRed = hits && object < Math::ToInt(samples * static_cast<float>(i));
     last = forceColor ? *forceColor : isRed ? mCollisionColor : grade;
     point.Velocity = i == 0 ? Vector3{} : (_guidePoints[i] - _guidePoints[i - 1]).Normalized();
     point.Position = _guidePoints[i];

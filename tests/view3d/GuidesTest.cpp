@@ -75,6 +75,8 @@ TEST(Guides, LineIsRedBeyondTheFirstThingThatItHits) {
     const auto& points = tee.ball.mGuide->Points;
     return float(std::ranges::count_if(points, isRed)) / float(points.size());
   };
+  flight.mGuideRate = 5;
+  EXPECT_EQ(red(), 0) << "up to where the ball comes to rest";
   flight.mGuideRate = 2.5f;  // the line goes on after the first bounce
   EXPECT_EQ(red(), 0);
   flight.mBallBoundState.front() = BOUND_RESULT::OBJECT_FRONT;

@@ -247,6 +247,7 @@ void UiBallMarkController::shoot(const NtTakeShotComplete& shot) {
     const auto report = InvalidPhysicsInfo::Check(shot, flight);
     if (report) PinewickLog::GolfClientLogger::WebLog(*report);
   }
+  rival->second.IsToBeLaid = false;  // the last shot's packets may have come together with this one
   ball.StartRender(rival->second.Flight, 0);
   updateAims();
 }

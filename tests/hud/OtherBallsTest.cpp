@@ -227,6 +227,28 @@ TEST_F(FourBallsTest, LieWhereTheyWillBePlayedAlsoWhenTheNextTurnBeginsFirst) {
   }
 }
 
+// When this device has been away, what their player did meanwhile comes in one go.
+TEST_F(OtherBallsTest, LieWhereTheyHaveComeToRestAlsoAfterTwoQuickShots) {
+  const auto process = [this](const auto& packet) {
+    rival->ProcessPacket(packet);
+    balls.ProcessPacket(packet, false);
+  };
+  const auto rest = Ptr<NtBallFlightSync>::Make();
+  rest->UID = 2;
+  process(drive());
+  tee.stage.Seconds(60);
+  process(rest);
+
+  const auto next = drive();
+  next->Data->swingspeed /= 2;
+  SwingInfoEx shorter;
+  shorter.Copy(*next->Data);
+  BallPhysics::Instance()->SyncShot(shorter, flight);
+  process(next);
+  tee.stage.Seconds(60);
+  EXPECT_LT(Distance(*balls.BallPos(2), flight.ResultPos()), 0.1f);
+}
+
 TEST_F(FourBallsTest, HaveNoAimAnyMoreWhenTheTimeForTheShotIsOver) {
   const auto shot = drive();
   const auto aim = Ptr<CameraStateAimDragUpdate>::Make();

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/text/Text.hpp"
+#include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "protocol/game/Result.hpp"
 #include "screens/competition/NearpinChallengeMode.hpp"
@@ -9,6 +11,8 @@
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
 #include "support/PopupsAtHand.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 
 using namespace PinewickGame;
 using namespace PinewickCommon;
@@ -112,6 +116,35 @@ TEST_F(NearpinTest, AsksOnceForTheNewDayWhenTheOldOneEndsOnTheScreen) {
   tell(4, 10);
   scene = SCENE_TYPE::MATCHING;
   EXPECT_FALSE(isAskedWithin(15)) << "his try is about to begin";
+}
+
+TEST_F(NearpinTest, TakesNoTicketForATryThatWasChosenBeforeMidnight) {
+  const PopupManager& popups = lobby.stage.Make<PopupManager>();
+  lobby.stage.Make<CommonResourceContainer>();
+  lobby.stage.Add<GlobalConfig>().Execute.isCourseBundle = false;
+  const NearpinChallengePopupView& view = *lobby.stage.Make<NearpinChallengeMode>().view;
+  user.NearpinChallengeClientCurrentLevel = 1;
+  const auto tell = [&](std::uint8_t day, std::int16_t freeTries) {
+    lobby.stage.Frames();
+    lobby.Answer<NearpinChallengeInfoRes>([&](auto& answer) {
+      answer.SeasonCloseRemainSeconds = answer.UpdateRemainSeconds = 100'000;
+      answer.CurrentSeason = 2;
+      answer.CurrentDay = day;
+      answer.FreeTicketCount = freeTries;
+      answer.BuyTicketCount = 1;
+      answer.LevelInfos.Emplace()[1].Emplace().DayInfos.Emplace()[2].Emplace();  // he has won all there is on Tuesday
+    });
+    lobby.stage.Seconds(1);
+  };
+  tell(2, 0);
+  view.payPlay->Tap();
+  const auto question = popups.mCanvas->Object().First<YesNoPopup>();
+  ASSERT_TRUE(question);
+  model->SendNearpinChallengeInfo();
+  tell(3, 3);
+  question->yesButton->Tap();
+  lobby.stage.Frames();
+  EXPECT_FALSE(lobby.IsAsked());
 }
 
 // Chests of the same name hold more on the tours.

@@ -337,10 +337,12 @@ void NearpinChallengePopupView::OnClickPlay(bool useBuyCount) {
   if (!_taps.Accept()) return;
   const std::int32_t today = State::Record().CurrentDay;
   if (_day != today) return days->ScrollTo(NearpinChallengeRewardDayView::PlaceOf(today));
-  const auto play = [self = Ref(*this), useBuyCount] {
+  const auto play = [self = Ref(*this), useBuyCount, today] {
     const auto course = State::GetNearpinChallengeCourse(currentLevel());
     if (!self || !course) return;
-    const auto begin = [model = self->Model, useBuyCount] {
+    const auto begin = [model = self->Model, useBuyCount, today] {
+      // The day may have ended over a question or a download: the new one has another hole, and free tries.
+      if (State::Record().CurrentDay != today) return;
       TheUser().NearpinChallengeUseBuyCount = useBuyCount;
       model->SendNearpinChallengeRealServer(currentLevel(), useBuyCount);
     };

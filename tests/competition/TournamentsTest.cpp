@@ -8,6 +8,7 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/competition/ModeCells.hpp"
 #include "screens/competition/TournamentRanking.hpp"
 #include "screens/competition/UiTournament.hpp"
@@ -254,6 +255,16 @@ TEST_F(HomeTest, TheModesSayNoLongerThatATournamentIsOnWhenItHasEnded) {
   PlayerServer::StoppedAt += left + 1;
   stage.Seconds(left);
   EXPECT_FALSE(isOn());
+}
+
+TEST_F(HomeTest, AServerThatCountsForLongerThanItSaidIsntAskedWithoutEnd) {
+  KeptPlayer player;
+  player.Competitions.Begun = now - std::int64_t{24} * 60 * 60;  // 0 seconds are left until the next round
+  open(player);
+  int loads = 0;
+  const Subscription counting = Replies<PinewickGame::UserDataLoadRes>().Subscribe([&](const auto&) { ++loads; });
+  stage.Seconds(10);
+  EXPECT_EQ(loads, 0);
 }
 
 TEST_F(HomeTest, NobodyPaysForARoundWhoseResultsAreBeingCounted) {

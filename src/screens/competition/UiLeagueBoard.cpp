@@ -12,7 +12,6 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/League.hpp"
-#include "screens/home/HomeNews.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -228,20 +227,12 @@ void UiLeagueBoard::OnWake() {
   Listen(closeButton->Clicked, [this] { ShowLeagueBoard(false); });
 }
 
+// Once the season is over, its ranking is history: home tells how the player did, as soon as it knows.
 void UiLeagueBoard::OnEnable() {
   OnClickBoardTypeButton(LeagueBoardState::MyLeague);
   const LeagueModel& mine = TheUser().leagueModel;
-  if (mine.LSeason) _season.Start(std::int32_t(mine.GetLeagueRemainSecond()), [this] { makeWay(); });
-}
-
-void UiLeagueBoard::OnDisable() {
-  _season.Stop();
-  _way.End();
-}
-
-// Once the season is over, its ranking is history: home tells how the player did, as soon as it knows.
-void UiLeagueBoard::makeWay() {
-  _way = HomeNews::Instance().Follow(HomeNews::Kind::Season, [this] {
+  if (!mine.LSeason) return;
+  _season.Start(std::int32_t(mine.GetLeagueRemainSecond()), [this] {
     ShowLeagueBoard(false);
     ClientNetworkManager::RequestUserDataLoad();
   });

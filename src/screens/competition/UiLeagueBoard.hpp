@@ -171,10 +171,8 @@ class UiLeagueBoard : public Component {
 
   void OnWake() override;
   void OnEnable() override;
-  void OnDisable() override;
+  void OnDisable() override { _season.Stop(); }
 
  private:
-  void makeWay();
   ServerCountdown _season;
-  Subscription _way;
 };

@@ -182,6 +182,23 @@ TEST_F(FriendsTest, TheListBeginsAtItsTopWheneverSomebodyHasComeOrGone) {
   EXPECT_EQ(list.Count(), 40) << "before the server has answered";
 }
 
+// Until then a prize that the player has already taken would be offered again.
+TEST_F(FriendsTest, PrizesAreOfferedWhenTheServerHasToldWhichAreTaken) {
+  lobby.stage.Make<CommonResourceContainer>();
+  friends->FriendListReq();
+  lobby.stage.Frames();
+  answerList();
+  const auto& view = lobby.stage.Make<FriendsView>();
+  friends->SetVisible(true);
+  const FriendsInviteRewardElement& taken = *view.Rewards().at(0);
+  const FriendsInviteRewardElement& open = *view.Rewards().at(1);
+  EXPECT_FALSE(taken.canAcquireObject->IsActive() || open.canAcquireObject->IsActive());
+  while (!lobby.Waiting().As<FriendRewardsInfoReq>()) lobby.Refuse(Result::UnknownError);
+  lobby.Answer<FriendRewardsInfoRes>([&](auto& answer) { answer.ReceivedRewardIds.Emplace().push_back(1); });
+  EXPECT_TRUE(taken.checkObject->IsActive() && !taken.canAcquireObject->IsActive());
+  EXPECT_TRUE(open.canAcquireObject->IsActive());
+}
+
 TEST_F(FriendsTest, WhoIsNewIsMarkedWhenTheListOpensAndNotTheNextTime) {
   lobby.stage.Make<CommonResourceContainer>();
   lobby.stage.Make<FriendsButton>();

@@ -94,17 +94,19 @@ void FriendsView::prepareRewards() {
   rewardsCount->SetParameter("max", rows.empty() ? 0 : rows.back()->FriendsCount);
   if (!rows.empty()) _friendsInviteRewards.back()->gradeImage->SetActive(true);
   Listen(Replies<PinewickGame::FriendRewardsInfoRes>(), [this](const auto& reply) {
-    if (!reply.Message) return;
-    const auto& taken = reply.Message->ReceivedRewardIds.OrEmpty();
+    const auto taken = reply.Message ? reply.Message->ReceivedRewardIds.OrEmpty() : std::vector<std::uint8_t>();
     for (const auto& element : _friendsInviteRewards) {
       if (std::ranges::find(taken, element->Data->Id) != taken.end()) element->SetAcquisition();
     }
+    _isTakenKnown = true;
+    RefreshFriendRewards(std::int32_t(Model->FriendsDictionary().OrEmpty().size()));
   });
   TheNetwork().RequestProtocolToGameServer(PinewickGame::FriendRewardsInfoReq());
 }
 
 void FriendsView::RefreshFriendRewards(std::int32_t friendsCount) {
   rewardsCount->SetParameter("cur", friendsCount);
+  if (!_isTakenKnown) return;
   for (const auto& element : _friendsInviteRewards) element->SetCanAcquire(friendsCount);
 }
 

@@ -47,6 +47,7 @@ class FriendsView : public MonoView<FriendsViewModel> {
   void checkCount();
 
   std::vector<Ref<FriendsInviteRewardElement>> _friendsInviteRewards;
+  bool _isTakenKnown = false;  // the server has told which of them the player has; until then none is offered
   std::vector<std::pair<std::int64_t, std::int32_t>> _shown;  // who is in the list, and what he does
 };
 

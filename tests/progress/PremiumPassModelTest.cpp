@@ -61,6 +61,18 @@ TEST_F(PremiumPassModelTest, ANewSeasonBeginsWithoutTheRewardsOfTheLastOne) {
   EXPECT_EQ(canTake(1, Track::BASIC), 1);
 }
 
+TEST_F(PremiumPassModelTest, RewardsOfTheLastSeasonAreGoneBeforeTheServerTellsOfTheNext) {
+  open(100, {}, PremiumPassModel::Pass::GOLD);
+  EXPECT_GT(pass.CountRewards(), 0);
+  pass.Refresh();
+  lobby.stage.Frames();
+  lobby.Answer<PremiumPassSeasonRes>([](auto& answer) {
+    answer.Current = PinewickCommon::PremiumPassSeason{2, 3600, 1};
+  });
+  EXPECT_EQ(pass.CountRewards(), 0);
+  EXPECT_FALSE(pass.Owns(Track::GOLD));
+}
+
 TEST_F(PremiumPassModelTest, PointsBeyondTheLastTierEarnItsRewardAgain) {
   constexpr int last = 10;
   const auto take = [this](int tier, int usedPoints) {

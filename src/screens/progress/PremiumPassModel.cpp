@@ -42,15 +42,17 @@ void PremiumPassModel::OnInstance() {
   PersonalUserData& user = TheUser();
   _subscriptions += Replies<PremiumPassSeasonRes>().Subscribe([this, &user](const auto& reply) {
     if (!reply.IsOk()) return;
+    const auto numberOf = [](const PremiumPassSeasonRes& answer) { return answer.Current.OrEmpty().Season; };
+    const bool isNext = _season && numberOf(*_season) != numberOf(*reply.Message);
     _season = reply.Message;
     user.PremiumPassState = StateOf(*_season);
-    if (user.PremiumPassState != PremiumPassState::CommingSoon) {
-      ClientNetworkManager::RequestPremiumPassDataReq();
-    } else {
+    const bool isThere = user.PremiumPassState != PremiumPassState::CommingSoon;
+    if (isNext || !isThere) {
       // Nothing of the last one is worth anything now.
       _data = nullptr;
       user.PremiumPassType = Pass::NONE;
     }
+    if (isThere) ClientNetworkManager::RequestPremiumPassDataReq();
     WhenChanged.Raise();
   });
   _subscriptions += Replies<PremiumPassDataRes>().Subscribe([this, &user](const auto& reply) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
 #include "engine/ui/Canvas.hpp"
@@ -18,6 +19,7 @@
 #include "screens/social/ClanChatViewModel.hpp"
 #include "screens/social/ClanInputBoards.hpp"
 #include "screens/social/ClanMainView.hpp"
+#include "screens/social/UiClanChatPage.hpp"
 #include "screens/social/UiMailBoxPopup.hpp"
 #include "support/Lobby.hpp"
 #include "tables/TableManager.hpp"
@@ -71,6 +73,18 @@ TEST_F(ClansTest, ALineOfChatCountsOnceUntilItIsRead) {
   EXPECT_EQ(chat->ChatList().size(), 3u);
   SceneParts::LeaveHome();  // for a match
   EXPECT_EQ(TheModels().SafeResolve<ClanChatViewModel>()->ChatRedDotCount(), 1);
+}
+
+TEST_F(ClansTest, ALineOfChatGrowsOlderWhileItIsRead) {
+  auto& view = lobby.stage.Make<UiClanChatView>();
+  ClanChatSummary line;
+  line.MessageType = Number(PinewickCommon::eClanMessageType::Chat);
+  line.TimeTick = (Time::UtcNow() - TimeSpan::FromSeconds(60)).Ticks;
+  line.Social.Emplace();
+  view.UpdateItemData(Ptr<ClanChatSummary>::Make(line));
+  EXPECT_EQ(view.agoDescription->Text(), "01m 00s ago");
+  lobby.stage.Seconds(90);
+  EXPECT_EQ(view.agoDescription->Text(), "02m 30s ago");
 }
 
 TEST_F(ClansTest, AnotherClanDoesNotShowWhatWasKnownOfTheLast) {

@@ -83,7 +83,19 @@ std::string UiClanChatView::TextOf(const ClanChatSummary& line) {
   }
 }
 
+void UiClanChatView::OnWake() {
+  Own(Every(
+      1, [this] { showAge(); }, Span::Real));
+}
+
+void UiClanChatView::showAge() {
+  if (!_line) return;
+  const TimeSpan age{Time::UtcNow().Ticks - _line->TimeTick};
+  agoDescription->SetText(AgoText(std::max(std::int64_t(age.TotalSeconds()), std::int64_t(1))));
+}
+
 void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
+  _line = line;
   const bool isChat = line->MessageType == Number(eClanMessageType::Chat) && line->Social;
   const bool isMine = isChat && TheUser().IsMyID(line->Social->Suid);
   bg->Sprite = Sprite{isMine ? "chat_own" : isChat ? "card" : "soft"};
@@ -100,8 +112,7 @@ void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
                       : isOfGame ? GameText("LOBY_SUBMENU_NOTICE")
                                  : "[" + GameText("COMMON_NOTICE_POPUP_TITLE") + "]");
   agoDescription->SetActive(line->Social.HasValue());
-  const TimeSpan age{Time::UtcNow().Ticks - line->TimeTick};
-  agoDescription->SetText(AgoText(std::max(std::int64_t(age.TotalSeconds()), std::int64_t(1))));
+  showAge();
   message->SetText(TextOf(*line));
 }
 

@@ -15,8 +15,13 @@ class UiClanChatView : public ListRowOf<PinewickCommon::ClanChatSummary> {
   Ref<Label> memberName, memberGrade, agoDescription, message;
   FIELDS(bg, profile, memberName, memberGrade, agoDescription, message)
 
+  void OnWake() override;
   void UpdateItemData(const Ptr<PinewickCommon::ClanChatSummary>& line) override;
   static std::string TextOf(const PinewickCommon::ClanChatSummary& line);
+
+ private:
+  void showAge();
+  Ptr<PinewickCommon::ClanChatSummary> _line;
 };
 
 class UiClanChatPage : public MonoView<ClanChatViewModel> {

@@ -148,11 +148,11 @@ TEST_F(FreeRewardsTest, KeysComeBackByThemselves) {
   key.NextRefreshRemainSec = 60;
   user.UpdateChestKey(key);
   EXPECT_TRUE(timer->Visible());
-  Time::Pass({61 * TimeSpan::TicksPerSecond});
+  Time::Pass({360 * TimeSpan::TicksPerSecond});
   lobby.stage.Frames();
   EXPECT_EQ(user.KeyCount, 4);
-  EXPECT_EQ(timer->RemainSec, 7200);
-  Time::Pass({7201 * TimeSpan::TicksPerSecond});
+  EXPECT_EQ(timer->RemainSec, 6900) << "the next one is on its way for five minutes";
+  Time::Pass({6901 * TimeSpan::TicksPerSecond});
   lobby.stage.Frames();
   EXPECT_EQ(user.KeyCount, 5);
   EXPECT_FALSE(timer->Visible()) << "there is room for no more";

@@ -55,15 +55,21 @@ void KeyTimerModel::listenToPass() {
 }
 
 void KeyTimerModel::SetRemainTimeSec(std::int32_t seconds, std::int32_t keyCount) {
+  _keyComes = Time::Real();
+  awaitKey(seconds, keyCount);
+}
+
+// Counts from when the last key came, or was heard of. That may be a while ago, when the game was paused.
+void KeyTimerModel::awaitKey(std::int32_t seconds, std::int32_t keyCount) {
   const bool isComing = seconds > 0 && keyCount < balance()->TOUR_BOX_KEY_MAX;
+  _keyComes = _keyComes + TimeSpan::FromSeconds(seconds);
   _key.Stop();
-  if (isComing) {
-    _key.Start(TimeSpan::FromSeconds(seconds), [this](int left) {
-      RemainSec = left;
-      if (left == 0) whenKeyHasCome();
-    });
-  }
   SetVisible(isComing);
+  if (!isComing) return;
+  _key.Start(_keyComes - Time::Real(), [this](int left) {
+    RemainSec = left;
+    if (left == 0) whenKeyHasCome();
+  });
 }
 
 void KeyTimerModel::whenKeyHasCome() {
@@ -71,7 +77,7 @@ void KeyTimerModel::whenKeyHasCome() {
   user.PrefKeyCount = user.KeyCount;
   user.KeyCount = user.KeyCount + 1;
   WhenTimerIsOver.Raise();
-  SetRemainTimeSec(BalanceEx::KeySeconds(*balance(), GetKeyTimerFactor(user.PremiumPassType)), user.KeyCount);
+  awaitKey(BalanceEx::KeySeconds(*balance(), GetKeyTimerFactor(user.PremiumPassType)), user.KeyCount);
 }
 
 float KeyTimerModel::GetKeyTimerFactor(PinewickCommon::ePrimiumPassType pass) {

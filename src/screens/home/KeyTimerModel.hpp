@@ -23,10 +23,12 @@ class KeyTimerModel : public ViewModel {
   void Dispose() override;
 
  private:
+  void awaitKey(std::int32_t seconds, std::int32_t keyCount);
   void whenKeyHasCome();
   void listenToPass();
   void startAdTimer(std::int32_t seconds);
 
   Countdown _key, _video;
+  TimeSpan _keyComes;  // by Time::Real
   Subscriptions _subscriptions;
 };

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/Time.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/AchievementManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
@@ -114,6 +115,23 @@ TEST_F(MissionPopupTest, AButtonOutsideTheMenuCountsTheWeekToo) {
   lobby.stage.Frames();
   lobby.Answer<MissionDailyRewardRes>([](auto& answer) { answer.Mission = DayWeekMission{2, 2, 1000, true}; });
   EXPECT_EQ(badge.redDot->reddotNum, 1);
+}
+
+// Also when the player has never opened the missions.
+TEST(MissionBadge, ForgetsTheRewardsOfADayThatIsOver) {
+  Lobby lobby;
+  const UiMissionRedDotManager& badge = lobby.stage.Make<UiMissionRedDotManager>();
+  const auto answer = [&](std::int32_t amount) {
+    lobby.stage.Frames(2);
+    lobby.Answer<AchievementInfoRes>([amount](auto& answer) {
+      answer.DailyMissions.Emplace() = {DayWeekMission{2, 2, amount, false}};
+      answer.DailyResetSec = 300;
+    });
+    return badge.redDot->reddotNum;
+  };
+  EXPECT_EQ(answer(1000), 1);
+  Time::Pass({302 * TimeSpan::TicksPerSecond});
+  EXPECT_EQ(answer(0), 0);
 }
 
 TEST_F(MissionPopupTest, AStarChestCountsBeforeTheServerIsAsked) {

@@ -30,7 +30,11 @@ void UiMissionRedDotManager::OnWake() {
   Listen(ComboMissionManager::Instance().WhenMissionCleared,
          [this](const ComboMission& mission, bool) { UpdateComboMissionData(mission); });
   Listen(Replies<AchievementInfoRes>(), [this](const auto& reply) {
-    if (reply.IsOk()) UpdateComboMissionData(reply.Message->ComboMission);
+    if (!reply.IsOk()) return;
+    UpdateComboMissionData(reply.Message->ComboMission);
+    // With the day its missions end, and the rewards that nobody has taken.
+    if (reply.Message->DailyResetSec < 1) return;
+    _day.Start(reply.Message->DailyResetSec, [] { TheNetwork().RequestOnce(AchievementInfoReq()); });
   });
   Listen(Replies<MissionComboInfoRes>(), [this](const auto& reply) {
     if (reply.IsOk()) UpdateComboMissionData(reply.Message->ComboMission);

@@ -6,6 +6,7 @@
 #include "protocol/common/Missions.hpp"
 #include "protocol/game/MissionRecords.hpp"
 #include "ui/RedDots.hpp"
+#include "ui/ServerCountdown.hpp"
 
 // How many rewards of missions and achievements wait for the player: the badge of the mission button, and the numbers
 // for the tabs behind it.
@@ -29,6 +30,7 @@ class UiMissionRedDotManager : public Component {
  private:
   void UpdateRedDot();
   std::int32_t _combo = 0;
+  ServerCountdown _day;
 };
 
 // The badge of a mission button that stands outside the menu. It counts the missions of the week too, but not those

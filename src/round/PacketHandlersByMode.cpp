@@ -16,6 +16,8 @@
 #include "round/SceneGame.hpp"
 #include "round/SimulatorPacketHandlerPractice.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/states/ObserverStates.hpp"
@@ -66,6 +68,10 @@ SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulat
     if (impact.Data) refreshAim(impact.UID, impact.Data->srcPos, impact.Data->destPos, impact.Data->club);
     // A player who comes back stands at his ball again, or sees it fly from there.
     if (LocalPlayer::Instance().Is(impact.UID)) view.mCameraManager->Play(impact.mCamreaState);
+  });
+  // A putt is seen from above, too, but its club is told.
+  _handlers.On<CameraStatePuttingEnter>([&view](const CameraStatePuttingEnter& putt) {
+    if (BallFactors::IsPutter(putt.mClub)) view.mTrajectoryData->SetClubType(putt.mClub);
   });
   const auto above = [&view](auto&) {
     return view.mCameraManager->GetCameraState<CameraStateObserver>(CAMERA_STATE::OBSERVER);

@@ -306,6 +306,18 @@ TEST_F(FourBallsTest, HaveARingWhereTheirPlayerAimsUntilTheViewTurnsToHim) {
   EXPECT_FALSE(ring.IsActive());  // the view has its own
 }
 
+TEST_F(FourBallsTest, ArePuttedWithAPutterAlsoInAViewFromAbove) {
+  tee.view.OnWake();  // for this mode
+  tee.cameras.Play(CAMERA_STATE::OBSERVER);
+  tee.view.SetWatchPlayer(2);
+  tee.view.RefreshAim(rival->CurPos(), rival->CurPos() + Vector3{0, 0, 100}, CLUB_TYPE::TYPE_5I, true, true);
+  const auto putt = Ptr<CameraStatePuttingEnter>::Make();
+  putt->UID = 2;
+  putt->mClub = CLUB_TYPE::TYPE_LP;
+  tee.view.ProcessPacketPlayer(putt, false);
+  EXPECT_EQ(tee.view.currentSimulatorClubType(), CLUB_TYPE::TYPE_LP);
+}
+
 TEST_F(FourBallsTest, ShowHowTheirPlayerPuttsAlsoRightAfterAnotherShotOfHis) {
   tee.cameras.Play(CAMERA_STATE::OBSERVER);
   tee.stage.Frames();

@@ -25,6 +25,7 @@
 #include "shot/UIIngameTimer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/SceneControler.hpp"
 
 using namespace PinewickRTNetClass;
 
@@ -231,7 +232,7 @@ void FreeForAllLeaderBoard::changeMyRankSprite(std::int32_t before, std::int32_t
   if (!showsRank() || before == now) return;
   Image& badge = *_board.myRankFreeForAll;
   badge.Sprite = _board.resultAtlas.Find(std::to_string(now));
-  badge.SetActive(bool(badge.Sprite));
+  badge.SetActive(badge.Sprite && !SceneControler::IsIn(SCENE_TYPE::REPLAY));  // nobody else is in one
   if (const auto show = badge.Object().Get<Animator>()) show->Play(now < before ? "Rank" : "Rank_down");
 }
 

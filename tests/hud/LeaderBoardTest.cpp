@@ -15,6 +15,7 @@
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/UIIngameTimer.hpp"
+#include "support/CurrentScene.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using namespace PinewickRTNetClass;
@@ -91,6 +92,16 @@ TEST_F(LeaderBoardTest, NobodyWinsByGivingUpTwice) {
   board.TargetHoleOut(1, 7, never);
   board.TargetHoleOut(2, 7, 90'000);
   EXPECT_EQ(orderOf(board), "21");
+}
+
+TEST_F(LeaderBoardTest, AReplayTellsNoPlaceSinceTheOthersAreNotInIt) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::REPLAY;
+  IngameLeaderBoard& board = open(ZRGameMode::CLASSIC_ONE_HOLE_PLAY, 2);
+  board.resultAtlas = SpriteAtlas("1\n2");
+  board.TargetHoleOut(1, 4, 60'000);
+  EXPECT_EQ(board.myRankFreeForAll->Sprite.Name, "1");
+  EXPECT_FALSE(board.myRankFreeForAll->IsActive());
 }
 
 TEST_F(LeaderBoardTest, NearThePinNobodyBeginsBehindWhomHeHasTied) {

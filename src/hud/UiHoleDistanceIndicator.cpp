@@ -53,7 +53,11 @@ void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
 
 Routine UiHoleDistanceIndicator::showResult() {
   const bool hasSeenIt = TheMatch().processReconnect;  // before the line broke
-  co_await While([] { return TheMatch().processReconnect; });
+  // When the line breaks, the word that the hole is over can come without the shot that has ended it.
+  co_await While([] {
+    const Ptr<Player> me = TheMatch().MyPlayerData();
+    return TheMatch().processReconnect || (me && !me->HoleIn());
+  });
   const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!me) co_return;
   const ParResult result = me->ParResult();  // soon the next hole may begin

@@ -16,6 +16,7 @@
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/UIIngameTimer.hpp"
 #include "support/CurrentScene.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using namespace PinewickRTNetClass;
@@ -193,6 +194,24 @@ TEST_F(LeaderBoardTest, NearThePinALostBallIsAsFarAwayAsItWasStruck) {
   tee.me->mPlayComplete = Ptr<NtPlayComplete>::Make();
   tee.stage.Frames();
   EXPECT_EQ(distance.distanceText->Text(), fromTee);
+}
+
+TEST_F(LeaderBoardTest, TheFlagNamesAResultOnlyWithTheShotThatHasBroughtIt) {
+  match.Par = 4;
+  const UiHoleDistanceIndicator& distance = tee.stage.Make<UiHoleDistanceIndicator>();
+  tee.stage.Frames();
+  const std::string fromTee = distance.distanceText->Text();
+  const auto over = Ptr<NtPlayComplete>::Make();
+  over->UID = LocalPlayer::Instance().UID;
+  over->IsHoleInSuccess = true;
+  match.WhenRecivecPacket.Raise(over);
+  tee.stage.Seconds(3);
+  EXPECT_EQ(distance.distanceText->Text(), fromTee);
+  const auto last = Ptr<SwingInfo>::Make();
+  last->holeIn = true;
+  tee.me->MakeShotList(4, last);
+  tee.stage.Seconds(3);
+  EXPECT_EQ(distance.distanceText->Text(), GameText("SHOTRESULT_BIRDIE"));
 }
 
 TEST_F(LeaderBoardTest, AmongFourAStrokeDecidesOnlyWhatNobodyElseCan) {

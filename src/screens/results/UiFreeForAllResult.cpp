@@ -32,7 +32,7 @@ void UiFreeForAllResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBo
   star->SetActive(!IsTournament(TheMatch().GetGameMode()) && type != NearPinEnter);
   nearPinUi->SetActive(type == NearPinEnter);
   const auto first = std::ranges::count_if(Present(results), [](const auto& result) { return result.rank == 1; });
-  // Where time decides, two can only share the first place when neither has finished a hole. They don't play on.
+  // Only modes against the clock have a play-off. In a Rush a tie is the end: neither of the two has finished a hole.
   const bool isTied = type == NearPinEnter || (first > 1 && IsMaxTime(TheMatch().GetGameMode()));
   const std::vector<std::int32_t> counts = ShotCounts(results);
   const auto tour = tourOfRoom();

@@ -220,6 +220,8 @@ void BattleRoom::pass(Seat& seat) {
   pass->Data = Ptr<SwingInfo>::Make();
   pass->Data->shotType = SHOT_TYPE::TIME_OVER;
   ++seat.TimeOvers;
+  seat.Known.takeshot_complete = pass;
+  seat.Known.PlayState = GolfPlayState::PAR_COMPLETE;
   passOn(0, pass);
   if (!_isTurnByTurn) return next(seat);
   seat.IsShooting = false;

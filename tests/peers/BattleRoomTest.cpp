@@ -341,6 +341,23 @@ TEST(BattleRoom, CountsTheTimeForAShotFromWhenThePlayerSeesHisTurn) {
   EXPECT_EQ(table.Count<NtTakeShotComplete>(1), 1);
 }
 
+// Or he finds his own ball before him, and a stroke that doesn't count.
+TEST(BattleRoom, TellsWhoComesBackAfterHisTimeWasUpThatAnotherOnePlays) {
+  Table table(ZRGameMode::FOUR_BATTLE, 2);
+  const TimeSpan limit = std::exchange(table.world.ShotLimit, TimeSpan::FromSeconds(-2));
+  table.Begin({1, 2});
+  table.world.ShotLimit = limit;
+  table.Wait();
+  table.room->Lose(1);
+  table.room->Return(1);
+  std::map<std::int64_t, GolfPlayState> states;
+  for (const auto& packet : table.told[1]) {
+    if (const auto state = PacketAs<NtInGamePlayerShotProcess>(packet)) states[state->UID] = state->PlayState;
+  }
+  EXPECT_EQ(states,
+            (std::map<std::int64_t, GolfPlayState>{{1, GolfPlayState::PAR_COMPLETE}, {2, GolfPlayState::SETUP_SHOT}}));
+}
+
 TEST(BattleRoom, LetsAnotherBallBeChosenInPlaceOfALostOne) {
   Table table(ZRGameMode::CHALLENGE, 1);
   table.Begin({1});

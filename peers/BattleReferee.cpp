@@ -123,7 +123,7 @@ void BattleRoom::setUp(Seat& seat) {
   seat.Known.setup_shot = setup;
   for (BattleRoom::Packet* const old :
        {&seat.Known.ack_setup_shot, &seat.Known.takeshot_complete, &seat.Known.camera_enter, &seat.Known.camera_sync,
-        &seat.Known.aim_update_sync, &seat.Known.drag_begin_sync, &seat.Known.drag_sync}) {
+        &seat.Known.aim_update_sync, &seat.Known.spin_control, &seat.Known.drag_begin_sync, &seat.Known.drag_sync}) {
     *old = nullptr;  // belongs to the shot before
   }
   seat.Known.CurrentShotCount = seat.Shots + 1;

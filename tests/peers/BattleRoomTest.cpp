@@ -89,6 +89,17 @@ class Table {
     now += std::chrono::milliseconds(milliseconds);
     room->Tick();
   }
+  // Breaks the player's line for a moment. What he is told then of each player.
+  std::map<std::int64_t, NtInGamePlayerShotProcess> ComeBack(std::int64_t player) {
+    told[player].clear();
+    room->Lose(player);
+    room->Return(player);
+    std::map<std::int64_t, NtInGamePlayerShotProcess> states;
+    for (const auto& packet : told[player]) {
+      if (const auto state = PacketAs<NtInGamePlayerShotProcess>(packet)) states[state->UID] = *state;
+    }
+    return states;
+  }
 
   static constexpr float Tee = 100;  // of the tee from the pin, in metres
   static constexpr std::int32_t SpecialBall = 1003;
@@ -147,13 +158,19 @@ TEST(BattleRoom, WaitsForNobodyWhoIsLostWhileTheHoleLoads) {
 TEST(BattleRoom, TellsNothingOfTheLastHoleToWhoComesBackWhileTheNextOneLoads) {
   Table table(ZRGameMode::FREE_FOR_ALL_BATTLE, 2);
   table.Say<CameraStatePuttingEnter>(1);
-  table.room->Lose(1);
-  table.room->Return(1);
-  for (const auto& packet : table.told[1]) {
-    const auto state = PacketAs<NtInGamePlayerShotProcess>(packet);
-    EXPECT_FALSE(state && state->camera_enter);
-  }
-  EXPECT_EQ(table.Count<NtInGamePlayerShotProcess>(1), 2);
+  const auto states = table.ComeBack(1);
+  EXPECT_EQ(states.size(), 2u);
+  for (const auto& [player, state] : states) EXPECT_FALSE(state.camera_enter);
+}
+
+// His device had put the spin back without a word. He would play the next stroke with it.
+TEST(BattleRoom, TellsNothingOfTheLastShotsSpinToWhoComesBack) {
+  Table table(ZRGameMode::FREE_FOR_ALL_BATTLE, 2);
+  table.Begin({1, 2});
+  table.Say<SpinControl>(1);
+  EXPECT_TRUE(table.ComeBack(1)[1].spin_control);
+  table.Shoot(1, false, 5), table.Rest(1, 5);
+  EXPECT_FALSE(table.ComeBack(1)[1].spin_control);
 }
 
 TEST(BattleRoom, TellsWhoComesBackOfTheHoleThatIsPlayedNow) {
@@ -348,14 +365,9 @@ TEST(BattleRoom, TellsWhoComesBackAfterHisTimeWasUpThatAnotherOnePlays) {
   table.Begin({1, 2});
   table.world.ShotLimit = limit;
   table.Wait();
-  table.room->Lose(1);
-  table.room->Return(1);
-  std::map<std::int64_t, GolfPlayState> states;
-  for (const auto& packet : table.told[1]) {
-    if (const auto state = PacketAs<NtInGamePlayerShotProcess>(packet)) states[state->UID] = state->PlayState;
-  }
-  EXPECT_EQ(states,
-            (std::map<std::int64_t, GolfPlayState>{{1, GolfPlayState::PAR_COMPLETE}, {2, GolfPlayState::SETUP_SHOT}}));
+  auto states = table.ComeBack(1);
+  EXPECT_EQ(states[1].PlayState, GolfPlayState::PAR_COMPLETE);
+  EXPECT_EQ(states[2].PlayState, GolfPlayState::SETUP_SHOT);
 }
 
 TEST(BattleRoom, LetsAnotherBallBeChosenInPlaceOfALostOne) {

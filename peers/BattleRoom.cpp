@@ -426,4 +426,6 @@ void BattleRoom::bringBack(Seat& back) {
     });
   }
   tell<NtReLoginGameServerDone>(player, [](auto&) {});
+  // His device shows the ball in the cup, and will never say that it has dropped.
+  if (isFlying(back) && back.IsHoled) bringToRest(back);
 }

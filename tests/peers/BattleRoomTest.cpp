@@ -173,6 +173,14 @@ TEST(BattleRoom, TellsNothingOfTheLastShotsSpinToWhoComesBack) {
   EXPECT_FALSE(table.ComeBack(1)[1].spin_control);
 }
 
+TEST(BattleRoom, WaitsForNoWordOfABallThatWhoComesBackFindsInTheCup) {
+  Table table(ZRGameMode::FOUR_BATTLE, 2);
+  table.Begin({1, 2});
+  table.Shoot(1, true);
+  table.ComeBack(1);
+  EXPECT_EQ(table.Count<NtSetupShot>(2), 1);
+}
+
 TEST(BattleRoom, TellsWhoComesBackOfTheHoleThatIsPlayedNow) {
   Table table(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 2);
   table.Begin({1, 2});

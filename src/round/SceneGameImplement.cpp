@@ -185,6 +185,8 @@ Routine SceneGameImplementReconnect::restorePlayers(SnapShot focused) {
     if (!board) continue;
     player && player->HoleIn() && player->HoleOut() ? board->ShowHoleOut(*player) : board->ChangeTargetShotCount(uid);
   }
+  // Live it comes with the words about the shot.
+  if (const auto board = IngameLeaderBoard::Instance()) board->ShowMyNearpinDist();
 
   const Ptr<Player> me = TheMatch().MyPlayerData();
   const bool isFreeForAll = ModeOf(TheMatch().GetGameMode()).Rejoin == MatchMode::Restorer::FreeForAll;

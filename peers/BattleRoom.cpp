@@ -413,6 +413,11 @@ void BattleRoom::bringBack(Seat& back) {
   }
   tell<RsGameRoomInfo>(player, [&](auto& info) {
     info = _info;
+    for (auto& one : *info.arrPlayerInfo) {
+      const Seat& seat = *find(one->UserUID);
+      // Among the shots before this one.
+      one->TimeOutShotCount = std::min(seat.TimeOvers, std::max(seat.Known.CurrentShotCount - 1, 0));
+    }
     if (_world.RecallMissions) _world.RecallMissions(player, info);
   });
   tell<NtHoleInfo>(player, [this](auto& info) { info = records(); });

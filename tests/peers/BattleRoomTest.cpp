@@ -378,6 +378,18 @@ TEST(BattleRoom, TellsWhoComesBackAfterHisTimeWasUpThatAnotherOnePlays) {
   EXPECT_EQ(states[2].PlayState, GolfPlayState::SETUP_SHOT);
 }
 
+// Who hasn't struck yet may still choose his clubs.
+TEST(BattleRoom, TellsWhoComesBackHowManyTurnsWereLost) {
+  Table table(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 2);
+  const TimeSpan limit = std::exchange(table.world.ShotLimit, TimeSpan::FromSeconds(-2));
+  table.Begin({1, 2});
+  table.world.ShotLimit = limit;
+  table.ComeBack(1);
+  for (const auto& player : *table.Last<RsGameRoomInfo>(1)->arrPlayerInfo) {
+    EXPECT_EQ(player->TimeOutShotCount, player->UserUID == 1 ? 1 : 0);
+  }
+}
+
 TEST(BattleRoom, LetsAnotherBallBeChosenInPlaceOfALostOne) {
   Table table(ZRGameMode::CHALLENGE, 1);
   table.Begin({1});

@@ -64,7 +64,9 @@ bool BattleRoom::HasPlayer(std::int64_t player) const {
   return !IsOver() && std::ranges::any_of(_seats, isHis);
 }
 
-bool BattleRoom::IsDeserted() const { return std::ranges::none_of(_seats, &Seat::IsHere); }
+bool BattleRoom::IsDeserted() const {
+  return std::ranges::none_of(_seats, [](const Seat& seat) { return seat.IsHere || seat.IsComingBack; });
+}
 
 void BattleRoom::later(TimeSpan delay, std::function<void()> action) {
   _due = _world.Now() + std::chrono::milliseconds(std::int64_t(delay.TotalMilliseconds()));
@@ -379,10 +381,9 @@ void BattleRoom::Quit(std::int64_t player) {
 
 void BattleRoom::Lose(std::int64_t player) {
   Seat* const seat = find(player);
-  if (seat) seat->IsComingBack = false;
-  if (!seat || !seat->IsHere) return;
+  if (!seat || !(seat->IsHere || seat->IsComingBack)) return;
   if (IsWaiting()) return leave(*seat);
-  seat->IsHere = false;
+  seat->IsHere = seat->IsComingBack = false;
   seat->Gone = _world.Now();
   checkReady();
 }

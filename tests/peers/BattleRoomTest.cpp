@@ -193,6 +193,23 @@ TEST(BattleRoom, TellsWhoComesBackOfTheHoleThatIsPlayedNow) {
   EXPECT_TRUE(PacketAs<NtReLoginGameServerDone>(table.told[1].back())) << "then the hole is loaded";
 }
 
+// The clocks stand still while nobody is there. Between two holes a player isn't yet back when his line breaks again.
+TEST(BattleRoom, BeginsTheNextHoleNoLaterForWhoIsAwayTwice) {
+  Table table(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 2);
+  table.world.Pause = TimeSpan::FromSeconds(4);
+  table.Begin({1, 2});
+  for (const int player : {1, 2}) table.Shoot(player, true), table.Rest(player);
+  table.Wait();  // now they read that it is a tie, for ten seconds
+  table.room->Lose(2);
+  for (const int seconds : {60, 1}) {
+    table.room->Lose(1);
+    table.now += std::chrono::seconds(seconds);
+    table.room->Return(1);
+  }
+  table.Wait(11'000);
+  EXPECT_EQ(table.room->Info().Round, 2);
+}
+
 TEST(BattleRoom, BeginsAmongFriendsWhenTheirHostSaysSoAndIsNotAlone) {
   FriendsRoom friends;
   const auto begins = [&](std::int64_t id) {

@@ -36,7 +36,7 @@ struct KeptTournament {
 // How a season of tournaments has ended for the player.
 struct KeptPastTournament {
   PinewickCommon::TournamentHistory End;
-  std::int32_t BestScore = 0;  // best score of a step
+  Maybe<std::int32_t> BestScore;  // best score of a step, over par; none for who has played no hole
   FIELDS(End, BestScore)
 };
 

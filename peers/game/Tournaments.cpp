@@ -96,6 +96,10 @@ TournamentPlayerRank* rankOf(std::vector<TournamentPlayerRank>& ranks, std::int6
   return found == ranks.end() ? nullptr : &*found;
 }
 
+std::int32_t better(const Maybe<std::int32_t>& best, std::int32_t score) {
+  return std::min(best.ValueOr(score), score);
+}
+
 // What a player has played in a season; null for nothing.
 const KeptTournament* playedBy(const KeptPlayer& player, std::int32_t season) {
   const KeptCompetitions& kept = player.Competitions;
@@ -549,7 +553,7 @@ Maybe<KeptPastTournament> Tournaments::outcomeOf(std::int64_t player, std::int32
     if (rank == nullptr) break;
     KeptPastTournament& so = outcome ? *outcome : outcome.Emplace();
     so.End = {season, grade, std::uint8_t(Number(Stages[stage].Step)), Stages[stage].Round, rank->Rank};
-    so.BestScore = std::min(so.BestScore, GetStepShotCount(*rank, false));
+    if (GetStepHole(*rank, false) > 0) so.BestScore = better(so.BestScore, GetStepShotCount(*rank, false));
   }
   return outcome;
 }
@@ -566,6 +570,7 @@ void Tournaments::Describe(std::int64_t player, PlayerProfile& profile) {
     if (one) past.push_back(*one);
   };
   std::array<TournamentResult, Number(TournamentGradeType::NextMax)> results;
+  std::array<Maybe<std::int32_t>, std::size(results)> scores;
   if (const KeptPlayer* const known = _players.Find(player)) {
     const KeptCompetitions& his = known->Competitions;
     past = his.PastTournaments;
@@ -583,7 +588,9 @@ void Tournaments::Describe(std::int64_t player, PlayerProfile& profile) {
     ++result.PreliminaryCnt;
     result.SemiFinalCnt += one.End.Step >= Number(TournamentStepType::SemiFinal);
     result.FinalCnt += one.End.Step >= Number(TournamentStepType::Final);
-    result.MaxScore = std::min(result.MaxScore, one.BestScore);
+    Maybe<std::int32_t>& best = scores.at(one.End.Grade);
+    if (one.BestScore) best = better(best, *one.BestScore);
+    result.MaxScore = best.ValueOr(0);
     profile.TournamentHistories->push_back(one.End);
   }
   for (const TournamentResult& result : results) {

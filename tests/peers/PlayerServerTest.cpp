@@ -1568,14 +1568,18 @@ TEST_F(PlayerServerTest, RemembersEachTournament) {
   PlayerServer::StoppedAt = server->Player().Competitions.Begun + 1;
   TournamentJoinReq join;
   join.Grade = 1;
-  for (int i = 0; i < 2; ++i) {
+  for (const std::int32_t overPar : {4, 3}) {
     EXPECT_EQ(ask<TournamentJoinRes>(join), Result::OK);
+    KeptPlayer player = server->Player();
+    player.Competitions.Tournament.Results.push_back({1, 1, 1, overPar});
+    server->SetPlayer(player);
     PlayerServer::StoppedAt += season;
   }
   PlayerServer::StoppedAt += season;  // the player has missed one season
   std::vector<std::int32_t> seasons;
   const Subscription listening = Replies<PlayerProfileRes>().Subscribe([&](const auto& reply) {
     for (const auto& one : Present(reply.Message->Profile->TournamentHistories)) seasons.push_back(one.SeasonNo);
+    EXPECT_EQ(reply.Message->Profile->TournamentResults->front()->MaxScore, 3);
   });
   PlayerProfileReq request;
   request.Suid = server->Player().Id;

@@ -124,7 +124,11 @@ std::int32_t Friends::TakeInvitation() { return std::exchange(_invitedTo[_player
 // The first player in the room is the one who has opened it.
 void Friends::HearOf(const PinewickRTNetClass::RsGameRoomInfo& room) {
   const auto& players = room.arrPlayerInfo.OrEmpty();
-  if (room.RoomState != ZRGameRoomState::WAIT || players.empty()) return void(_rooms.erase(room.ulGameRoomUID));
+  if (room.RoomState != ZRGameRoomState::WAIT || players.empty()) {
+    const auto closed = _rooms.extract(room.ulGameRoomUID);
+    if (closed) _closedRooms[closed.mapped().Room.Suid] = closed.mapped();
+    return;
+  }
   OpenRoom& known = _rooms[room.ulGameRoomUID];
   if (known.Room.RoomId != 0) return;
   known.Invited = room.InviteFriends.OrEmpty();
@@ -161,9 +165,12 @@ const FriendRoom* Friends::RoomFor(std::int64_t player, const PinewickRTNetClass
 
 void Friends::answerInvitations(GameRules& rules) {
   rules.On<FriendConnectReq, FriendConnectRes>([this](const auto& asked, auto& answer) {
-    for (const auto& [id, one] : _rooms) {
+    const auto offer = [&](const OpenRoom& one) {
       if (one.Room.Suid == asked.InviterSuid && std::ranges::count(one.Invited, _player.Id)) answer.Room = one.Room;
-    }
+    };
+    // Who comes too late is sent to the closed room: the battle server tells him in words that it isn't open any more.
+    for (const auto& [host, one] : _closedRooms) offer(one);
+    for (const auto& [id, one] : _rooms) offer(one);
     if (!answer.Room) return void(answer.Result = Result::FriendUnknownError);
     _invitedTo[_player.Id] = answer.Room->TourId;
   });

@@ -44,5 +44,6 @@ class Friends {
   const std::uint16_t _battlePort;
   const GameTables& _tables = _player.Tables;
   std::map<std::uint64_t, OpenRoom> _rooms;
+  std::map<std::int64_t, OpenRoom> _closedRooms;    // the last one of each player who has opened any
   std::map<std::int64_t, std::int32_t> _invitedTo;  // for players on their way into a friend's room: its tour
 };

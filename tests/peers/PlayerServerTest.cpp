@@ -604,6 +604,14 @@ TEST_F(PlayerServerTest, KnowsTheRoomInWhichAFriendWaits) {
   for (const auto& one : cases) EXPECT_EQ(server->RoomOfFriend(one.Player, one.Wish), one.Room) << one.Why;
   EXPECT_EQ(server->Player().Tour, 2) << "he pays for the room in which he plays";
   Pinewick::ServiceGolf::webClient->SyncSuidHash(ben, 0);
+  open.RoomState = ZRGameRoomState::PLAYING;
+  server->TellFriends(open);
+  FriendConnectReq late;
+  late.InviterSuid = ann;
+  EXPECT_EQ(ask<FriendConnectRes>(late), Result::OK) << "the battle server tells him that he is late";
+  open.RoomState = ZRGameRoomState::WAIT;
+  open.ulGameRoomUID = 4;
+  server->TellFriends(open);
   FriendDeleteReq part;
   part.FriendSuid = ann;
   EXPECT_EQ(ask<FriendDeleteRes>(part), Result::OK);

@@ -76,6 +76,7 @@ void GaugePutting::OnStateEnter() {
   fitBefore(way.Magnitude());
   const std::vector<CLUB_TYPE>* clubs = Host<FlightHost>().Clubs(below.Type);
   _putter = clubs != nullptr && !clubs->empty() ? clubs->front() : CLUB_TYPE::TYPE_LP;
+  mSimulator->mTrajectoryData->SetClubType(_putter);  // the others hear with which club the putt begins
   showHoleIn(false);
   constexpr float nearCup = 0.41f, farFromCup = 20;
   if (const auto views = mSimulator->mCameraManager->Object().First<MixTwoCamera>(true)) {

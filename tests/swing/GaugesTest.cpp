@@ -206,6 +206,12 @@ TEST_F(Gauges, ShortPullCountsBesideTheCup) {
   EXPECT_TRUE(isShown(putt));
 }
 
+TEST_F(Gauges, OthersHearOfThePutterBeforeItIsDrawnBack) {
+  goToTheGreen(4);
+  ASSERT_FALSE(tee.Sent<CameraStatePuttingEnter>().empty());
+  EXPECT_EQ(tee.Sent<CameraStatePuttingEnter>().back()->mClub, CLUB_TYPE::TYPE_LP);
+}
+
 TEST_F(Gauges, RivalsAmongFourSeeHowFarThePuttWillRun) {
   auto& room = TheMatch().roomInfo;
   room = Ptr<RsGameRoomInfo>::Make();

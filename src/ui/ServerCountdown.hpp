@@ -15,4 +15,5 @@ class ServerCountdown {
 
  private:
   Countdown _seconds;
+  bool _hasAsked = false;  // and the server has told of no time since
 };

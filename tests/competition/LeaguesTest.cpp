@@ -106,3 +106,12 @@ TEST_F(LeaguesTest, ARankingMakesWayForTheOutcomeOfItsSeason) {
   EXPECT_FALSE(board.IsActive());
   EXPECT_EQ(lobby.Waiting()->ProtocolId, PinewickGame::UserDataLoadReq::Id);
 }
+
+// Nobody else at home has asked what comes after it.
+TEST_F(LeaguesTest, ARankingThatIsOpenedAfterItsSeasonMakesWayAtOnce) {
+  lobby.stage.Make<CommonResourceContainer>();
+  TheUser().leagueModel.SetSeason(PinewickGame::LeagueSeason{1, 0});
+  const UiLeagueBoard& board = lobby.stage.Make<UiLeagueBoard>();
+  lobby.stage.Seconds(2);
+  EXPECT_FALSE(board.IsActive());
+}

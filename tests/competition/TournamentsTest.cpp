@@ -257,14 +257,19 @@ TEST_F(HomeTest, TheModesSayNoLongerThatATournamentIsOnWhenItHasEnded) {
   EXPECT_FALSE(isOn());
 }
 
-TEST_F(HomeTest, AServerThatCountsForLongerThanItSaidIsntAskedWithoutEnd) {
+TEST_F(HomeTest, AServerThatCountsForLongerThanItSaidIsntAskedEachSecond) {
   KeptPlayer player;
   player.Competitions.Begun = now - std::int64_t{24} * 60 * 60;  // 0 seconds are left until the next round
   open(player);
   int loads = 0;
   const Subscription counting = Replies<PinewickGame::UserDataLoadRes>().Subscribe([&](const auto&) { ++loads; });
-  stage.Seconds(10);
-  EXPECT_EQ(loads, 0);
+  stage.Seconds(30);
+  EXPECT_GT(loads, 0) << "home would never tell of the next round";
+  tab().SelectOrder(SelectDepth::Tournament, false);  // a card that counts the time, too
+  stage.Seconds(2);
+  loads = 0;
+  stage.Seconds(30);
+  EXPECT_LT(loads, 10);
 }
 
 TEST_F(HomeTest, NobodyPaysForARoundWhoseResultsAreBeingCounted) {

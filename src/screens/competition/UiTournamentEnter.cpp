@@ -182,7 +182,7 @@ void UiTournamentEnter::SetUp() {
 // Shows the time until the end, and asks for new data a second after it: by then the server has ended the step.
 void UiTournamentEnter::countDown(std::int64_t seconds) {
   const auto left = std::int32_t(std::clamp<std::int64_t>(seconds, 0, INT32_MAX / 2));
-  _remaining.Start(left + 1, [] { ClientNetworkManager::RequestUserDataLoad(); });
+  _remaining.Start(left > 0 ? left + 1 : 0, [] { ClientNetworkManager::RequestUserDataLoad(); });
   remainTimeText->SetText(TournamentEx::GetTimeString(left));
 }
 

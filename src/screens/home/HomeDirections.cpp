@@ -69,7 +69,7 @@ void HomeDirections::OnDestroyed() { controller().SetDefault(); }
 void HomeDirections::awaitTournament() {
   const auto& tournament = TheUser().tournamentData;
   const std::int64_t left = tournament ? UiTournamentCurrentState::ViewOf(*tournament).Remaining : -1;
-  if (left <= 0) return _tournament.Stop();  // a server that is late isn't asked without end
+  if (left < 0) return _tournament.Stop();
   _tournament.Start(std::int32_t(std::min<std::int64_t>(left, INT32_MAX / 2)),
                     [] { TheNetwork().RequestOnce(PinewickGame::UserDataLoadReq()); });
 }

@@ -97,6 +97,9 @@ std::int32_t NearPin::freeTries() {
   return course ? std::max(course->NearpinHolePlayLimit - thisWeek().UsedFreeTries, 0) : 0;
 }
 
+// How many days of a week have begun.
+int NearPin::daysOf(std::int32_t week) const { return week == _players.WeeklySeason() ? (weekday() + 6) % 7 + 1 : 7; }
+
 // A player's best shots of a week. Neighbours have one for each day that is over, and for today.
 std::vector<KeptNearpinShot> NearPin::shotsOf(std::int64_t player, std::int32_t week, std::int32_t level) {
   std::vector<KeptNearpinShot> shots;
@@ -107,9 +110,8 @@ std::vector<KeptNearpinShot> NearPin::shotsOf(std::int64_t player, std::int32_t 
     }
     return shots;
   }
-  const int last = week == _players.WeeklySeason() ? (weekday() + 6) % 7 : 6;
-  for (int i = 0; i <= last; ++i) {
-    const std::int64_t luck = (player * 7919 + week * 17 + level * 29 + i * 53) % 260;
+  for (int i = 0; i < daysOf(week); ++i) {
+    const std::int64_t luck = (player * 7919 + week * 17 + level * 29 + i * 53) % 250;
     shots.push_back({level, std::uint8_t((i + 1) % 7), luck < 3 ? 0 : float(luck) / 10, 4 + float(player % 50) / 10});
   }
   return shots;
@@ -122,11 +124,12 @@ static std::int32_t groupOf(const golf::TbNearpinChallengeCourse& course, std::u
   return groups[day % 7];
 }
 
+// The best shots of the groups whose days have begun. `days` of the week have, from Monday on.
 static NearpinChallengeRankSummary summaryOf(const std::vector<KeptNearpinShot>& shots,
-                                             const golf::TbNearpinChallengeCourse& course) {
+                                             const golf::TbNearpinChallengeCourse& course, int days) {
   NearpinChallengeRankSummary sum;
   std::map<std::int32_t, float> best;
-  for (std::uint8_t day = 0; day < 7; ++day) best[groupOf(course, day)] = float(course.NearpinLimitYard);
+  for (int i = 0; i < days; ++i) best[groupOf(course, std::uint8_t(i + 1))] = float(course.NearpinLimitYard);
   for (const KeptNearpinShot& shot : shots) {
     float& of = best[groupOf(course, shot.Day)];
     of = std::min(of, shot.Yards);
@@ -144,7 +147,7 @@ std::vector<NearpinChallengeRank> NearPin::ranksOf(std::int32_t week, std::int32
   if (!course) return ranks;
   const auto enter = [&](std::int64_t id) {
     const auto shots = shotsOf(id, week, level);
-    if (!shots.empty()) ranks.push_back({_players.CardOf(id), summaryOf(shots, *course)});
+    if (!shots.empty()) ranks.push_back({_players.CardOf(id), summaryOf(shots, *course, daysOf(week))});
   };
   for (const KeptPlayer* one : _players.Everybody()) enter(one->Id);
   for (const Neighbour& one : Neighbour::Rivals()) {
@@ -232,11 +235,12 @@ void NearPin::answerRanks(GameRules& rules) {
   rules.On<NearpinChallengePlayerRecordReq, NearpinChallengePlayerRecordRes>([this](const auto& asked, auto& answer) {
     const auto course = courseOf(asked.Season, asked.ChallengeLevel);
     if (!course) return void(answer.Result = Result::NotFoundNearpinChallengeData);
-    const auto shots = shotsOf(asked.PlayerId, weekWith(asked.Season), asked.ChallengeLevel);
+    const std::int32_t week = weekWith(asked.Season);
+    const auto shots = shotsOf(asked.PlayerId, week, asked.ChallengeLevel);
     answer.Season = asked.Season;
     answer.ChallengeLevel = asked.ChallengeLevel;
     answer.UserSocialDetail = _players.CardOf(asked.PlayerId);
-    answer.TotalScore = summaryOf(shots, *course).TotalScore;
+    answer.TotalScore = summaryOf(shots, *course, daysOf(week)).TotalScore;
     answer.Records.Emplace();
     for (const KeptNearpinShot& shot : shots) {
       add((*answer.Records)[groupOf(*course, shot.Day)], NearpinChallengeRecord{shot.Day, shot.Yards, shot.Seconds});

@@ -47,6 +47,7 @@ class NearPin {
   std::vector<Reward> untakenPlayRewards(const KeptNearpin& over) const;
   std::vector<Reward> untakenRankRewards(const KeptNearpin& over);
   Ptr<golf::TbNearpinChallengeCourse> courseOf(std::int32_t season, std::int32_t level) const;
+  int daysOf(std::int32_t week) const;
   std::vector<KeptNearpinShot> shotsOf(std::int64_t player, std::int32_t week, std::int32_t level);
   std::vector<PinewickCommon::NearpinChallengeRank> ranksOf(std::int32_t week, std::int32_t level);
   std::vector<PinewickGame::NearpinRankReward> rewardsFor(const KeptNearpin& over);

@@ -1616,9 +1616,9 @@ TEST_F(PlayerServerTest, TellsHowFarFromThePinATryWas) {
     EXPECT_EQ(result.NearpinDistance, metres);
     return bool(result.NearpinChallengeResult);
   };
-  EXPECT_FALSE(end(75)) << "a chest is for 30 m";
-  EXPECT_EQ(server->Player().Competitions.Nearpin.Shots.front().Yards, 30) << "nothing counts more in the ranking";
-  EXPECT_TRUE(end(29));
+  EXPECT_FALSE(end(75)) << "a chest is for 25 m";
+  EXPECT_EQ(server->Player().Competitions.Nearpin.Shots.front().Yards, 25) << "nothing counts more in the ranking";
+  EXPECT_TRUE(end(24));
 }
 
 TEST_F(PlayerServerTest, RewardsATryNearThePinThatEndsInTheNextWeek) {
@@ -1633,6 +1633,26 @@ TEST_F(PlayerServerTest, RewardsATryNearThePinThatEndsInTheNextWeek) {
   server->EndMatch(result, 1);
   EXPECT_TRUE(result.NearpinChallengeResult);
   EXPECT_EQ(server->Player().Competitions.LastNearpin.Shots.size(), 1);
+}
+
+// Each day that was missed counts as the player's page shows it, and no day that is still to come.
+TEST_F(PlayerServerTest, AddsUpWhatTheWeekNearThePinShows) {
+  PlayerServer::StoppedAt = std::int64_t{20'654} * 86'400;  // a Monday
+  KeptPlayer player = server->Player();
+  player.Competitions.Nearpin.Shots = {{1, 1, 1.5f, 4}};
+  server->SetPlayer(player);
+  std::vector<float> sums;
+  const Subscription listening = Replies<NearpinChallengePlayerRecordRes>().Subscribe(
+      [&](const auto& reply) { sums.push_back(reply.Message->TotalScore); });
+  for (int day = 0; day < 3; ++day) {
+    NearpinChallengePlayerRecordReq request;
+    request.PlayerId = player.Id;
+    request.Season = player.Competitions.Nearpin.Season;
+    request.ChallengeLevel = 1;
+    EXPECT_EQ(ask<NearpinChallengePlayerRecordRes>(request), Result::OK);
+    PlayerServer::StoppedAt += 86'400;
+  }
+  EXPECT_EQ(sums, (std::vector{1.5f, 1.5f, 26.5f}));
 }
 
 // Its screen shows all of these cards, and adds them to the bag.

@@ -44,8 +44,11 @@ BattleRoom::BattleRoom(RsGameRoomInfo info, const BattleWorld& world, Post post)
     fillUp(1);
     return;
   }
-  // The invited player needs his time, however fast the game runs.
-  later(_world.Courtesy, [this, fillUp] { fillUp(_world.Invite(_info) ? 1 : _world.Pace); });
+  // The invited player needs his time, however fast the game runs. Golfers come also when the invitation fails.
+  later(_world.Courtesy, [this, fillUp] {
+    fillUp(1);
+    if (!_world.Invite(_info)) fillUp(_world.Pace);
+  });
 }
 
 void BattleRoom::passOn(std::int64_t from, const Packet& packet) const {

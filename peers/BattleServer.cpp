@@ -19,10 +19,10 @@ BattleServer::BattleServer(World world, std::uint16_t port)
            [this](TcpPeer& peer, ByteView bytes) { receive(peer, bytes); }, [this](TcpPeer& peer) { goAway(peer); }},
           port) {}
 
-// Lets the clock of the rooms go while anybody is there.
+// Lets the clock of the rooms go while anybody is there, also after an error.
 void BattleServer::beat(TcpPeer& peer) {
-  if (const auto room = _guests[peer.Number].Room) room->Tick();
   peer.After(TimeSpan::FromMilliseconds(20), [this, &peer] { beat(peer); });
+  if (const auto room = _guests[peer.Number].Room) room->Tick();
 }
 
 void BattleServer::receive(TcpPeer& peer, ByteView bytes) {

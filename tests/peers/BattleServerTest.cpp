@@ -166,6 +166,17 @@ TEST(BattleServer, SeatsComputersBesideASinglePlayer) {
   EXPECT_EQ((*player.End->gameResults)[0]->rank, 1);
 }
 
+TEST(BattleServer, BeginsAMatchAlsoWhenNobodyCanBeAsked) {
+  Stage stage;
+  BattleServer server({.Invite = [](auto&) -> bool { throw std::runtime_error("there is no rival"); },
+                       .Courtesy = TimeSpan::FromSeconds(0.01),
+                       .Patience = TimeSpan::FromSeconds(0.05),
+                       .Pace = 100});
+  Player player(77);
+  match(server.Port());
+  EXPECT_TRUE(runFast(stage, [&] { return bool(player.End); }));
+}
+
 // Each golfer needs two shots; the second one starts where the first one has ended.
 TEST(BattleServer, LetsGolfersPlayForEmptyPlaces) {
   Stage stage;

@@ -57,8 +57,8 @@ class Evening {
         _hands.PlayUntil([] { return false; }, 1.5f);  // time to see what the press has done
         return true;
       }
-      for (const char* way :
-           {"targetImage", "closeButton", "okButton", "confirmButton", "getButton", "backButton", "play"}) {
+      for (const char* way : {"targetImage", "closeButton", "okButton", "confirmButton", "getButton", "laterButton",
+                              "backButton", "play"}) {
         if (_hands.Tap(way)) break;
       }
     }
@@ -118,17 +118,23 @@ class Evening {
     return TheUser().CanOpenTourChest(TheMatch().tourIdx) || (press("newGameButton") && playMatch());
   }
 
+  // Opens the chest of the tour that was played. A tour that has just been unlocked comes to the front once, with its
+  // own chest, and then the player asks again.
   bool openChest() {
+    if (TheUser().KeyCount == 0) return std::puts("There is no key for a chest yet"), true;
     const auto isOpening = [] { return bool(SceneObject::FindFirst<OpenBoxRewardItemsView>()); };
-    for (const std::string& button : {std::string("Home"), std::string("play"), duel(), std::string("chestWidget")}) {
-      if (!press(button, isOpening)) return false;
-    }
-    if (!_hands.PlayUntil(isOpening, Patience)) return false;
     const auto isOver = [&] {
       _hands.TapAt(Canvas::ScreenSize() * 0.5f);
       return !isOpening();
     };
-    return _hands.PlayUntil(isOver, Patience);
+    for (int tries = 0; tries < 3; ++tries) {
+      for (const std::string& button : {std::string("Home"), std::string("play"), duel(), std::string("chestWidget")}) {
+        if (!press(button, isOpening)) return false;
+      }
+      if (_hands.PlayUntil(isOpening, 20)) return _hands.PlayUntil(isOver, Patience);
+    }
+    std::fprintf(stderr, "No chest opens: %s\n", Printable(ScreenText()).c_str());
+    return false;
   }
 
   bool upgradeClub() {

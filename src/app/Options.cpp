@@ -7,9 +7,7 @@
 
 #include "engine/text/ParseText.hpp"
 
-namespace {
-
-constexpr const char* Usage =
+const char* const Options::Usage =
     "usage: play [--robot | --typed] [--server URL] [--size 450x800] [--pictures FOLDER] [LINK]\n"
     "       play --screen NAME [--size 450x800] [--picture FILE.png]\n"
     "       play --tools ...\n"
@@ -22,15 +20,13 @@ constexpr const char* Usage =
     "  --tools     the game with the tools of its developers; comes first\n"
     "  LINK        the invitation of a friend, as he has shared it";
 
-bool readSize(std::string_view text, int& width, int& height) {
+static bool readSize(std::string_view text, int& width, int& height) {
   const std::size_t by = text.find('x');
   if (by == text.npos) return false;
   width = TryParseNumber<int>(text.substr(0, by)).ValueOr(0);
   height = TryParseNumber<int>(text.substr(by + 1)).ValueOr(0);
   return width >= 200 && height >= 200 && width <= 4096 && height <= 4096;
 }
-
-}  // namespace
 
 Options::Options(int count, char** arguments) {
   const std::map<std::string_view, bool*> switches{{"--robot", &Robot},

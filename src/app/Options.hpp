@@ -8,6 +8,8 @@ struct Options {
   // Throws std::invalid_argument for an option that there isn't, and says which there are.
   Options(int count, char** arguments);
 
+  static const char* const Usage;
+
   bool Robot = false;              // the game plays by itself
   bool Rival = false;              // this program is the rival of another one that has started it; see Rival
   bool Golfers = false;            // this program thinks for the golfers of another one; see GolferProcess

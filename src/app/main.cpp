@@ -3,6 +3,7 @@
 #include <exception>
 #include <optional>
 #include <stdexcept>
+#include <string_view>
 
 #include "app/Evening.hpp"
 #include "app/GolferProcess.hpp"
@@ -87,6 +88,7 @@ int main(int count, char** arguments) try {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);  // whoever reads along sees each line at once
   const auto systemTime = std::chrono::steady_clock::now().time_since_epoch();
   ThreadSafeRandom::BeginAt(std::chrono::duration_cast<std::chrono::milliseconds>(systemTime).count());
+  if (count == 2 && std::string_view(arguments[1]) == "--help") return std::puts(Options::Usage), 0;
   const Options options(count, arguments);
   if (options.Golfers || options.Rival) {
     // The second game leaves the processor to the one that is seen. Without a display nobody sees a frame that has to

@@ -10,7 +10,7 @@ function(client_same_bits)
     endif()
   endforeach()
   set(list ${CMAKE_BINARY_DIR}/same_bits/objects)
-  file(GENERATE OUTPUT ${list} CONTENT "$<JOIN:${objects},\n>\n")
+  file(GENERATE OUTPUT ${list} CONTENT "\"$<JOIN:${objects},\"\n\">\"\n")
   add_custom_target(test_same_bits DEPENDS ${targets})
   add_test(NAME same_bits COMMAND ${CMAKE_SOURCE_DIR}/tests/same_bits/run ${list} ${CMAKE_BINARY_DIR}/same_bits)
   # Its cost lets it begin first: later there are hardly ever four processors free, until all others are done.

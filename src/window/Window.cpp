@@ -35,12 +35,18 @@ void setHints(bool offScreen) {
 
 bool Window::CopyText(const std::string& text) { return HasDisplay() && SDL_SetClipboardText(text.c_str()) == 0; }
 
+// A display that is named may be gone, as after a remote session. SDL would then draw where nobody looks.
 bool Window::HasDisplay() {
-  const auto isSet = [](const char* name) {
-    const char* value = std::getenv(name);
-    return value != nullptr && *value != 0;
-  };
-  return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY");
+  static const bool hasOne = [] {
+    const auto answers = [](const char* name, const char* driver) {
+      const char* display = std::getenv(name);
+      if (display == nullptr || *display == 0 || SDL_VideoInit(driver) != 0) return false;
+      SDL_VideoQuit();
+      return true;
+    };
+    return answers("DISPLAY", "x11") || answers("WAYLAND_DISPLAY", "wayland");
+  }();
+  return hasOne;
 }
 
 Window::Window(int width, int height, bool offScreen) : _width(width), _height(height) {

@@ -14,6 +14,7 @@
 #include "protocol/battle/ShotPackets.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
+#include "screens/shop/IAPController.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneControler.hpp"
 #include "window/Renderer.hpp"
@@ -145,9 +146,11 @@ class Evening {
     return press("upgradeButton") && press("tapToClose") && press("closeButton");
   }
 
-  // Buys balls. They may be sold out, as the same robot may have been in the shop before.
+  // Buys balls. They may be sold out, as the same robot may have been in the shop before. Where there is no store,
+  // their page is the only one.
   bool buyBalls() {
-    if (!press("Shop") || !press("toggleMain")) return false;
+    const auto hasOnePage = [] { return !IAPController::Instance().IsInitialized(); };
+    if (!press("Shop") || !press("toggleMain", hasOnePage)) return false;
     constexpr const char* price = "800";
     if (!_hands.PlayUntil([&] { return _hands.Tap(price); }, 5)) return std::puts("The balls are sold out"), true;
     return press("buyButton");

@@ -65,6 +65,7 @@ namespace {
 // Runs the client of the game and the server that it meets in ./play.
 struct PlayerServerTest : testing::Test {
   PlayerServerTest() {
+    PlayerServer::StoppedAt = 1'798'700'000;  // the same day each time, as leagues, quests and offers go with the date
     UseSampleContent();
     signIn();
   }
